@@ -1,0 +1,29 @@
+import { readFile } from 'node:fs/promises'
+import { transformWithOxc, type Plugin } from 'vite'
+
+const source = new URL('../../src/offline.js', import.meta.url)
+
+/** Adds the worker that lets the app start without a network, with the list of the files that this build made. */
+export function offline(): Plugin {
+  return {
+    name: 'offline',
+    apply: 'build',
+    async generateBundle(_, bundle) {
+      const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+      const first = new Set<string>()
+      const take = (name: string) => {
+        const chunk = chunks.find(({ fileName }) => fileName === name)
+        if (!chunk || first.has(name)) return
+        first.add(name)
+        chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
+        chunk.imports.forEach(take)
+      }
+      chunks.filter(({ isEntry }) => isEntry).forEach(({ fileName }) => take(fileName))
+      const paths = (names: Iterable<string>) => [...names].map(name => `/${name}`)
+      const files = JSON.stringify({ all: paths(Object.keys(bundle)), first: paths(first) })
+      const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)
+      const { code: lowered } = await transformWithOxc(code, 'offline.js', { target: ['chrome74', 'safari13'] })
+      this.emitFile({ type: 'asset', fileName: 'offline.js', source: lowered })
+    },
+  }
+}

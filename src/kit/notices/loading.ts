@@ -1,0 +1,19 @@
+import { ref } from 'vue'
+
+/** Whether the loading indicator shows: one for all calls, and only for a wait that lasts. */
+export const loadingShown = ref(false)
+let open = 0
+let start: ReturnType<typeof setTimeout> | undefined
+
+/** Shows the indicator until the work is done, however it ends. */
+export async function duringLoading<Result>(work: Promise<Result>): Promise<Result> {
+  if (open++ === 0) start = setTimeout(() => (loadingShown.value = true), 300)
+  try {
+    return await work
+  } finally {
+    if (--open === 0) {
+      clearTimeout(start)
+      loadingShown.value = false
+    }
+  }
+}

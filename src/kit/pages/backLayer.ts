@@ -1,0 +1,26 @@
+import { onScopeDispose, watch } from 'vue'
+import { topPage, type Page } from './stack'
+
+/** Puts something between the back key and the page. It answers true when it had something to close, and the page stays. */
+export function holdBack(page: Page, close: () => boolean) {
+  page.layers.push(close)
+  return () => {
+    const place = page.layers.indexOf(close)
+    if (place >= 0) page.layers.splice(place, 1)
+  }
+}
+
+/** While it is open, the back key closes this (a popup, a viewer, a dialog) and not the page it lies on. */
+export function useBackLayer(isOpen: () => boolean, close: () => void) {
+  let release = () => {}
+  watch(
+    isOpen,
+    open => {
+      release()
+      const page = open && topPage.value
+      release = page ? holdBack(page, () => (close(), true)) : () => {}
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(() => release())
+}

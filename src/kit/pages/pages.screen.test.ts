@@ -1,0 +1,186 @@
+import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
+import NoticeHost from '../notices/NoticeHost.vue'
+import PageFrame from './PageFrame.vue'
+import PageStack from './PageStack.vue'
+import { useBackLayer } from './backLayer'
+import { screen, setScreenFolders } from './screens'
+import { openAbove, restartAt, startPages } from './stack'
+import { usePage } from './usePage'
+
+const happened: string[] = []
+const result = ref<unknown>('nothing yet')
+
+/** A page with a button for each thing that is tried on it. */
+const load = (title: string, actions: (page: ReturnType<typeof usePage>) => Record<string, () => unknown>) => async () => ({
+  default: defineComponent(() => {
+    const here = usePage()
+    const taps = actions(here)
+    onUnmounted(() => happened.push(`${title} gone`))
+    return () =>
+      h(PageFrame, { title }, () => [
+        h('p', JSON.stringify(here.query)),
+        h('input', { 'aria-label': 'typed' }),
+        Object.keys(taps).map(name => h('button', { onClick: taps[name] }, name)),
+        h('div', { style: 'height: 3000px' }),
+      ])
+  }),
+})
+
+const list = load('list', ({ openPage, openForResult }) => ({
+  open: () => openPage('./form', { no: '0', text: '{"a":1}', item: { name: '50%&#+"号"' }, lines: [1], none: null }),
+  choose: async () => (result.value = await openForResult('chosen', './form')),
+  missing: () => openPage('./nowhere'),
+  broken: () => openPage('./broken'),
+}))
+const form = load('form', ({ goBack, leaveWith, openForResult, openPage, replacePage }) => {
+  const open = ref(false)
+  useBackLayer(
+    () => open.value,
+    () => {
+      open.value = false
+      happened.push('popup closed')
+    },
+  )
+  return {
+    answer: () => goBack('chosen', { id: 7 }),
+    plainly: () => goBack('chosen'),
+    save: () => leaveWith('保存成功！', { event: 'chosen', payload: 'saved', delay: 200 }),
+    popup: () => (open.value = true),
+    again: () => replacePage('./form', { again: 1 }),
+    deeper: () => openForResult('chosen', './list'),
+    two: () => goBack('chosen', 'from above', 2),
+    tab: () => openPage('/pages/test/home'),
+  }
+})
+const home = load('home', ({ openPage }) => ({ start: () => openPage('./list') }))
+
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (title: string) => expect.element(page.getByRole('heading', { name: title, exact: true })).toBeVisible()
+const phoneBack = () => history.back()
+
+beforeAll(async () => {
+  setScreenFolders({
+    '/pages/test': async () => ({
+      default: {
+        home: screen(home),
+        list: screen(list),
+        form: screen(form),
+        'needs/item': screen(form, {}, ['item']),
+        broken: screen(async () => ({
+          default: defineComponent((): (() => string) => {
+            throw new Error('out of order')
+          }),
+        })),
+      },
+    }),
+  })
+  const root = document.body.appendChild(document.createElement('div'))
+  await startPages({ tabs: ['/pages/test/home'], first: '/pages/test/home' })
+  const app = createApp({ render: () => [h(PageStack), h(NoticeHost)] })
+  app.config.errorHandler = () => {}
+  app.mount(root)
+})
+
+beforeEach(async () => {
+  await restartAt('/pages/test/home')
+  await tap('start')
+  await shows('list')
+  happened.splice(0)
+  result.value = 'nothing yet'
+})
+
+test('records, lists and texts arrive on the next page as they were', async () => {
+  await tap('open')
+  await shows('form')
+  const query = { no: '0', text: '{"a":1}', item: { name: '50%&#+"号"' }, lines: [1] }
+  await expect.element(page.getByText(JSON.stringify(query))).toBeVisible()
+})
+
+test('a page below keeps what was typed and where it was scrolled', async () => {
+  await page.getByRole('textbox').fill('12.5')
+  const content = [...document.querySelectorAll('main')].find(main => main.offsetParent)!
+  const open = page.getByRole('button', { name: 'open' }).element() as HTMLElement
+  content.scrollTop = 700
+  open.click()
+  await shows('form')
+  phoneBack()
+  await shows('list')
+  await expect.element(page.getByRole('textbox')).toHaveValue('12.5')
+  expect(content.scrollTop).toBe(700)
+})
+
+test.each([
+  ['a payload', 'answer', { id: 7 }],
+  ['true for an event without one', 'plainly', true],
+  ['the payload after the toast', 'save', 'saved'],
+  ['nothing when the user went back', null, undefined],
+  ['the payload of the page that took its place', 'again', { id: 7 }],
+])('the opener gets %s', async (_, action, expected) => {
+  await tap('choose')
+  await shows('form')
+  if (action) await tap(action)
+  else phoneBack()
+  if (action === 'again') {
+    await expect.element(page.getByText('{"again":"1"}')).toBeVisible()
+    await tap('answer')
+  }
+  await shows('list')
+  await expect.poll(() => result.value).toEqual(expected)
+})
+
+test('an event reaches every page below that waits for it', async () => {
+  await tap('choose')
+  await shows('form')
+  await tap('deeper')
+  await shows('list')
+  await tap('open')
+  await shows('form')
+  await tap('two')
+  await shows('form')
+  phoneBack()
+  await shows('list')
+  await expect.poll(() => result.value).toBe('from above')
+})
+
+test('two taps open one page, and a saved page takes no second step back', async () => {
+  const button = page.getByRole('button', { name: 'open' }).element() as HTMLElement
+  button.click()
+  button.click()
+  await shows('form')
+  await tap('save')
+  phoneBack()
+  await shows('list')
+  await new Promise(resolve => setTimeout(resolve, 400))
+  await shows('list')
+})
+
+test('the back key closes what lies on the page first', async () => {
+  await tap('open')
+  await tap('popup')
+  phoneBack()
+  await expect.poll(() => happened).toContain('popup closed')
+  await shows('form')
+  phoneBack()
+  await shows('list')
+})
+
+test('a missing page, a broken record and a screen that fails leave the way back', async () => {
+  await tap('missing')
+  await expect.element(page.getByText('暂无此页面')).toBeVisible()
+  await openAbove('/pages/test/needs/item?item={"id":')
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await tap('返回')
+  await tap('broken')
+  await expect.element(page.getByText('页面出错了')).toBeVisible()
+  await tap('返回')
+  await shows('list')
+})
+
+test('a tab closes the pages above it and is as it was left', async () => {
+  await tap('open')
+  await tap('tab')
+  await shows('home')
+  expect(happened).toEqual(['list gone', 'form gone'])
+})

@@ -1,0 +1,54 @@
+import { ref, type Ref } from 'vue'
+import { deepClone } from '@/utils/tool'
+import { ignoreRefusal } from './refused'
+
+export interface Reply<Data> {
+  value: Ref<Data>
+  state: Ref<'none' | 'asked' | 'answered' | 'failed'>
+  /** Asks the last question once more; what is shown stays until the answer comes. */
+  again(): Promise<void>
+  reset(): void
+}
+
+/**
+ * Something a screen asks the backend for: a pick list, a price, a document. Only the answer to the newest question counts;
+ * no data counts as `start`. `taken` is for what is done with an answer, such as filling a form.
+ */
+export function useReply<Data, Question = void>(
+  ask: (question: Question) => Promise<Data | null | undefined>,
+  start: Data,
+  taken?: (data: NonNullable<Data>, question: Question) => void,
+): Reply<Data> & { ask(question: Question): Promise<void> } {
+  const value = ref(deepClone(start)) as Ref<Data>
+  const state: Reply<Data>['state'] = ref('none')
+  let newest = 0
+  let last: { question: Question } | undefined
+
+  function reset() {
+    newest += 1
+    last = undefined
+    state.value = 'none'
+    value.value = deepClone(start)
+  }
+
+  async function send(question: Question, isRepeat: boolean) {
+    const mine = ++newest
+    last = { question }
+    state.value = 'asked'
+    try {
+      const data = await ask(question)
+      if (mine !== newest) return
+      value.value = data ?? deepClone(start)
+      state.value = 'answered'
+      if (data != null) taken?.(data, question)
+    } catch (error) {
+      if (mine !== newest) return
+      // No old figure may stand under a new heading.
+      if (!isRepeat) value.value = deepClone(start)
+      state.value = 'failed'
+      ignoreRefusal(error)
+    }
+  }
+
+  return { value, state, reset, ask: question => send(question, false), again: async () => last && send(last.question, true) }
+}

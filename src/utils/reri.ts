@@ -1,0 +1,20 @@
+/** Money as text with two decimals, not grouped. "$" and "," in the value are ignored; what is no number counts as 0. */
+export function toDecimal(value: unknown): string {
+  const read = Number(String(value ?? 0).replace(/[$,]/g, ''))
+  const number = Number.isFinite(read) ? read : 0
+  // A little more than one half: 1.005 is stored as slightly less, and is to become 1.01.
+  const cents = Math.floor(Math.abs(number) * 100 + 0.50000000001)
+  return `${number < 0 ? '-' : ''}${Math.floor(cents / 100)}.${String(cents % 100).padStart(2, '0')}`
+}
+
+/** The name that a list gives for an id; nothing unless exactly one entry has it. */
+export function getOptNameById<Row, Name extends keyof Row>(
+  idField: keyof Row,
+  nameField: Name,
+  id: unknown,
+  list: readonly Row[] | null | undefined,
+): Row[Name] | '未找到匹配项' | undefined {
+  if (!list?.length) return '未找到匹配项'
+  const matches = list.filter(entry => String(entry[idField]) === String(id))
+  return matches.length === 1 ? matches[0][nameField] : undefined
+}

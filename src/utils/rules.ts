@@ -1,0 +1,13 @@
+/** What makes a state faulty, and the message for it. The order of a list of rules is the order of the messages. */
+export type Rule<T> = [fails: (state: T) => unknown, message: string | ((state: T) => string)]
+
+const messageOf = <T>([, message]: Rule<T>, state: T) => (typeof message === 'function' ? message(state) : message)
+
+/** For forms that show all messages at once. */
+export const failures = <T>(rules: readonly Rule<T>[], state: T): string[] =>
+  rules.filter(([fails]) => fails(state)).map(rule => messageOf(rule, state))
+
+export function firstFailure<T>(rules: readonly Rule<T>[], state: T): string | undefined {
+  const broken = rules.find(([fails]) => fails(state))
+  return broken && messageOf(broken, state)
+}

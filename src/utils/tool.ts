@@ -1,0 +1,112 @@
+function isPlainRecord(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false
+  const prototype: unknown = Object.getPrototypeOf(value)
+  return prototype === Object.prototype || prototype === null
+}
+
+/** Empty as the server understands it: also the texts "null" and "undefined". Numbers, dates and booleans never are. */
+export function validatenull(value: unknown): boolean {
+  if (value instanceof Date) return false
+  if (typeof value === 'object' && value !== null) return Object.keys(value).length === 0
+  return value === undefined || value === null || value === '' || value === 'null' || value === 'undefined'
+}
+
+/** Whether a field is not filled in. 0 is. */
+export const isNull = (value: unknown) => value === false || validatenull(value)
+
+/** An independent copy of records, lists and dates. What else they hold, such as files, is shared. */
+export function deepClone<Value>(value: Value): Value
+export function deepClone(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(entry => deepClone<unknown>(entry))
+  if (value instanceof Date) return new Date(value)
+  if (isPlainRecord(value)) return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, deepClone(field)]))
+  return value
+}
+
+/** The entries of the second list whose key stands nowhere in the first. */
+export function deWeight<Key extends PropertyKey, Entry extends Partial<Record<Key, unknown>>>(
+  first: readonly Partial<Record<Key, unknown>>[],
+  second: readonly Entry[],
+  key: Key,
+): Entry[] {
+  const known = new Set(first.map(entry => entry[key]))
+  return second.filter(entry => !known.has(entry[key]))
+}
+
+const signs = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'
+
+/** A random key for a row: digits, with the flag letters too. */
+export const randomLenNum = (length: number, withLetters = false) =>
+  Array.from({ length }, () => signs[Math.floor(Math.random() * (withLetters ? signs.length : 10))]).join('')
+
+/**
+ * Adds lines to a form, each with a `row_id` of its own. Of lines with the same key the first stays, so the key must name the
+ * line: a batch or a stock record, not a material that may stand there twice.
+ */
+export function addLines<Line extends { row_id?: string }>(
+  lines: Line[],
+  added: readonly Omit<Line, 'row_id'>[],
+  keyOf: (line: Line) => unknown,
+): void {
+  const known = new Set(lines.map(keyOf))
+  for (const entry of added) {
+    const line = { ...entry, row_id: randomLenNum(5, true) } as Line
+    const key = keyOf(line)
+    if (!known.has(key)) lines.push(line)
+    known.add(key)
+  }
+}
+
+/** All nodes of a tree in one list, each before its children. */
+export const treeToArray = <Node extends { children?: Node[] | null }>(tree: readonly Node[]): Node[] =>
+  tree.flatMap(node => [node, ...treeToArray(node.children ?? [])])
+
+/** The column of that field. */
+export const findObject = <Column extends { prop?: string }>(columns: readonly Column[], prop: string) =>
+  columns.find(column => column.prop === prop)
+
+/** Whether a text is a product such as "1.2*0.8*2": the volume of a piece by its sides. */
+export const cubicMeterRule = (text: unknown) => /^\s*\d+(\.\d+)?\s*(\*\s*\d+(\.\d+)?\s*)+$/.test(String(text))
+
+type UrlParams = Record<string, string | number | boolean | null | undefined>
+
+/** Fields for an address outside the app, without "?"; pages are opened with `openPage`. Missing values are left out. */
+export const splicingUrlParams = (params: UrlParams) =>
+  Object.entries(params)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+    .join('&')
+
+/** The same with "?", and without the fields that are empty, false or 0. Nothing at all for a record without fields. */
+export function packageParams(params?: UrlParams | null): string {
+  const fields = isPlainRecord(params) ? Object.entries(params) : []
+  return fields.length ? `?${splicingUrlParams(Object.fromEntries(fields.filter(([, value]) => value)))}` : ''
+}
+
+export interface FormSource {
+  prop: string
+  type?: string
+  /** What an empty field becomes. */
+  value?: unknown
+  /** Also copies the fields that `fillField` and `fillFields` name. */
+  external?: boolean
+  fillField?: string
+  fillFields?: string[]
+}
+
+function normalise(value: unknown, type?: string, start: unknown = '') {
+  if (value === undefined || value === null || value === '') return start
+  return type === 'number' && !Number.isNaN(Number(value)) ? Number(value) : value
+}
+
+/** A form filled from a record: the fields of the columns, or without columns all fields. */
+export function setForm(data: unknown, columns: readonly FormSource[] = []): Record<string, unknown> | undefined {
+  if (!isPlainRecord(data)) return void console.error('setForm方法传入data数据类型错误')
+  const sources = columns.length ? columns : Object.keys(data).map((prop): FormSource => ({ prop }))
+  const form: Record<string, unknown> = {}
+  for (const { prop, type, value, external, fillField, fillFields = [] } of sources) {
+    form[prop] = normalise(data[prop], type, value)
+    if (external) for (const name of [fillField, ...fillFields]) if (name) form[name] = normalise(data[name])
+  }
+  return form
+}

@@ -1,0 +1,52 @@
+import { existsSync, readdirSync } from 'node:fs'
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import { browserPath } from './scripts/browser.mjs'
+import packages from './package.json' with { type: 'json' }
+import app from './vite.config.ts'
+
+const controls = readdirSync('node_modules/vant/es').filter(name => existsSync(`node_modules/vant/es/${name}/style`))
+
+export default mergeConfig(
+  app,
+  defineConfig({
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'plain',
+            include: ['{src,backend,scripts}/**/*.test.ts'],
+            exclude: ['**/*.screen.test.ts'],
+            environment: 'node',
+          },
+        },
+        {
+          extends: true,
+          // Found late, a package makes the page reload in the middle of a test.
+          optimizeDeps: {
+            include: [
+              'vue',
+              'vant/es',
+              ...controls.map(name => `vant/es/${name}/style/index`),
+              ...Object.keys(packages.dependencies),
+            ],
+          },
+          test: {
+            name: 'screens',
+            include: ['src/**/*.screen.test.ts'],
+            setupFiles: ['./src/testing/setup.ts'],
+            testTimeout: 15_000,
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              provider: playwright({ launchOptions: { executablePath: browserPath() } }),
+              instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
+            },
+          },
+        },
+      ],
+    },
+  }),
+)
