@@ -4,6 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { embeddedBackend } from './scripts/vite/embeddedBackend.ts'
+import { iconFont } from './scripts/vite/iconFont.ts'
 import { offline } from './scripts/vite/offline.ts'
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -15,6 +16,7 @@ export default defineConfig({
     // Only the ready-made controls come by themselves; the app's own components are imported by name.
     components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
     embeddedBackend(),
+    iconFont(),
     offline(),
   ],
   // Handhelds keep the web view they were sold with.

@@ -1,18 +1,33 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite'
+import { fileURLToPath } from 'node:url'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer, type WebSocket } from 'ws'
-import { answerRequest } from '../../backend/exchange'
-import { accounts, createBackend, type Backend } from '../../backend/index'
-import { compress } from './compress'
+import { accounts } from '../../backend/accounts.ts'
+import type { Backend } from '../../backend/index.ts'
+import { compress } from './compress.ts'
 
+const folder = fileURLToPath(new URL('../../backend/', import.meta.url))
 const prefix = '/backend/'
+/** Vite serves the sources of the backend below the same prefix. */
+const services = /^\/backend\/(api|gw|sso|files)\//
 
-async function answer(backend: Backend, incoming: IncomingMessage, outgoing: ServerResponse) {
+/** Most runs of Vite build or test and never ask the backend, so it is loaded with the first call. */
+async function load(passCode?: string) {
+  const { module } = await runnerImport<typeof import('../../backend/index.ts')>(`${folder}index.ts`)
+  const backend = module.createBackend(passCode)
+  return { backend, answer: (request: Request) => module.answerRequest(backend, request, prefix) }
+}
+
+async function answer(
+  { backend, answer: ask }: Awaited<ReturnType<typeof load>>,
+  incoming: IncomingMessage,
+  outgoing: ServerResponse,
+) {
   const { method = 'GET', headers, url = '' } = incoming
   const body = method === 'GET' || method === 'HEAD' ? undefined : (Readable.toWeb(incoming) as ReadableStream)
   const init = { method, headers: headers as Record<string, string>, body, duplex: 'half' }
-  const response = await answerRequest(backend, new Request(new URL(url, 'http://backend'), init), prefix)
+  const response = await ask(new Request(new URL(url, 'http://backend'), init))
   // Nobody reads them here, and a long-running server would fill its memory.
   backend.calls.splice(0)
   outgoing.writeHead(response.status, { ...Object.fromEntries(response.headers), 'x-content-type-options': 'nosniff' })
@@ -23,11 +38,11 @@ async function answer(backend: Backend, incoming: IncomingMessage, outgoing: Ser
 function join(backend: Backend, socket: WebSocket) {
   const connection = backend.notices.accept(socket)
   let demonstration: NodeJS.Timeout | undefined
+  const demonstrate = () => backend.announce('到货通知', '供应商送货已到一号门，请安排收货。')
   socket.on('message', data => {
     const text = String(data)
     connection.receive(text)
-    if (text.startsWith('SUBSCRIBE'))
-      demonstration = setTimeout(() => backend.announce('到货通知', '供应商送货已到一号门，请安排收货。'), 20_000)
+    if (text.startsWith('SUBSCRIBE')) demonstration = setTimeout(demonstrate, 20_000)
   })
   socket.on('error', error => console.error('Notice channel:', error.message))
   socket.on('close', () => {
@@ -37,15 +52,25 @@ function join(backend: Backend, socket: WebSocket) {
 }
 
 function mount(server: ViteDevServer | PreviewServer) {
-  const backend = createBackend(server.config.env.VITE_NOTICE_PASS_CODE)
+  let loaded: ReturnType<typeof load> | undefined
+  const backend = () => (loaded ??= load(server.config.env.VITE_NOTICE_PASS_CODE))
+  if ('watcher' in server) server.watcher.on('change', file => file.startsWith(folder) && (loaded = undefined))
+
   server.middlewares.use((incoming, outgoing, next) => {
-    if (incoming.url?.startsWith(prefix)) answer(backend, incoming, outgoing).catch(next)
-    else next()
+    if (!services.test(incoming.url ?? '')) return next()
+    backend()
+      .then(ready => answer(ready, incoming, outgoing))
+      .catch(next)
   })
+
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 65_536 })
   server.httpServer?.on('upgrade', (incoming: IncomingMessage, socket, head) => {
-    if (incoming.url?.startsWith(`${prefix}ws`)) sockets.handleUpgrade(incoming, socket, head, opened => join(backend, opened))
+    if (!incoming.url?.startsWith(`${prefix}ws`)) return
+    backend()
+      .then(ready => sockets.handleUpgrade(incoming, socket, head, opened => join(ready.backend, opened)))
+      .catch(error => socket.destroy(error))
   })
+
   const { printUrls } = server
   server.printUrls = () => {
     printUrls()

@@ -1,0 +1,29 @@
+import type { Backend } from './index'
+
+/** A form becomes a record of its fields. */
+async function bodyOf(request: Request): Promise<unknown> {
+  if (/form/.test(request.headers.get('content-type') ?? '')) return Object.fromEntries(await request.formData())
+  const text = await request.text()
+  return text ? JSON.parse(text) : undefined
+}
+
+/** Answers a request below the prefix, be it sent to a server or caught in the page. */
+export async function answerRequest(backend: Backend, request: Request, prefix: string): Promise<Response> {
+  const { pathname, searchParams } = new URL(request.url)
+  let body: unknown
+  try {
+    body = await bodyOf(request)
+  } catch {
+    return new Response('{"code":400,"msg":"请求格式错误"}', { status: 400, headers: { 'content-type': 'application/json' } })
+  }
+  const answer = await backend.handle({
+    method: request.method.toUpperCase(),
+    // The first word below the prefix says which base address was meant; the services behind them never answer alike.
+    path: pathname.slice(prefix.length).replace(/^[^/]*/, ''),
+    query: Object.fromEntries(searchParams),
+    headers: Object.fromEntries(request.headers),
+    body,
+  })
+  if (!answer.status) return Response.error()
+  return new Response(answer.body as BodyInit, { status: answer.status, headers: { 'content-type': answer.type } })
+}

@@ -1,0 +1,51 @@
+import type { BackendCall } from './answers'
+import type { Edition } from './accounts'
+import { createPeople, type Person } from './people'
+import { createSessions } from './sessions'
+
+/** Links of the menus to the screens of one module. */
+export interface LinkGroup {
+  /** The module's word in screen addresses, such as "im". */
+  module: string
+  name: string
+  /** On the workbench tab "更多" in place of "业务". */
+  more?: true
+  /** The address stands below the edition's folder of the module. Editions are named where only they have the screen. */
+  links: [label: string, address: string, ...only: Edition[]][]
+}
+
+/** A message to one user, or to "0": everybody. */
+export interface Message {
+  id: string
+  toUser: string
+  title: string
+  text: string
+  /** "1" for an announcement, else something of the business. */
+  type: string
+  time: string
+  readBy: string[]
+}
+
+/** What several trades share. What a trade has alone stands in its own file. */
+export function createFactory() {
+  let lastId = 1000
+  return {
+    people: createPeople(),
+    sessions: createSessions(),
+    links: [] as LinkGroup[],
+    /** Newest first. */
+    messages: [] as Message[],
+    newId: () => String(++lastId),
+  }
+}
+
+export type Factory = ReturnType<typeof createFactory>
+
+/** A call with the user who sent it; a call without credentials counts as the standard edition's. */
+export type UserCall = BackendCall & { user: Person }
+
+/** Gets the body (without one the query) together with the "{name}" fields of its ending; gives what `reply` takes too. */
+export type Handler = (data: never, call: UserCall) => unknown
+
+/** The replies of a trade by the ending of the path. */
+export type Trade = (factory: Factory) => Record<string, Handler>

@@ -1,0 +1,40 @@
+import { accounts } from './accounts'
+
+const tenant = (industry: string) => ({ industryItem: industry, subIndustryItem: '' })
+
+/** Colleagues cannot sign in: they launch and receive what the others work on. */
+const colleagues = [
+  { account: 'hanxue', realName: '韩雪' },
+  { account: 'dengwei', realName: '邓伟' },
+  { account: 'xujing', realName: '徐静' },
+  { account: 'yangfan', realName: '杨帆' },
+]
+
+export const departments = ['仓储部', '生产部', '质量部']
+
+function personOf(
+  { account, realName, industry = '1000' }: { account: string; realName: string; industry?: string },
+  index: number,
+) {
+  const department = departments[index % departments.length]
+  return {
+    id: `user-${account}`,
+    account,
+    realName,
+    ecid: `tenant-${industry}`,
+    headIcon: '',
+    mobilePhone: `1380000${String(1001 + index)}`,
+    email: `${account}@example.com`,
+    gender: '1',
+    certificatesNumber: '',
+    postalAddress: '工业园一路 8 号',
+    roleName: '仓库管理员,质检员',
+    organizeName: department,
+    organizeVO: { fullName: department },
+    tenantVO: tenant(industry),
+  }
+}
+
+export type Person = ReturnType<typeof personOf>
+
+export const createPeople = (): Person[] => [...accounts, ...colleagues].map(personOf)

@@ -1,0 +1,26 @@
+import { bytesToHex, randomBytes } from '@noble/hashes/utils.js'
+import type { BackendCall } from './answers'
+import type { Person } from './people'
+
+/** The tickets and tokens that are worth something. */
+export function createSessions() {
+  let open: { text: string; person: Person; from?: string }[] = []
+  const holder = (text: string) => open.find(entry => entry.text === text)?.person
+  return {
+    holder,
+    /** A ticket ends with the one that it was given for. */
+    give(person: Person, from?: string) {
+      const text = bytesToHex(randomBytes(16))
+      open.push({ text, person, from })
+      return text
+    },
+    end: (ticket: string) => void (open = open.filter(({ text, from }) => text !== ticket && from !== ticket)),
+    endAll: (person: Person) => void (open = open.filter(entry => entry.person !== person)),
+    /** Whose call it is: nobody's when it carries a ticket that is no longer worth anything, unknown when it carries none. */
+    callerOf({ headers, query }: BackendCall): Person | 'nobody' | 'unknown' {
+      const carried = [headers.ticket, headers.authorization?.replace(/^Bearer /, ''), query.ticket, query.token].filter(Boolean)
+      const holders = carried.map(holder)
+      return holders.length ? (holders.every(Boolean) && holders[0]) || 'nobody' : 'unknown'
+    },
+  }
+}

@@ -1,0 +1,135 @@
+import { accounts } from '../accounts'
+import { refuse } from '../answers'
+import type { Trade, UserCall } from '../factory'
+import { decide, flowUser, startFlow, waitingNode, type Application } from '../flows'
+import type { Person } from '../people'
+import { pageOf } from '../records'
+
+interface ListQuery {
+  type: string
+  keyword?: string
+  pageNo: number
+  pageSize: number
+}
+
+interface Added {
+  userIdList: string[]
+  processInstanceId: string
+  taskKey: string
+}
+
+const templates = [
+  { processId: 'flow-material', processName: '物料领用申请' },
+  { processId: 'flow-repair', processName: '设备维修申请' },
+]
+
+/** Something of every kind for each user who can sign in. */
+function firstApplications(people: Person[], newId: () => string) {
+  const [colleague, manager] = people.filter(({ account }) => !accounts.some(known => known.account === account))
+  const [template, other] = templates
+  return people
+    .filter(({ account }) => accounts.some(known => known.account === account))
+    .flatMap(user => {
+      const handled = startFlow(newId(), colleague, [user], { template, hoursAgo: 50 })
+      decide(handled, user, 1)
+      return [
+        startFlow(newId(), colleague, [user], { template, hoursAgo: 2 }),
+        startFlow(newId(), user, [manager], { template, hoursAgo: 3 }),
+        startFlow(newId(), manager, [user, manager], { template: other, hoursAgo: 5 }),
+        startFlow(newId(), colleague, [manager], { template: other, hoursAgo: 8, copies: [user] }),
+        startFlow(newId(), colleague, [user], { template: other, hoursAgo: 26, copies: [manager] }),
+        startFlow(newId(), user, [manager, colleague], { template: other, hoursAgo: 30 }),
+        handled,
+      ]
+    })
+}
+
+const among = (users: { account: string }[] | undefined, { account }: Person) => !!users?.some(user => user.account === account)
+
+/** The lists of the approval centre, in the order of their `type`. */
+const lists: ((application: Application, user: Person) => boolean)[] = [
+  (application, user) => among(waitingNode(application)?.approvalUsers, user),
+  ({ nodes }, { account }) => nodes.some(({ handledBy }) => handledBy === account),
+  ({ applicant }, { account }) => applicant === account,
+  ({ variables, nodes }, user) =>
+    variables.ccUserList.includes(user.account) || nodes.some(({ ccUsers }) => among(ccUsers, user)),
+]
+
+function rowFor(application: Application, user: Person, type: string) {
+  const decided = application.nodes.find(({ handledBy }) => handledBy === user.account)
+  const node = type === '0' ? waitingNode(application) : decided
+  return {
+    ...application,
+    processInstanceId: application.id,
+    taskId: node ? `${application.id}-${node.taskDefinitionKey}` : '',
+    approvalResult: decided && Number(decided.status === 1),
+  }
+}
+
+export const approvals: Trade = ({ people, newId }) => {
+  const applications = firstApplications(people, newId)
+  const personOf = (account: string) => people.find(person => person.account === account)
+  const listed = (type: string, user: Person) =>
+    applications
+      .filter(application => lists[Number(type)]?.(application, user))
+      .map(application => rowFor(application, user, type))
+
+  function list({ type, keyword = '', ...page }: ListQuery, { user }: UserCall) {
+    const found = listed(type, user).filter(({ businessKey, variables: { appName, username } }) =>
+      [businessKey, appName, username].some(text => text.includes(keyword)),
+    )
+    return pageOf(
+      found.sort((one, other) => other.startTime.localeCompare(one.startTime)),
+      page,
+    )
+  }
+
+  /** Does something to applications that wait for the user; when one of them does not, nothing happens. */
+  function withTasks(taskIds: string[], user: Person, act: (application: Application) => void) {
+    const open = listed('0', user).filter(({ taskId }) => taskIds.includes(taskId))
+    if (!open.length || open.length < taskIds.length) return refuse(400, '任务不存在或已处理')
+    applications.filter(({ id }) => open.some(row => row.id === id)).forEach(act)
+  }
+
+  const addUsers =
+    (slot: 'approvalUsers' | 'ccUsers') =>
+    ({ userIdList, processInstanceId, taskKey }: Added) => {
+      const node = applications
+        .find(({ id }) => id === processInstanceId)
+        ?.nodes.find(({ taskDefinitionKey }) => taskDefinitionKey === taskKey)
+      const added = people.filter(({ account }) => userIdList.includes(account))
+      if (!node || !added.length) return refuse(400, '流程节点或用户不存在')
+      node[slot].push(...added.map(flowUser))
+    }
+
+  return {
+    'portal/workflow/queryTaskList': list,
+    'portal/workflow/queryApplyList': list,
+    'portal/workflow/querySummary': (_: object, { user }) => {
+      const [pending, handled, launched, copied] = lists.map((_list, type) => listed(String(type), user).length)
+      return { pending, handled, launched, copied }
+    },
+    'portal/workflow/queryProcessList': () => templates,
+    'portal/workflow/queryApplyDetail': ({ id }: { id: string }) =>
+      applications.find(application => application.id === id) ?? refuse(400, '流程不存在'),
+
+    'portal/workflow/doTask': ({ taskIdList, approve }: { taskIdList: string[]; approve: number }, { user }) =>
+      withTasks(taskIdList, user, application => decide(application, user, approve === 1 ? 1 : 0)),
+    'portal/workflow/doEndTask': ({ taskIdList }: { taskIdList: string[] }, { user }) =>
+      withTasks(taskIdList, user, application => decide(application, user, 4)),
+    'portal/workflow/doCancel': ({ id }: { id: string }, { user }) => {
+      const application = applications.find(own => own.id === id && own.applicant === user.account && !own.isEnded)
+      if (!application) return refuse(400, '流程不存在或已完结')
+      Object.assign(application, { isEnded: true, flowState: 4 })
+    },
+    'workflow/changeAssigneByList': ({ taskIdList, userId }: { taskIdList: string[]; userId: string }, { user }) => {
+      const heir = personOf(userId)
+      if (!heir) return refuse(400, '用户不存在')
+      return withTasks(taskIdList, user, application =>
+        Object.assign(waitingNode(application)!, { approvalUsers: [flowUser(heir)], status: 7 }),
+      )
+    },
+    'portal/workflow/addTaskNodeUsers': addUsers('approvalUsers'),
+    'portal/workflow/addTaskCCUser': addUsers('ccUsers'),
+  }
+}

@@ -1,0 +1,9 @@
+import type { Trade } from '../factory'
+import { approvals } from './approvals'
+import { files } from './files'
+import { menus } from './menus'
+import { messages } from './messages'
+import { users } from './users'
+import { warehouse } from './warehouse'
+
+export const trades: Trade[] = [users, menus, messages, approvals, files, warehouse]

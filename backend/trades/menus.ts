@@ -1,0 +1,46 @@
+import { accounts } from '../accounts'
+import { refuse } from '../answers'
+import type { LinkGroup, Trade } from '../factory'
+import type { Person } from '../people'
+
+const colours = ['#409EFF', '#2DD4BF', '#FB923C', '#887EF9', '#34C3FF', '#F472B6']
+
+export const menus: Trade = ({ links }) => {
+  /** The groups as the user's edition has them, with whole addresses. */
+  function groupsFor(user: Person) {
+    const { account, folder } = accounts.find(known => known.account === user.account) ?? accounts[0]
+    const ownLinks = (group: LinkGroup) =>
+      group.links
+        .filter(([, , ...only]) => !only.length || only.includes(account))
+        .map(([fullName, address]) => ({
+          fullName,
+          enCode: address.split('/')[0],
+          address: `${folder}${group.module}/${address}`,
+        }))
+    return links.map(group => ({ ...group, links: ownLinks(group) })).filter(group => group.links.length)
+  }
+
+  return {
+    'upc/queryPermissionSystem': (_: object, { user }) =>
+      [...new Set(groupsFor(user).map(({ module }) => module))].map((module, index) => {
+        const { name } = links.find(group => group.module === module)!
+        return { appMobile: 'true', version: '1', appType: module, sortCode: index + 1, fullName: name, shortname: module }
+      }),
+
+    'upc/queryHyperlinksList': ({ sign }: { sign: string }, { user }) => {
+      if (!/^[\da-f]{32}$/i.test(sign)) return refuse(400, '链接分组不存在')
+      return groupsFor(user).flatMap(({ module, more, links: own }, index) => {
+        const shared = { type: more ? '2' : '1', appProp: module, appMobile: 'true', bg: colours[index % colours.length] }
+        return own.map(({ fullName, address }) => ({ ...shared, fullName, appUrl: address }))
+      })
+    },
+
+    'upc/queryAppMenu': (_: object, { user }) =>
+      groupsFor(user).map(({ name, links: own }) => ({
+        fullName: name,
+        children: own.map(({ fullName, enCode, address }) => {
+          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm: [] }
+        }),
+      })),
+  }
+}

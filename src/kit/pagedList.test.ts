@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import { usePagedList } from './pagedList'
+import { Refused } from './refused'
+
+const stock = ['a1', 'a2', 'a3', 'a4', 'a5', 'b1', 'b2']
+let asked: { keyWord: string; pageNo: number }[]
+let fails: boolean
+let query: { keyWord: string }
+
+beforeEach(() => {
+  asked = []
+  fails = false
+  query = { keyWord: '' }
+})
+
+const open = () =>
+  usePagedList(
+    () => query,
+    async ({ keyWord, pageNo, pageSize }) => {
+      asked.push({ keyWord, pageNo })
+      if (fails) throw new Refused('no network')
+      const rows = stock.filter(row => row.startsWith(keyWord))
+      return { list: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
+    },
+    2,
+  )
+
+test('pages append up to the total, and all belong to the query of the first', async () => {
+  const { list, more, loadStatus } = open()
+  await more()
+  query.keyWord = 'b'
+  for (let page = 2; page < 7; page++) await more()
+  expect(list.value).toEqual(stock)
+  expect([loadStatus.value, asked.length]).toEqual(['nomore', 4])
+})
+
+test('a failed page is asked again, so that no row is missing', async () => {
+  const { list, reload, more, failed } = open()
+  await reload()
+  fails = true
+  await more()
+  expect([failed.value, list.value.length]).toEqual([true, 2])
+  fails = false
+  await more()
+  expect(list.value).toEqual(stock.slice(0, 4))
+})
+
+test('rows of another query do not stay when the new one fails', async () => {
+  const { list, reload, more } = open()
+  await reload()
+  query.keyWord = 'b'
+  fails = true
+  await reload()
+  expect(list.value).toEqual([])
+  fails = false
+  await more()
+  expect(list.value).toEqual(['b1', 'b2'])
+})
+
+test('a slow answer to an older search is dropped', async () => {
+  const { list, reload } = open()
+  const older = reload()
+  query.keyWord = 'b'
+  await Promise.all([older, reload()])
+  expect(list.value).toEqual(['b1', 'b2'])
+})

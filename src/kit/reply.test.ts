@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import { Refused } from './refused'
+import { useReply } from './reply'
+import { useSubmit } from './submit'
+
+/** A backend whose answers come when the test says so. */
+function slowly<Answer>() {
+  const calls: { question: unknown; answer(value: Answer): Promise<void>; refuse(): Promise<void> }[] = []
+  const settle = () => new Promise<void>(resolve => setTimeout(resolve))
+  const ask = (question: unknown) =>
+    new Promise<Answer>((resolve, reject) =>
+      calls.push({
+        question,
+        answer: value => (resolve(value), settle()),
+        refuse: () => (reject(new Refused('no')), settle()),
+      }),
+    )
+  return { calls, ask }
+}
+
+test('a late answer to an older question is dropped', async () => {
+  const { calls, ask } = slowly<string[]>()
+  const taken = vi.fn()
+  const warehouses = useReply(ask, [], taken)
+  void warehouses.ask('factory A')
+  void warehouses.ask('factory B')
+  await calls[1].answer(['B1'])
+  await calls[0].answer(['A1'])
+  expect(warehouses.value.value).toEqual(['B1'])
+  expect(taken).toHaveBeenCalledTimes(1)
+})
+
+test('no old figure stands under a new heading, but a failed reload keeps what is shown', async () => {
+  const { calls, ask } = slowly<number | null>()
+  const stock = useReply(ask, 0)
+  void stock.ask('steel')
+  await calls[0].answer(12)
+  void stock.again()
+  await calls[1].refuse()
+  expect([stock.value.value, stock.state.value]).toEqual([12, 'failed'])
+  void stock.ask('brass')
+  await calls[2].refuse()
+  expect(stock.value.value).toBe(0)
+  void stock.again()
+  expect(calls[3].question).toBe('brass')
+  await calls[3].answer(null)
+  expect([stock.value.value, stock.state.value]).toEqual([0, 'answered'])
+})
+
+test('a submit sends once, and not before what it needs has come', async () => {
+  const { calls, ask } = slowly<string>()
+  const send = slowly<void>()
+  const document = useReply(ask, '')
+  const { run, busy } = useSubmit(() => send.ask('save'), [document])
+
+  void document.ask('M1')
+  await run()
+  await calls[0].refuse()
+  void run()
+  expect([calls.length, send.calls.length]).toEqual([2, 0])
+  await calls[1].answer('the document')
+
+  void run()
+  void run()
+  expect([send.calls.length, busy.value]).toEqual([1, true])
+  await send.calls[0].refuse()
+  expect(busy.value).toBe(false)
+  void run()
+  expect(send.calls.length).toBe(2)
+})
