@@ -30,7 +30,12 @@ export default mergeConfig(
               'vant/es',
               ...controls.map(name => `vant/es/${name}/style/index`),
               ...Object.keys(packages.dependencies),
+              'barcode-detector/ponyfill',
+              'pdfjs-dist/legacy/build/pdf.mjs',
+              'pdfjs-dist/legacy/build/pdf.worker.mjs',
             ],
+            // Else the controls run as for their own tests, where all fields have one id, and no label finds its own.
+            rolldownOptions: { transform: { define: { 'process.env.NODE_ENV': '"development"' } } },
           },
           test: {
             name: 'screens',

@@ -37,8 +37,8 @@ export const flowUser = ({ id, account, realName }: Person): FlowUser => ({ id, 
 export const waitingNode = ({ isEnded, nodes }: Application) =>
   isEnded ? undefined : nodes.find(({ approvalState }) => approvalState === 1)
 
-function reach(node: FlowNode) {
-  Object.assign(node, { approvalState: 1, status: 8, startTime: timeText() })
+function reach(node: FlowNode, hoursAgo = 0) {
+  Object.assign(node, { approvalState: 1, status: 8, startTime: timeText(hoursAgo) })
 }
 
 /** Starts a flow in which one approver follows the other. */
@@ -52,7 +52,7 @@ export function startFlow(
     const name = index ? '经理审批' : '主管审批'
     return { name, taskDefinitionKey: `node${index + 1}`, approvalUsers: [flowUser(approver)], ccUsers: [], approvalState: 0 }
   })
-  reach(nodes[0])
+  reach(nodes[0], more.hoursAgo)
   return {
     id,
     businessKey: `SQ${id}`,

@@ -1,4 +1,4 @@
-import { computed, shallowReactive } from 'vue'
+import { computed, shallowReactive, type Component } from 'vue'
 import { toast } from '../notices/toast'
 import { readAddress, writeAddress, type Query } from './address'
 import { leaveApp, push, rewrite, startHistory, travel, wayOut } from './history'
@@ -15,6 +15,8 @@ export interface Page {
   path: string
   query: Query
   screen: Screen
+  /** The screen's component, when its code was at hand: then it is drawn at once, with no empty page before it. */
+  body?: Component
   /** Results that this page waits for, from the pages opened above it. */
   waits: Wait[]
   /** What the back key closes before the page, the latest first. Each says whether it had something to close. */
@@ -46,9 +48,11 @@ const addressOf = (page: Page) => writeAddress(page.path, page.query)
 async function makePage(address: string, from?: Page, query?: Query): Promise<Page | undefined> {
   const target = readAddress(address, from?.path, query)
   const screen = await findScreen(target.path).catch(() => null)
-  if (screen) return { id: ++pagesMade, ...target, screen, waits: [], layers: [], moving: false }
-  toast(screen === null ? '网络连接失败，请检查网络' : '暂无此页面')
-  return undefined
+  if (!screen) return void toast(screen === null ? '网络连接失败，请检查网络' : '暂无此页面')
+  const body = await Promise.race([screen.load(), new Promise<undefined>(resolve => setTimeout(resolve, 100))]).catch(
+    () => undefined,
+  )
+  return { id: ++pagesMade, ...target, screen, body: body?.default, waits: [], layers: [], moving: false }
 }
 
 /** Closes all pages above the given depth and answers the page that shows again. */
@@ -59,11 +63,14 @@ function closeAbove(depth: number, result?: Result) {
   for (const wait of stack[depth].waits.splice(0)) wait.resolve(wait.answer)
 }
 
+/** Closes the latest thing that lies on the page, if there is one. */
+export const closeLayer = (page: Page) => [...page.layers].reverse().some(close => close())
+
 /** The back key: it closes what lies on the page first, and a page that is being left takes no second one. */
 async function userMoved(to: number) {
   const top = stack.length - 1
   const page = stack[top]
-  if (to > top || page.moving || [...page.layers].reverse().some(close => close())) await travel(top)
+  if (to > top || page.moving || closeLayer(page)) await travel(top)
   else if (to !== wayOut) closeAbove(to)
   else if (top === 0) leaveApp()
   else {

@@ -1,0 +1,145 @@
+// Measures the built app on a processor that is slowed down four times, and prints each figure beside its limit.
+import { chromium } from 'playwright'
+import { preview } from 'vite'
+import { installBrowser, installPackages, run } from './install.mjs'
+
+installPackages()
+await installBrowser()
+if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
+
+const { browserPath } = await import('./browser.mjs')
+const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+const address = server.resolvedUrls.local[0]
+const browser = await chromium.launch({ executablePath: browserPath() })
+let exceeded = 0
+
+function report(what, figure, limit, unit) {
+  if (figure > limit) exceeded += 1
+  console.log(`${figure > limit ? '✗' : '✓'} ${what}: ${Math.round(figure)} ${unit} (at most ${limit})`)
+}
+
+/** Answers a call that was made before from memory: what the network takes is not the app's to mend. */
+function keepReplies() {
+  localStorage.setItem('launchFlag', 'true')
+  const ask = window.fetch
+  const kept = new Map()
+  window.fetch = async (url, init) => {
+    const call = `${url} ${init?.body}`
+    if (!kept.has(call)) {
+      const answer = await ask(url, init)
+      kept.set(call, [await answer.text(), { status: answer.status }])
+    }
+    return new Response(...kept.get(call))
+  }
+}
+
+/** The app on the slow phone, for somebody who has used it before. Counts the compressed bytes of scripts and styles. */
+async function phone() {
+  const touch = { hasTouch: true, isMobile: true }
+  const context = await browser.newContext({
+    ...touch,
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    serviceWorkers: 'block',
+  })
+  await context.addInitScript(keepReplies)
+  const page = await context.newPage()
+  const devtools = await context.newCDPSession(page)
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Network.enable')
+  const code = new Set()
+  const counted = { page, bytes: 0 }
+  devtools.on('Network.responseReceived', ({ requestId, type }) => /Script|Stylesheet/.test(type) && code.add(requestId))
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (code.has(requestId)) counted.bytes += encodedDataLength
+  })
+  await page.goto(address)
+  await page.getByRole('button', { name: '登录' }).waitFor()
+  await page.waitForLoadState('networkidle')
+  return counted
+}
+
+/** From the tap until the browser has drawn the screen with its data; measured in the page, so that no tool's time counts. */
+const openingTime = link =>
+  link.evaluate(async element => {
+    const frame = () => new Promise(resolve => requestAnimationFrame(resolve))
+    const shown = () => document.querySelector('.page:not([style*=none])')
+    const before = shown()
+    const start = performance.now()
+    element.click()
+    while (shown() === before || shown().querySelector('.page-wait, .van-loading')) await frame()
+    // A message is handled once the frame is drawn.
+    const { port1, port2 } = new MessageChannel()
+    await new Promise(resolve => {
+      port1.addEventListener('message', resolve)
+      port1.start()
+      port2.postMessage('')
+    })
+    return performance.now() - start
+  })
+
+/** The longest time between two frames while the page scrolls like after a strong flick. */
+const longestFrame = page =>
+  page.evaluate(async () => {
+    const content = [...document.querySelectorAll('.page-content')].find(element => element.offsetParent)
+    let longest = 0
+    await new Promise(resolve => setTimeout(resolve, 1000))
+    let last = performance.now()
+    for (let step = 0; step < 300; step++) {
+      content.scrollTop += 120
+      await new Promise(resolve => requestAnimationFrame(resolve))
+      const now = performance.now()
+      longest = Math.max(longest, now - last)
+      last = now
+    }
+    return longest
+  })
+
+try {
+  const app = await phone()
+  const { page } = app
+  report('Scripts and styles until the sign-in can be used', app.bytes / 1000, 120, 'KB')
+
+  await page.getByPlaceholder('请输入您的帐号').fill('standard')
+  await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
+  await page.getByRole('button', { name: '登录' }).tap()
+  await page.getByRole('tab', { name: '审批' }).tap()
+  const links = page.locator('.approval-card button')
+  await links.first().waitFor()
+  await page.waitForLoadState('networkidle')
+
+  const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
+  const openings = []
+  for (const link of [page.getByRole('button', { name: '消息' }), ...(await links.all())]) {
+    const before = app.bytes
+    const times = []
+    for (let visit = 0; visit < 6; visit++) {
+      times.push(await openingTime(link))
+      await page.waitForLoadState('networkidle')
+      await page.goBack()
+      await link.waitFor()
+    }
+    // The first visit loads the code and asks the backend, which the next ones have at hand.
+    openings.push({ bytes: app.bytes - before, time: median(times.slice(1)) })
+  }
+  report('What opening a screen adds', Math.max(...openings.map(({ bytes }) => bytes)) / 1000, 60, 'KB')
+  report('From tap to drawn screen', Math.max(...openings.map(({ time }) => time)), 150, 'ms')
+
+  const messages = Array.from({ length: 2000 }, (_, id) => ({
+    id: String(id),
+    title: `第 ${id} 条消息`,
+    type: '1',
+    text: '请安排收货',
+  }))
+  await page.evaluate(list => {
+    const reply = JSON.stringify({ code: 200, data: { list, total: list.length } })
+    window.fetch = async () => new Response(reply)
+  }, messages)
+  await page.getByRole('button', { name: '消息' }).tap()
+  await page.getByText('第 1999 条消息').waitFor({ state: 'attached' })
+  report('Longest frame while a list of 2,000 rows scrolls', await longestFrame(page), 50, 'ms')
+} finally {
+  await browser.close()
+  await server.close()
+}
+process.exit(exceeded ? 1 : 0)

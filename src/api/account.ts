@@ -1,0 +1,73 @@
+import { define } from './define'
+import { endpoints, request, type ApiResponse } from './request'
+import type { UserInfo } from './userInfo'
+
+export interface SignInForm {
+  account: string
+  /** The digest of what the user typed. */
+  password: string
+}
+
+export interface UserTreeNode {
+  id: string
+  /** For a user: the name, "/" and the account. */
+  fullName: string
+  type: 'company' | 'department' | 'user'
+  hasChildren?: boolean
+  children?: UserTreeNode[]
+  parentId?: string
+}
+
+const quiet = { options: { load: false } }
+const asForm = { header: { Accept: 'application/json', 'Content-Type': 'application/x-www-form-urlencoded' }, ...quiet }
+const gateway = endpoints('', 'gatewayApi')
+const older = endpoints('/api')
+
+/** Gives the ticket-granting ticket. */
+export const login = (form: SignInForm, dversion: string) =>
+  request<{ ticket: string; ecid: string }>({
+    url: '/sso/v1/tickets',
+    method: 'post',
+    data: form,
+    serverCenter: 'proxySSOApi',
+    ...asForm,
+    header: { ...asForm.header, dversion },
+  })
+
+/** Gives a service ticket for the ticket-granting ticket. */
+// unconfirmed
+export const getServiceTicket = (ticket: string) =>
+  request<{ ticket: string }>({
+    url: `/sso/v1/tickets/${encodeURIComponent(ticket)}`,
+    method: 'post',
+    data: { service: define.baseURL.gatewayApi },
+    serverCenter: 'proxySSOApi',
+    ...asForm,
+  })
+
+export const loginOut = (ticket: string) =>
+  request({ url: `/sso/v1/tickets/${encodeURIComponent(ticket)}`, method: 'delete', serverCenter: 'proxySSOApi' })
+
+export const getUserToken = older.post<SignInForm, { token: string }>('/oauth/Login', asForm)
+export const getUserDetail = gateway.post<{ userCode: string; tenantId: string }, UserInfo>('/upc/queryUserInfo', quiet)
+export const getCurrentUser = older.get<void, UserInfo>('/app/AppUser')
+
+export const getUserTree = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector')
+/** The same tree, asked for in the background. */
+export const getUser = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector', quiet)
+
+export const postUserPassword = gateway.post<{ oldPassword: string; password: string; userId?: string }>('/upc/modifyUserPwd')
+export const putUserInfo = gateway.post<Partial<UserInfo>>('/upc/modifyUserInfo')
+export const updateAvatar = gateway.post<{ name: string; userId?: string }>('/upc/modifyAvatar')
+export const versionUpdate = gateway.post<object>('/upc/checkup')
+
+export const getTableSetting = gateway.post<{ key: string }, { columns?: unknown[] } | null>('/upc/getTableSetting')
+export const setTableSetting = gateway.post<{ key: string; columns: unknown[] }>('/upc/setTableSetting')
+
+export interface DictionaryEntry {
+  enCode: string
+  fullName: string
+}
+
+export const getDictionaryByCode = (code: string): Promise<ApiResponse<DictionaryEntry[]>> =>
+  request({ url: `/mc/common/getListByTypeDataCode/${encodeURIComponent(code)}`, serverCenter: 'gatewayApi' })

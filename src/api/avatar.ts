@@ -1,0 +1,11 @@
+import { define, joinUrl } from './define'
+import type { UserInfo } from './userInfo'
+
+export const noAvatar = '/static/image/user/001.png'
+
+/** Where the user's picture is. Most records name a file of the portal, some a path of the older services. */
+export function avatarUrl({ headIcon }: Partial<UserInfo>) {
+  if (!headIcon) return noAvatar
+  if (headIcon.includes('/')) return joinUrl(define.baseURL.api, headIcon)
+  return `${joinUrl(define.baseURL.portalFile, '/portal/web/downloadFile')}?fileName=${encodeURIComponent(headIcon)}`
+}

@@ -1,0 +1,28 @@
+import { storage } from '@/kit/storage'
+import { define, joinUrl } from './define'
+import type { UserInfo } from './userInfo'
+
+const prefixes: Record<string, string> = { 3430: 'c', 3330: 'm', 3333: 'm', 3340: 'f', 3240: 'w', 2664: 'y' }
+
+/** The industry of the signed-in tenant, read afresh each time: it decides paths and file addresses. */
+export const $industryItem = {
+  getUserInfo: () => storage.get<UserInfo>('userInfo') ?? '',
+  getCode: (): string | undefined => {
+    const code = storage.get<UserInfo>('userInfo')?.tenantVO?.industryItem
+    return code == null ? undefined : String(code)
+  },
+  /** The letter that an industry's services carry before their module word. */
+  getPrefix: () => prefixes[$industryItem.getCode() ?? ''] ?? '',
+  getFileUrl(base: string) {
+    const cut = base.lastIndexOf('/')
+    const head = cut < 0 ? '' : base.slice(0, cut)
+    const code = $industryItem.getCode()
+    return [head, ...(code ? [code] : []), base.slice(cut + 1)].join('/')
+  },
+}
+
+/** The gateway of the signed-in tenant, for transfers that do not go through `request`. */
+export const tenantGateway = () =>
+  joinUrl(define.baseURL.gatewayApi, ($industryItem.getCode() ?? '') + (define.envIndex === 2 ? '/gatewayApi' : ''))
+
+export const createG3BaseURL = tenantGateway

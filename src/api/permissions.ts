@@ -1,0 +1,64 @@
+import { storage } from '@/kit/storage'
+import { endpoints } from './request'
+
+const gateway = endpoints('', 'gatewayApi')
+
+export interface MenuButtonPermission {
+  enCode: string
+  buttonPerm?: { enCode: string }[]
+}
+
+/** An application of the tenant that the user may open. */
+export interface AppMenuEntry {
+  appMobile: string
+  version: string
+  appType: string
+  sortCode: number
+  fullName: string
+  shortname?: string
+  enCode?: string
+}
+
+/** A link to a screen: the server decides which screens a user works with. */
+export interface AppHyperlink {
+  type: string
+  appProp: string
+  appMobile: string
+  fullName: string
+  appUrl: string
+  bg?: string
+}
+
+export interface AppMenuChild extends MenuButtonPermission {
+  id: string
+  fullName: string
+  type: number
+  urlAddress?: string
+  moduleId?: string
+}
+
+export interface AppMenuGroup {
+  fullName: string
+  children?: AppMenuChild[]
+}
+
+export const getPermissionSystem = gateway.post<{ infoCode?: string }, AppMenuEntry[]>('/upc/queryPermissionSystem')
+export const getHyperlinksList = gateway.post<{ sign: string }, AppHyperlink[]>('/upc/queryHyperlinksList')
+export const getMenuList = gateway.post<{ userId?: string }, AppMenuGroup[]>('/upc/queryAppMenu')
+
+const menus = () => {
+  const stored = storage.get<MenuButtonPermission[]>('authBtns')
+  return Array.isArray(stored) ? stored : []
+}
+const lists = (menu: MenuButtonPermission | undefined, button: string) =>
+  !!menu?.buttonPerm?.some(({ enCode }) => String(enCode) === String(button))
+
+/** Whether the user may use the button of the menu. */
+export const getBtnAuth = (menu: string, button: string) =>
+  lists(
+    menus().find(({ enCode }) => String(enCode) === String(menu)),
+    button,
+  )
+
+/** Whether any of the user's menus has the button. */
+export const checkBtnPermission = (button: string) => menus().some(menu => lists(menu, button))

@@ -1,0 +1,162 @@
+import { duringLoading } from '@/kit/notices/loading'
+import { toast } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
+import { storage } from '@/kit/storage'
+import { define, joinUrl } from './define'
+import { sessionEnded } from './session'
+
+export interface ApiResponse<Data = unknown> {
+  code: number
+  msg: string
+  data: Data
+  /** Further payload of some warnings. */
+  extra?: unknown
+}
+
+export interface RequestOptions {
+  url: string
+  /** In any case; GET when absent. */
+  method?: string
+  data?: unknown
+  /** Query fields beside the data. */
+  params?: object
+  header?: Record<string, string>
+  serverCenter?: 'gatewayApi' | 'proxySSOApi'
+  options?: { load?: boolean }
+  /** With `specialResCode`: the codes that the caller answers itself. */
+  specialRes?: boolean
+  specialResCode?: number | number[]
+}
+
+const formType = 'application/x-www-form-urlencoded'
+const patience = 30_000
+
+/** Fields without a value are left out; an empty text stays, since filters say "all" with it. */
+function fieldsOf(data: unknown) {
+  const fields = new URLSearchParams()
+  for (const [name, value] of Object.entries(data ?? {}))
+    if (value !== undefined && value !== null)
+      fields.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value))
+  return fields.toString()
+}
+
+/** Where a call goes and with which credentials: never to a host that is not ours. */
+function destination({ url, serverCenter }: RequestOptions): { address: string; credentials: Record<string, string> } {
+  if (/^[a-z][\w+.-]*:/i.test(url)) return { address: url, credentials: {} }
+  if (serverCenter === 'proxySSOApi') return { address: joinUrl(define.baseURL.sso, url), credentials: {} }
+  if (serverCenter === 'gatewayApi') {
+    const ticket = storage.get<string>('st-flag')
+    const dversion = storage.get<string>('dversion')
+    return {
+      address: joinUrl(define.baseURL.gatewayApi, url),
+      credentials: { ...(ticket && { ticket }), ...(dversion && { dversion }) },
+    }
+  }
+  const token = storage.get<string>('token')
+  return { address: joinUrl(define.baseURL.api, url), credentials: token ? { Authorization: `Bearer ${token}` } : {} }
+}
+
+function prepare(options: RequestOptions) {
+  const { data, params, header = {} } = options
+  const method = (options.method ?? 'get').toUpperCase()
+  const { address, credentials } = destination(options)
+  const query = [method === 'GET' ? fieldsOf(data) : '', fieldsOf(params)].filter(Boolean).join('&')
+  const headers: Record<string, string> = { ...credentials, ...header }
+  let body: string | undefined
+  if (method !== 'GET' && data !== undefined) {
+    const isForm = header['Content-Type'] === formType
+    body = isForm ? fieldsOf(data) : JSON.stringify(data)
+    if (!isForm) headers['Content-Type'] = 'application/json'
+  }
+  return { address: query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address, init: { method, headers, body } }
+}
+
+/**
+ * Sends within a time limit and reads the whole answer. A failure is told to the user. Nothing is ever sent twice: it could
+ * book twice.
+ */
+export async function exchange<Body>(
+  address: string,
+  init: RequestInit,
+  read: (response: Response) => Promise<Body>,
+  limit = patience,
+) {
+  const timer = new AbortController()
+  const end = setTimeout(() => timer.abort(), limit)
+  try {
+    const response = await fetch(address, { ...init, signal: timer.signal })
+    return { response, body: await read(response) }
+  } catch {
+    throw refusal(timer.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
+  } finally {
+    clearTimeout(end)
+  }
+}
+
+/** Tells the user why something failed, and gives what the caller's promise is rejected with. */
+export function refusal(text: string, code?: number) {
+  toast(text, { duration: 2500 })
+  return new Refused(text, code)
+}
+
+/** The record in a text, or nothing when it holds none. */
+export function readJson<Value>(text: string): Value | undefined {
+  try {
+    const value = JSON.parse(text)
+    return typeof value === 'object' && value !== null ? value : undefined
+  } catch {
+    return undefined
+  }
+}
+
+interface WireReply extends Partial<ApiResponse> {
+  message?: string
+  result?: unknown
+}
+
+async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
+  const { address, init } = prepare(options)
+  const { response, body } = await exchange(address, init, answer => answer.text())
+  const reply = readJson<WireReply>(body)
+  const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
+  // The quality services answer with `result` and `message`.
+  const envelope = {
+    ...reply,
+    code,
+    msg: reply?.msg || reply?.message || '',
+    data: reply?.data === undefined ? reply?.result : reply.data,
+  } as ApiResponse<Data>
+  const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
+  if (response.ok && (code === 200 || declared.includes(code))) return envelope
+  if ((code === 401 || response.status === 401) && sessionEnded(options)) throw new Refused('登录已过期，请重新登录', 401)
+  throw refusal(envelope.msg || '操作失败', code)
+}
+
+/**
+ * The one way to the backend. Resolves with a reply of code 200 or of a code that the caller declared; any other failure
+ * has been told to the user when the promise is rejected.
+ */
+export function request<Data = unknown>(options: RequestOptions): Promise<ApiResponse<Data>> {
+  const sent = send<Data>(options)
+  return options.options?.load === false ? sent : duringLoading(sent)
+}
+
+type Method = 'get' | 'post' | 'put' | 'delete'
+export type Endpoint = <Sent = void, Data = unknown>(
+  path: string,
+  more?: Partial<RequestOptions>,
+) => (...data: undefined extends Sent ? [Sent?] : [Sent]) => Promise<ApiResponse<Data>>
+
+/** The functions of a service on its base path. "{code}" in a path is filled from the data. */
+export function endpoints(base: string, serverCenter?: 'gatewayApi'): Record<Method, Endpoint> {
+  const of =
+    (method: Method): Endpoint =>
+    (path, more) =>
+    (...[data]) => {
+      const url = (base + path).replace(/\{(\w+)\}/g, (_, name: string) =>
+        encodeURIComponent(String((data as Record<string, unknown> | undefined)?.[name] ?? '')),
+      )
+      return request({ url, method, data, serverCenter, ...more })
+    }
+  return { get: of('get'), post: of('post'), put: of('put'), delete: of('delete') }
+}

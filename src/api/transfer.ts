@@ -1,0 +1,66 @@
+import { duringLoading } from '@/kit/notices/loading'
+import { storage } from '@/kit/storage'
+import { exchange, readJson, refusal, type ApiResponse } from './request'
+
+/** A file as the file services keep it. */
+export interface StoredFile {
+  fileName: string
+  filePath?: string
+  fileSize?: number
+  fileSuffix?: string
+}
+
+/** What a file service asks for beside the file: the service ticket in the address, the data version in a header. */
+export interface TransferNeeds {
+  ticket?: boolean
+  dversion?: boolean
+}
+
+const patience = 120_000
+
+const headersFor = ({ dversion }: TransferNeeds): Record<string, string> =>
+  dversion ? { dversion: storage.get<string>('dversion') ?? '' } : {}
+
+function addressFor(address: string, { ticket }: TransferNeeds, query: Record<string, string> = {}) {
+  const fields = new URLSearchParams(query)
+  if (ticket) fields.append('ticket', storage.get<string>('st-flag') ?? '')
+  const text = fields.toString()
+  return text ? `${address}${address.includes('?') ? '&' : '?'}${text}` : address
+}
+
+/** Uploads one file as "file", or several as "files0", "files1" … Gives what the service stored. */
+export async function uploadFiles<Stored = StoredFile>(
+  address: string,
+  files: Blob | Blob[],
+  { fields = {}, ...needs }: TransferNeeds & { fields?: Record<string, string> } = {},
+): Promise<Stored> {
+  const form = new FormData()
+  const names = Array.isArray(files) ? files.map((_, index) => `files${index}`) : ['file']
+  ;([] as Blob[]).concat(files).forEach((file, index) => form.append(names[index], file))
+  for (const name of Object.keys(fields)) form.append(name, fields[name])
+  const init = { method: 'POST', headers: headersFor(needs), body: form }
+  const { body } = await duringLoading(exchange(addressFor(address, needs), init, answer => answer.text(), patience))
+  const reply = readJson<ApiResponse<Stored> & { result?: Stored }>(body)
+  const stored = reply?.data ?? reply?.result
+  if (Number(reply?.code) !== 200 || !stored) throw refusal('上传失败')
+  return stored
+}
+
+/** Downloads a file into memory, from where it is shown: a picture tag could not send what the services ask for. */
+export async function fetchFile(address: string, query: Record<string, string> = {}, needs: TransferNeeds = {}): Promise<Blob> {
+  const init = { headers: headersFor(needs) }
+  const { response, body } = await duringLoading(
+    exchange(addressFor(address, needs, query), init, answer => answer.blob(), patience),
+  )
+  if (response.ok && !/json/.test(body.type)) return body
+  const reply = readJson<{ msg?: string; message?: string }>(await new Response(body).text())
+  throw refusal(reply?.msg || reply?.message || '操作失败')
+}
+
+/** Asks the backend to print. Answers whether it took the job. */
+export async function sendPrintJob(address: string, query: Record<string, string>): Promise<boolean> {
+  const needs = { ticket: true, dversion: true }
+  const init = { headers: headersFor(needs) }
+  const { response } = await duringLoading(exchange(addressFor(address, needs, query), init, answer => answer.text()))
+  return response.ok
+}

@@ -1,0 +1,32 @@
+import { storage } from '@/kit/storage'
+
+/** The signed-in user as the permission service describes them. */
+export interface UserInfo {
+  id: string
+  userId: string
+  account: string
+  userAccount: string
+  realName: string
+  userName: string
+  /** The tenant. */
+  ecid: string
+  headIcon?: string
+  mobilePhone?: string
+  email?: string
+  gender?: string | number
+  certificatesNumber?: string
+  postalAddress?: string
+  lastLogTime?: string
+  roleName?: string
+  roleCode?: string
+  organizeName?: string
+  jobCard?: string
+  repWorkAccount?: string
+  repWorkName?: string
+  businessManager?: number
+  organizeVO?: { fullName?: string }
+  tenantVO?: { industryItem?: string; subIndustryItem?: string }
+}
+
+/** The signed-in user's record; empty when nobody is signed in. */
+export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userInfo') ?? {}

@@ -1,0 +1,39 @@
+import type { AppHyperlink } from '@/api/permissions'
+import type { ApplyDetail } from '@/api/workflow'
+
+/** Of each edition, by its folder: the pages of its own for applications of a kind. */
+const pages: Record<string, { quality?: string; salesOrder?: string }> = {
+  standard: { quality: '/pages/kzrqr/approval/details/index' },
+  _arvelin: { quality: '/pages/_arvelin/kzrcqr/approval/details/index' },
+  _bremoth: {
+    quality: '/pages/_bremoth/kzrmqr/approval/details/index',
+    salesOrder: '/pages/_bremoth/kzrmom/approval/order',
+  },
+  _kelvarn: { quality: '/pages/_kelvarn/kzrqr/approval/details/index' },
+  _ostrelk: { quality: '/pages/_ostrelk/kzrwqr/approval/details/index' },
+  _pelmora: { quality: '/pages/_pelmora/kzrfqr/approval/details/index' },
+  _quondel: {
+    quality: '/pages/_quondel/kzrmqr/approval/details/index',
+    salesOrder: '/pages/_quondel/kzrmom/approval/order',
+  },
+  lumbrisk: {},
+  vantrel: { salesOrder: '/pages/vantrel/kzriom/approval/order' },
+}
+
+/** The edition that a user works with: the industry code cannot tell them all apart, but the links lead into its folder. */
+export const editionOf = (links: readonly AppHyperlink[]) =>
+  links.map(({ appUrl }) => appUrl.split('/')[0]).find(folder => folder in pages) ?? 'standard'
+
+/** What an application is about, where a trade may have a page of its own for it. */
+// unconfirmed
+export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
+  const module = variables?.appName ?? ''
+  if (/质量|检验/.test(module)) return 'quality'
+  return module.includes('销售订单') ? 'salesOrder' : undefined
+}
+
+/** The page that shows an application. The common one can show any. */
+export function approvalPage(row: Pick<ApplyDetail, 'variables'>, edition: string) {
+  const kind = kindOf(row)
+  return (kind && pages[edition]?.[kind]) || '/pages/approval/details/index'
+}

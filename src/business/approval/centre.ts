@@ -1,0 +1,27 @@
+import type { Fields } from '@/components/cards/fields'
+
+/** What an approval centre is made of: each service has its own rows, lists and pages. */
+export interface ApprovalCentreRecord<Row> {
+  tabs: { title: string; fields: Fields<Row> }[]
+  list(query: {
+    tab: number
+    keyword: string
+    pageNo: number
+    pageSize: number
+  }): Promise<{ list?: Row[] | null; total?: number } | null>
+  /** How many rows each tab has. */
+  counts(): Promise<number[]>
+  head(row: Row): { title?: string; caption?: string; status?: { text: string; type: string } }
+  /** The page that shows the document of a row. */
+  target(row: Row, tab: number): Promise<{ address: string; query: object }>
+}
+
+/** How far a flow has come. */
+export const flowStates: Record<string, { text: string; type: string }> = {
+  1: { text: '等待审核', type: 'primary' },
+  2: { text: '审核通过', type: 'success' },
+  3: { text: '审核驳回', type: 'error' },
+  4: { text: '流程撤回', type: 'warning' },
+}
+
+export const approvalResults: Record<string, string> = { 0: '拒绝', 1: '通过' }

@@ -1,0 +1,38 @@
+import { define } from '@/api/define'
+import { getHyperlinksList } from '@/api/permissions'
+import { getApprovlList, querySummary, type ApprovalRow } from '@/api/workflow'
+import { flowTime, namesOf, waitingNode } from '@/components/approval/flow'
+import type { Fields } from '@/components/cards/fields'
+import { approvalPage, editionOf, kindOf } from './approvalPage'
+import { approvalResults, flowStates, type ApprovalCentreRecord } from './centre'
+
+const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => variables?.username]
+const started: Fields<ApprovalRow>[number] = ['申请时间', ({ startTime }) => flowTime(startTime)]
+const waitsFor: Fields<ApprovalRow>[number] = ['当前审批人', row => namesOf(waitingNode(row)?.approvalUsers)]
+
+const userEdition = async () => editionOf((await getHyperlinksList({ sign: define.linkSign })).data ?? [])
+
+/** The approvals of the workflow service. */
+export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
+  tabs: [
+    { title: '待审批', fields: [applicant, started] },
+    { title: '已审批', fields: [applicant, started, ['审批结果', row => approvalResults[String(row.approvalResult)]]] },
+    { title: '我发起的', fields: [waitsFor, started] },
+    { title: '抄送我的', fields: [applicant, started] },
+  ],
+  list: async ({ tab, ...query }) => (await getApprovlList({ type: String(tab), ...query })).data,
+  async counts() {
+    const { pending = 0, handled = 0, launched = 0, copied = 0 } = (await querySummary({})).data ?? {}
+    return [pending, handled, launched, copied]
+  },
+  head: ({ variables, businessKey, flowState }) => ({
+    title: variables?.appName,
+    caption: businessKey,
+    status: flowStates[String(flowState)],
+  }),
+  async target(row, tab) {
+    const { processInstanceId, taskId } = row
+    const address = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
+    return { address, query: { processInstanceId, taskId, applyType: String(tab) } }
+  },
+}

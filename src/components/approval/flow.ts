@@ -1,0 +1,36 @@
+import type { ApplyDetail, FlowNode } from '@/api/workflow'
+import { parseTime } from '@/utils/dates'
+
+/** Who may be added to a flow that is shown. */
+export interface FlowRights {
+  addNodeApprovalUser?: boolean
+  addNodeCcUser?: boolean
+  /** Copy recipients of the whole approval. */
+  addGlobCcUser?: boolean
+  /** Whether the backend learns of users added to a node at once. */
+  addUserApi?: boolean
+}
+
+export const nodeStatuses: Record<string, { text: string; type: string }> = {
+  0: { text: '审核拒绝', type: 'error' },
+  1: { text: '审核通过', type: 'success' },
+  4: { text: '流程终止', type: 'error' },
+  5: { text: '流程指派', type: 'primary' },
+  6: { text: '流程加签', type: 'primary' },
+  7: { text: '流程转审', type: 'primary' },
+  8: { text: '进行中', type: 'warning' },
+}
+const decided = ['0', '1', '4']
+
+export const isReached = ({ approvalState }: FlowNode) => Number(approvalState) >= 1
+
+/** The node whose approvers must act now. */
+export function waitingNode({ isEnded, nodes }: ApplyDetail): FlowNode | undefined {
+  const last = (nodes ?? []).filter(isReached).pop()
+  return isEnded || !last || decided.includes(String(last.status)) ? undefined : last
+}
+
+export const namesOf = (users?: { realName: string }[] | null) => (users ?? []).map(({ realName }) => realName).join(',')
+
+/** A point in time as services give it; what cannot be read stays as it came. */
+export const flowTime = (time?: string | number | null) => parseTime(time) || time

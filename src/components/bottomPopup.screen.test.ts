@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showPiece } from '@/testing/piece'
+import PopupDetail from './PopupDetail.vue'
+import RecordCard from './cards/RecordCard.vue'
+
+test('a popup opened from a card covers the screen, and the back key closes it before the page', async () => {
+  const show = ref(true)
+  const detail = () =>
+    h(
+      PopupDetail,
+      { title: '用量明细', modelValue: show.value, 'onUpdate:modelValue': value => (show.value = value) },
+      { list: () => '纱线 12 公斤', total: () => '合计 12' },
+    )
+  // What can be swiped has a box of its own, which would hold and cut a popup drawn inside it.
+  await showPiece(() => h(RecordCard<object>, { record: {}, title: '一行', onDelete: () => {} }, { default: detail }))
+  const popup = page.getByRole('dialog', { name: '用量明细' })
+  await expect.element(popup).toBeVisible()
+  await expect.poll(() => Math.round(popup.element().getBoundingClientRect().bottom)).toBe(innerHeight)
+
+  history.back()
+  await expect.poll(() => show.value).toBe(false)
+  await expect.element(popup).not.toBeInTheDocument()
+  await expect.element(page.getByText('一行')).toBeVisible()
+})

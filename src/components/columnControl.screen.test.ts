@@ -1,0 +1,46 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import { useApp } from '@/testing/app'
+import { showPiece } from '@/testing/piece'
+import ColumnControl from './ColumnControl.vue'
+
+const app = useApp()
+const columns = [{ label: '编码' }, { label: '名称' }, { label: '库存' }]
+const button = (name: string) => page.getByRole('button', { name })
+
+test('a list gets the columns that its user chose, and keeps a new choice once it is saved', async () => {
+  const changed = vi.fn((list: { label: string; show?: boolean }[]) =>
+    list.map(({ label, show }) => label + (show === false ? '-' : '')).join(' '),
+  )
+  app.backend.reply('upc/getTableSetting', {
+    columns: [
+      { label: '库存', show: true },
+      { label: '编码', show: false },
+    ],
+  })
+  app.backend.reply('upc/setTableSetting', null)
+  await showPiece(() => h(ColumnControl, { columns, onChange: changed }))
+  await expect.poll(() => changed.mock.results[0]?.value).toBe('库存 编码- 名称')
+
+  await button('显示设置').click()
+  await page.getByRole('switch', { name: '显示名称' }).click()
+  await button('取消').click()
+  await button('显示设置').click()
+  await expect.element(page.getByRole('switch', { name: '显示名称' })).toBeChecked()
+  await page.getByRole('checkbox', { name: '名称' }).click()
+  await button('上移').click()
+  await button('确定').click()
+  await expect.poll(() => changed.mock.results[1]?.value).toBe('库存 名称 编码-')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(app.backend.sent('upc/setTableSetting')).toEqual([
+    {
+      key: '/pages/test/piece',
+      columns: [
+        { label: '库存', show: true },
+        { label: '名称', show: true },
+        { label: '编码', show: false },
+      ],
+    },
+  ])
+})

@@ -1,0 +1,65 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { defineComponent, h, ref } from 'vue'
+import { showPiece } from '@/testing/piece'
+import { useDragSort } from './useDragSort'
+
+const rows = ref(['裁剪', '车缝', '整烫', '包装'])
+const moved = vi.fn((places: { new: number; old: number }) => {
+  rows.value.splice(places.new, 0, ...rows.value.splice(places.old, 1))
+})
+const Progress = defineComponent(() => {
+  const list = ref<HTMLElement | null>(null)
+  useDragSort(list, moved)
+  return () =>
+    h(
+      'div',
+      { ref: list },
+      rows.value.map(name => h('p', { key: name, class: name === '包装' ? '' : 'move', style: 'height: 40px; margin: 0' }, name)),
+    )
+})
+
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
+const order = () => [...document.querySelectorAll('p')].map(row => row.textContent).join(' ')
+
+/** A finger that takes a row, holds it for a time, and draws it onto another one. */
+async function drag(name: string, hold: number, to: string) {
+  const row = page.getByText(name).element()
+  const [start, end] = [row, page.getByText(to).element()].map(element => element.getBoundingClientRect())
+  const touch = (type: string, y: number) =>
+    (type === 'pointerdown' ? row : document).dispatchEvent(
+      new PointerEvent(type, {
+        pointerType: 'touch',
+        clientX: start.left + 20,
+        clientY: y,
+        bubbles: true,
+        cancelable: true,
+        button: 0,
+      }),
+    )
+  touch('pointerdown', start.top + 20)
+  await wait(hold)
+  for (let step = 1; step <= 5; step++) {
+    touch('pointermove', start.top + 20 + ((end.top - start.top) * step) / 5)
+    await wait(60)
+  }
+  touch('pointerup', end.top + 20)
+  // The other rows slide to their places.
+  await wait(600)
+}
+
+test('a held row is dragged to its new place, and drawn there from the data', async () => {
+  await showPiece(() => h(Progress))
+  // Sorting is loaded when the list is first drawn.
+  await wait(500)
+  await drag('整烫', 50, '裁剪')
+  await drag('包装', 300, '裁剪')
+  expect(moved).not.toHaveBeenCalled()
+
+  await drag('整烫', 300, '裁剪')
+  expect(moved).toHaveBeenCalledWith({ new: 0, old: 2 })
+  expect(order()).toBe('整烫 裁剪 车缝 包装')
+  await drag('整烫', 300, '车缝')
+  expect(moved).toHaveBeenLastCalledWith({ new: 2, old: 0 })
+  expect(order()).toBe('裁剪 车缝 整烫 包装')
+})

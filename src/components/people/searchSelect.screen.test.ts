@@ -1,0 +1,51 @@
+import { createBackend } from '@backend/index'
+import { answerInPage } from '@backend/inPage'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showPiece } from '@/testing/piece'
+import SearchSelect from './SearchSelect.vue'
+
+const confirmed = vi.fn()
+let release = () => {}
+beforeEach(() => {
+  confirmed.mockClear()
+  release = answerInPage(createBackend())
+})
+afterEach(() => release())
+
+const button = (name: string) => page.getByRole('button', { name })
+
+async function open(properties: object) {
+  const select = ref<InstanceType<typeof SearchSelect>>()
+  await showPiece(() => h(SearchSelect, { ...properties, ref: select, onConfirm: names => confirmed(names) }))
+  await expect.poll(() => select.value).toBeTruthy()
+  await select.value!.getUser()
+  select.value!._show()
+}
+
+test('of one choice, the last tap counts, and without any there is nothing to confirm', async () => {
+  await open({ title: '选择员工' })
+  const [han, deng] = ['韩雪/hanxue', '邓伟/dengwei'].map(name => page.getByRole('radio', { name }))
+  await han.click()
+  await deng.click()
+  await expect.element(han).not.toBeChecked()
+  await deng.click()
+  await expect.element(deng).not.toBeChecked()
+  await expect.element(button('确定')).toBeDisabled()
+  await han.click()
+  await button('确定').click()
+  expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue']]])
+})
+
+test('of several, those out of sight count too; a filter may also be emptied', async () => {
+  const given = { isMultiple: true, userIds: ['韩雪/hanxue'], least: 0 }
+  await open(given)
+  await page.getByPlaceholder('请输入关键字').fill('deng')
+  await page.getByRole('checkbox', { name: '邓伟' }).click()
+  await button('确定').click()
+  await open(given)
+  await page.getByRole('checkbox', { name: '韩雪' }).click()
+  await button('确定').click()
+  expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue', '邓伟/dengwei']], [[]]])
+})

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import type { UserTreeNode } from '@/api/account'
+import { userOfNode, usersOfTree } from './users'
+
+const node = (type: UserTreeNode['type'], id: string, fullName: string, children?: UserTreeNode[]): UserTreeNode => {
+  return { type, id, fullName, children }
+}
+
+test('only people count, from every depth and in the order of the tree', () => {
+  const tree = [
+    node('company', 'c', '澄岳', [
+      node('department', 'd1', '筹建中的分厂', []),
+      node('department', 'd2', '仓储部', [node('user', 'u1', '韩雪/hanxue'), node('department', 'd3', '夜班')]),
+      node('user', 'u2', '邓伟/dengwei'),
+    ]),
+  ]
+  expect(usersOfTree(tree)).toEqual([
+    { id: 'u1', fullName: '韩雪/hanxue', name: '韩雪', account: 'hanxue' },
+    { id: 'u2', fullName: '邓伟/dengwei', name: '邓伟', account: 'dengwei' },
+  ])
+})
+
+test('a user without an account in the name is known by the id', () => {
+  expect(userOfNode(node('user', 'u3', '外协'))).toEqual({ id: 'u3', account: 'u3', realName: 'u3' })
+})

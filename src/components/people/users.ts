@@ -1,0 +1,15 @@
+import type { UserTreeNode } from '@/api/account'
+import type { PickedUser } from '@/api/workflow'
+import { treeToArray } from '@/utils/tool'
+
+/** A user's node names the person and the account; one that does not is known by its id alone. */
+export function userOfNode({ id, fullName }: UserTreeNode): PickedUser {
+  const [realName, account] = fullName.split('/')
+  return account ? { id, account, realName } : { id, account: id, realName: id }
+}
+
+/** The people of an organisation. A company or a department is none, even without anybody in it. */
+export const usersOfTree = (tree: readonly UserTreeNode[]) =>
+  treeToArray(tree)
+    .filter(({ type }) => type === 'user')
+    .map(node => ({ id: node.id, fullName: node.fullName, name: node.fullName.split('/')[0], account: userOfNode(node).account }))

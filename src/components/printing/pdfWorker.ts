@@ -1,0 +1,2 @@
+import './pdfNeeds'
+import 'pdfjs-dist/legacy/build/pdf.worker.mjs'

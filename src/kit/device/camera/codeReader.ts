@@ -1,0 +1,54 @@
+import {
+  BarcodeDetector,
+  prepareZXingModule,
+  purgeZXingModule,
+  type BarcodeFormat,
+  type DetectedBarcode,
+} from 'barcode-detector/ponyfill'
+import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
+
+// The package's own choice is an address on the internet.
+const overrides = { locateFile: () => wasm }
+
+/** Loads what reads the pictures. Rejects without a network, and can be asked again. */
+export async function loadReader() {
+  try {
+    await prepareZXingModule({ overrides, fireImmediately: true })
+  } catch (error) {
+    purgeZXingModule()
+    throw error
+  }
+}
+
+type Picture = HTMLVideoElement | HTMLImageElement
+
+function middleOf(picture: Picture) {
+  const isVideo = picture instanceof HTMLVideoElement
+  return {
+    x: (isVideo ? picture.videoWidth : picture.naturalWidth) / 2,
+    y: (isVideo ? picture.videoHeight : picture.naturalHeight) / 2,
+  }
+}
+
+/** Reads codes of the given formats. Of several in a picture it takes the one nearest to the middle, where the user aims. */
+export function codeReader(formats: string[]) {
+  const detector = new BarcodeDetector({ formats: formats as BarcodeFormat[] })
+  return async (picture: Picture): Promise<string | undefined> => {
+    const found = await detector.detect(picture)
+    const middle = middleOf(picture)
+    const away = ({ boundingBox: { x, y, width, height } }: DetectedBarcode) =>
+      Math.hypot(x + width / 2 - middle.x, y + height / 2 - middle.y)
+    return found.sort((a, b) => away(a) - away(b))[0]?.rawValue
+  }
+}
+
+export async function readPhoto(file: Blob, read: ReturnType<typeof codeReader>) {
+  const photo = new Image()
+  photo.src = URL.createObjectURL(file)
+  try {
+    await photo.decode()
+    return await read(photo)
+  } finally {
+    URL.revokeObjectURL(photo.src)
+  }
+}

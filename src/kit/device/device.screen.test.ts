@@ -1,0 +1,171 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { createApp, defineComponent, h, ref } from 'vue'
+import { Popup } from 'vant'
+import NoticeHost from '../notices/NoticeHost.vue'
+import PageFrame from '../pages/PageFrame.vue'
+import PageStack from '../pages/PageStack.vue'
+import { screen, setScreenFolders } from '../pages/screens'
+import { openAbove, restartAt, startPages } from '../pages/stack'
+import photo from './camera/label.jpg'
+import { scanCode, usePdaScan } from './index'
+import { phoneHost, type FactoryHost, type ScanExtras } from './phone'
+
+const happened: string[] = []
+const typed = ref('')
+const popupOpen = ref(false)
+const note = (text: string) => happened.push(text)
+
+const form = () => [
+  h('form', { onSubmit: (event: Event) => (event.preventDefault(), note('sent')) }, [
+    h('input', {
+      'aria-label': 'amount',
+      value: typed.value,
+      onInput: (event: InputEvent) => (typed.value = (event.target as HTMLInputElement).value),
+    }),
+  ]),
+  h('button', { onClick: () => note('tapped') }, 'save'),
+]
+const Sheet = defineComponent(() => {
+  usePdaScan(code => note(`popup ${code}`))
+  return () => 'sheet'
+})
+const asking = defineComponent(() => {
+  usePdaScan(code => note(`list ${code}`))
+  return () => h(PageFrame, { title: 'list' }, () => [form(), h(Popup, { show: popupOpen.value }, () => h(Sheet))])
+})
+const above = defineComponent(() => {
+  usePdaScan(code => note(`above ${code}`))
+  return () => h(PageFrame, { title: 'above' })
+})
+const plain = defineComponent(() => () => h(PageFrame, { title: 'plain' }, form))
+
+// Real keys, but at a pace that does not depend on how busy the machine is.
+let pace = 0
+let clock = 0
+const times = new WeakMap<Event, number>()
+vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(function timeStamp(this: Event) {
+  if (!times.has(this)) times.set(this, (clock += pace))
+  return times.get(this)!
+})
+function keys(text: string, time: number) {
+  clock += 500
+  pace = time
+  return userEvent.keyboard(text)
+}
+const scan = (code: string) => keys(`${code}{Enter}`, 5)
+const typeByHand = (text: string) => keys(text, 70)
+const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
+const field = page.getByLabelText('amount')
+
+beforeAll(async () => {
+  const screens = {
+    list: screen(async () => ({ default: asking })),
+    above: screen(async () => ({ default: above })),
+    plain: screen(async () => ({ default: plain })),
+  }
+  setScreenFolders({ '/pages/test': async () => ({ default: screens }) })
+  await startPages({ tabs: [], first: '/pages/test/plain' })
+  createApp({ render: () => [h(PageStack), h(NoticeHost)] }).mount(document.body.appendChild(document.createElement('div')))
+})
+
+beforeEach(async () => {
+  typed.value = ''
+  popupOpen.value = false
+  await restartAt('/pages/test/list')
+  await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
+  await pause(200)
+  happened.splice(0)
+})
+
+test('a scan leaves the field as it was, and what a person types stays', async () => {
+  await field.click()
+  await typeByHand('12')
+  await scan('KZR-0001')
+  await expect.poll(() => happened).toEqual(['list KZR-0001'])
+  expect(typed.value).toBe('12')
+  await typeByHand('.5')
+  await expect.element(field).toHaveValue('12.5')
+  await typeByHand('{Enter}')
+  expect(happened).toEqual(['list KZR-0001', 'sent'])
+})
+
+test('where no page asks for codes they are text, but the Enter of the scanner sends and taps nothing', async () => {
+  await restartAt('/pages/test/plain')
+  await field.click()
+  await scan('KZR-0001')
+  await expect.element(field).toHaveValue('KZR-0001')
+  await page.getByRole('button', { name: 'save' }).click()
+  await scan('KZR 01')
+  expect(happened).toEqual(['tapped'])
+  await typeByHand('{Enter}')
+  expect(happened).toEqual(['tapped', 'tapped'])
+})
+
+test('a code goes to the open popup, else to the page that is shown', async () => {
+  await scan('A01')
+  await pause(160)
+  popupOpen.value = true
+  await expect.element(page.getByText('sheet')).toBeVisible()
+  await scan('A02')
+  await pause(160)
+  popupOpen.value = false
+  await expect.element(page.getByText('sheet')).not.toBeVisible()
+  await scan('A03')
+  await pause(160)
+  await openAbove('/pages/test/above')
+  await expect.element(page.getByRole('heading', { name: 'above' })).toBeVisible()
+  await scan('A04')
+  await pause(160)
+  history.back()
+  await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
+  await scan('A05')
+  await expect.poll(() => happened).toEqual(['list A01', 'popup A02', 'list A03', 'above A04', 'list A05'])
+})
+
+test.each([
+  ['any label: the one in the middle', undefined, 'SM&物料=M-2041&batch=B20260711'],
+  ['bar codes only', ['code_128'], 'KZR0001234'],
+])('without a live camera a photo is read, %s', async (_, formats, expected) => {
+  const code = scanCode(formats)
+  await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
+  await userEvent.upload(
+    page.getByLabelText('条码照片'),
+    new File([await (await fetch(photo)).blob()], 'label.jpg', { type: 'image/jpeg' }),
+  )
+  expect(await code).toBe(expected)
+  expect(document.querySelector('.camera-scan')).toBeNull()
+})
+
+test('the back key closes the camera, and the scan key answers for it', async () => {
+  const closed = scanCode()
+  await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
+  history.back()
+  expect(await closed).toBeUndefined()
+  await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
+  const scanned = scanCode()
+  await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
+  await scan('B07')
+  expect(await scanned).toBe('B07')
+  expect(happened).toEqual([])
+})
+
+test('a native shell gives codes as text or bytes, and gets files as base64', async () => {
+  let broadcast: (extras: ScanExtras) => void = () => {}
+  const printed: string[] = []
+  const opened: string[] = []
+  const shell = phoneHost({
+    onScanEngine: receive => (broadcast = receive),
+    managerPrint: async pdf => void printed.push(pdf),
+    openUrl: url => opened.push(url),
+  } as Partial<FactoryHost> as FactoryHost)
+  shell.onScanEngine(code => note(code) > 0)
+  broadcast({ barcodeData: 'A01' })
+  broadcast({ barocode: [...new TextEncoder().encode('物料')] })
+  broadcast({ barocode: [0xff, 0xbf, 0xbf, 0xbf, 0xbf, 0xbf] })
+  expect(happened).toEqual(['A01', '物料'])
+  await shell.printPdf!(new Blob(['%PDF'], { type: 'application/pdf' }))
+  expect(printed.map(atob)).toEqual(['%PDF'])
+  expect(['javascript:alert(1)', 'https://example.com/a'].map(shell.openUrl)).toEqual([false, true])
+  expect(opened).toEqual(['https://example.com/a'])
+})

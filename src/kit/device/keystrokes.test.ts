@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest'
+import { keystrokeReader } from './keystrokes'
+
+type Step = [key: string, wait: number, more?: Partial<KeyboardEvent> & { written?: string }]
+
+const keys = (text: string, wait: number): Step[] => Array.from(text, key => [key, wait])
+/** What an input method does with a key: it hides the name and writes into the field. */
+const hidden = (written: string, wait: number): Step => ['Unidentified', wait, { keyCode: 229, written }]
+const enter = (wait: number, more?: Partial<KeyboardEvent>): Step => ['Enter', wait, more]
+
+function read(steps: Step[]) {
+  const reader = keystrokeReader()
+  const codes: string[] = []
+  let timeStamp = 0
+  for (const [key, wait, { written = key, ...more } = {}] of steps) {
+    timeStamp += wait
+    const plain = { keyCode: 0, isComposing: false, repeat: false, ctrlKey: false, altKey: false, metaKey: false }
+    const { code } = reader.press({ ...plain, key, timeStamp, ...more })
+    if (code !== undefined) codes.push(code)
+    reader.write(written)
+  }
+  return codes
+}
+
+it.each<[string, Step[], string[]]>([
+  ['a scan', [...keys('SM&id=7', 4), enter(4)], ['SM&id=7']],
+  ['a slow scanner', [...keys('A01', 45), enter(45)], ['A01']],
+  ['capitals, which come with a key of their own', [['Shift', 3], ['A', 1], ['b', 3], ['Shift', 3], ['C', 1], enter(3)], ['AbC']],
+  ['two scans in a row', [...keys('A01', 5), enter(5), ...keys('B02', 5), enter(5)], ['A01', 'B02']],
+  [
+    'a scan right after something typed',
+    [...keys('12', 120), ...keys('A01', 5).map(([key], at): Step => [key, at ? 5 : 90]), enter(5)],
+    ['A01'],
+  ],
+  ['a scan through an input method', [hidden('物', 5), hidden('A', 5), hidden('1', 5), enter(5)], ['物A1']],
+  ['a fast typist', [...keys('12.5', 60), enter(60)], []],
+  ['Enter well after a scanner without one', [...keys('A0123', 5), enter(300)], []],
+  ['two keys hit together', [...keys('12', 8), enter(20)], []],
+  ['a key held down', [['0', 100], ...Array.from({ length: 9 }, (): Step => ['0', 30, { repeat: true }]), enter(30)], []],
+  ['shortcuts', [...keys('vvv', 5).map(([key, wait]): Step => [key, wait, { ctrlKey: true }]), enter(5)], []],
+  ['letters that an input method still composes', [...keys('wuliao', 5), enter(5, { isComposing: true, keyCode: 229 })], []],
+  ['a proposed word and Enter at once', [hidden('wuliao', 100), enter(5)], []],
+])('tells %s', (_, steps, codes) => expect(read(steps)).toEqual(codes))

@@ -1,0 +1,26 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, effectScope } from 'vue'
+import { takeScan, usePdaScan } from './scans'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+it('drops a repeat within 150 ms, and a dropped one does not extend that time', async () => {
+  const codes: string[] = []
+  const scope = effectScope()
+  scope.run(() => createApp({}).runWithContext(() => usePdaScan(code => codes.push(code))))
+  for (const [code, wait] of [
+    ['A', 0],
+    ['A', 100],
+    ['B', 49],
+    ['C', 1],
+    ['D', 100],
+  ] as const) {
+    vi.advanceTimersByTime(wait)
+    expect(takeScan(code)).toBe(true)
+  }
+  await Promise.resolve()
+  expect(codes).toEqual(['A', 'C'])
+  scope.stop()
+  expect(takeScan('E')).toBe(false)
+})

@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const openRow = (title: string) => page.getByText(title).first().click()
+const tab = (name: string) => page.getByRole('tab', { name })
+
+test('each decision sends the task and shortens the list of those that wait', async () => {
+  await app.open('/pages/approval/index?index=0')
+  await openRow('物料领用申请')
+  await tab('审批信息').click()
+  await expect.element(page.getByText('等待审批 · 主管审批')).toBeVisible()
+  await tap('通过')
+  await expect.element(page.getByText('此操作将通过当前审批数据，是否继续？')).toBeVisible()
+  await tap('取消')
+  expect(app.backend.sent('workflow/doTask')).toEqual([])
+
+  await tap('通过')
+  await tap('确定')
+  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
+  await expect.element(page.getByText('物料领用申请')).not.toBeInTheDocument()
+  for (const [decision, left] of [
+    ['驳回', 1],
+    ['拒绝', 0],
+  ]) {
+    await openRow('设备维修申请')
+    await tap(String(decision))
+    await tap('确定')
+    await expect.element(tab('待审批')).toHaveTextContent(`待审批(${left})`)
+  }
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  const taskIdList = [expect.stringMatching(/node1$/)]
+  expect(app.backend.sent('workflow/doTask')).toEqual([1, 0].map(approve => ({ taskIdList, approve })))
+  expect(app.backend.sent('workflow/doEndTask')).toEqual([{ taskIdList, applyStatus: 'REJECTED', approve: 4 }])
+}, 30_000)
+
+test('an application is withdrawn by its own id', async () => {
+  app.backend.reply('workflow/querySummary', { pending: 100, handled: 99 })
+  await app.open('/pages/approval/index?index=2')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(99+)')
+  await expect.element(tab('已审批')).toHaveTextContent('已审批(99)')
+  await openRow('物料领用申请')
+  await expect.element(page.getByRole('button', { name: '通过' })).not.toBeInTheDocument()
+  await tap('撤回')
+  await tap('确定')
+  await expect.element(page.getByText('流程撤回')).toBeVisible()
+  const [{ id }] = app.backend.sent('workflow/queryApplyDetail') as { id: string }[]
+  expect(app.backend.sent('workflow/doCancel')).toEqual([{ id }])
+  expect(app.backend.sent('workflow/queryApplyList')[0]).toEqual({ type: '2', keyword: '', pageNo: 1, pageSize: 20 })
+
+  await openRow('物料领用申请')
+  await expect.element(page.getByText('申请单号')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '撤回' })).not.toBeInTheDocument()
+})
+
+test('a task is handed over to one of 800 colleagues', async () => {
+  const children = Array.from({ length: 799 }, (_, at) => ({ id: `u${at}`, type: 'user', fullName: `员工${at}/worker${at}` }))
+  children.push({ id: 'user-dengwei', type: 'user', fullName: '邓伟/dengwei' })
+  app.backend.reply('upc/selector', [
+    { id: 'd', type: 'department', fullName: '筹建中的分厂' },
+    { id: 'e', type: 'department', fullName: '生产部', children },
+  ])
+  await app.open('/pages/approval/index')
+  await openRow('物料领用申请')
+  await tap('转审')
+  await tap('确定')
+  const first = page.getByRole('radio', { name: '员工0/worker0' })
+  await expect.element(first).toBeVisible()
+  await expect.element(page.getByText('筹建中的分厂')).not.toBeInTheDocument()
+
+  const rows = document.querySelector('.search-select-rows')!
+  rows.scrollTop = rows.scrollHeight
+  await expect.element(page.getByRole('radio', { name: '邓伟/dengwei' })).toBeVisible()
+  const people = page.getByRole('dialog', { name: '转审给' })
+  await people.getByRole('button', { name: '取消' }).click()
+  await expect.element(people).not.toBeInTheDocument()
+  await tap('转审')
+  await tap('确定')
+  await expect.element(first).toBeVisible()
+
+  await page.getByPlaceholder('请输入关键字').fill('deng')
+  await page.getByRole('radio', { name: '邓伟/dengwei' }).click()
+  await people.getByRole('button', { name: '确定' }).click()
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
+  const taskIdList = [expect.stringMatching(/node1$/)]
+  expect(app.backend.sent('workflow/changeAssigneByList')).toEqual([{ taskIdList, userId: 'dengwei' }])
+})

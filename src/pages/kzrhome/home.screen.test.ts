@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { lost } from '@backend/index'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const workbench = '/pages/kzrhome/workbench/index'
+const apps = [{ appMobile: 'true', version: '1', appType: 'A', sortCode: 1, fullName: '仓储' }]
+const link = (type: string, fullName: string) => ({ type, fullName, appProp: 'A', appMobile: 'true', appUrl: 'nowhere/index' })
+
+test('the workbench shows the links of each tab, also after a start without a network', async () => {
+  app.backend.reply('upc/queryPermissionSystem', lost)
+  app.backend.reply('upc/queryHyperlinksList', [link('1', '领料'), link('2', '看板')])
+  await app.open(workbench)
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  app.backend.reply('upc/queryPermissionSystem', apps)
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByRole('button', { name: '领料' }).click()
+  await expect.element(page.getByText('暂无此页面')).toBeVisible()
+
+  await page.getByRole('tab', { name: '更多' }).click()
+  await expect.element(page.getByRole('button', { name: '看板' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '领料' })).not.toBeInTheDocument()
+})
+
+test('the whole menu opens the entries of the chosen group; where several ways to report are allowed, their common page', async () => {
+  const entry = {
+    id: 'ffe56e2e4e534ce3a9ce728e3c151fe4',
+    fullName: '报工',
+    enCode: 'report',
+    type: 2,
+    urlAddress: 'kzrhome/person/edit',
+  }
+  app.backend.reply('upc/queryAppMenu', [{ fullName: '仓储' }, { fullName: '生产', children: [entry] }])
+  app.backend.reply('kzrWmSystemSetting/query', { reportWorkControl: '1,2,3' })
+  await app.open('/pages/kzrhome/application/index', 'arvelin')
+  await expect.poll(() => app.backend.sent('kzrWmSystemSetting/query')).toHaveLength(1)
+  await page.getByRole('button', { name: '生产' }).click()
+  await page.getByRole('button', { name: '报工' }).click()
+  await expect.element(page.getByRole('heading', { name: '编辑资料' })).toBeVisible()
+})

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const address = '/pages/kzrhome/notice/index'
+const asBytes = (text: string) => String.fromCharCode(...new TextEncoder().encode(text))
+
+const stored = Array.from({ length: 25 }, (_, index) => ({
+  id: `m${index + 1}`,
+  content: `title:消息${index + 1}。;type:${index ? 2 : 1};create_time:2026-07-01 12:30:00;text:请及时处理`,
+  is_read: index ? '已读' : '未读',
+}))
+/** Live notices stand first in the list from then on. */
+let messages: typeof stored
+
+beforeEach(() => {
+  messages = [...stored]
+  app.backend.reply('/portal/message/getPage', ({ body }: { body: unknown }) => {
+    const { pageNo, pageSize } = body as { pageNo: number; pageSize: number }
+    return { list: messages.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: messages.length }
+  })
+  app.backend.reply('/portal/message/markRead', undefined)
+})
+
+function send(id: string, to_user: string) {
+  const content = { title: asBytes(`通知${id}`), body: asBytes('正文'), type: asBytes('1'), create_time: '2026-07-02 08:00:00' }
+  messages.unshift({ id, content: `title:通知${id}`, is_read: '未读' })
+  app.backend.notices.publish('system_notice', { id, to_user, content })
+}
+
+/** The channel opens beside the list: until then, what is sent reaches nobody. */
+const arrives = (id: string) =>
+  expect.poll(() => (send(id, 'user-standard'), document.body.textContent), { interval: 100 }).toContain(`通知${id}`)
+const asked = () => app.backend.sent('/portal/message/getPage')
+
+test('marks the ticked messages as read and shows the first page afresh', async () => {
+  await app.open(address)
+  const first = page.getByRole('checkbox', { name: '消息1。' })
+  await expect.element(first).toHaveTextContent('公告消息2026-07-01 12:30:00请及时处理')
+  await first.click()
+  await page.getByRole('checkbox', { name: '消息3。' }).click()
+  await page.getByRole('button', { name: '标记为已读' }).click()
+  await expect.poll(asked).toHaveLength(2)
+  expect(app.backend.sent('/portal/message/markRead')).toEqual([['m1', 'm3']])
+  await expect.element(first).not.toBeChecked()
+
+  await page.getByText('全选').click()
+  await expect.element(first).toBeChecked()
+  await page.getByRole('tab', { name: '未读' }).click()
+  await expect.poll(asked).toHaveLength(3)
+  await expect.element(first).not.toBeChecked()
+  const query = { pageNo: 1, pageSize: 10, type: '1' }
+  expect(asked()).toEqual(['', '', '0'].map(isRead => ({ ...query, isRead })))
+})
+
+test('live notices arrive on top, also after the page was covered, and no row is lost or shown twice', async () => {
+  await app.open(address)
+  await expect.element(page.getByText('消息1。')).toBeVisible()
+  await arrives('A')
+
+  await openAbove('/pages/kzrhome/person/edit')
+  await expect.element(page.getByText('编辑资料')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await arrives('B')
+  app.backend.notices.publish('system_notice', 'no JSON')
+  app.backend.notices.publish('system_notice', { id: 'X', to_user: 'user-arvelin', content: { title: 'X' } })
+  send('C', '0')
+  await expect.element(page.getByText('通知C')).toBeVisible()
+
+  const list = page.getByRole('main').element()
+  await expect.poll(() => (list.scrollTo(0, list.scrollHeight), list.textContent)).toContain('没有更多了')
+  const titles = Array.from(list.querySelectorAll('strong'), title => title.textContent)
+  expect(titles.slice(0, 3)).toEqual(['通知C', '通知B', '通知A'])
+  expect(titles.filter(title => title.startsWith('消息'))).toEqual(stored.map((_, index) => `消息${index + 1}。`))
+})
+
+test('the read messages take no live notice', async () => {
+  await app.open(address)
+  await arrives('A')
+  await page.getByRole('tab', { name: '已读' }).click()
+  await expect.element(page.getByText('消息1。')).toBeVisible()
+  send('B', '0')
+  await new Promise(resolve => setTimeout(resolve, 100))
+  expect(document.body.textContent).not.toContain('通知B')
+})

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { refuse } from '@backend/index'
+import { passwordDigest } from '@/api/digest'
+import { storage } from '@/kit/storage'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const centre = '/pages/kzrhome/person/index'
+const save = () => page.getByRole('button', { name: '保存' }).click()
+
+test('a changed profile shows in the personal centre when the page is back', async () => {
+  await app.open(centre)
+  await expect.element(page.getByText('仓储部')).toBeVisible()
+  await page.getByText('编辑资料').click()
+  const name = page.getByLabelText('姓名')
+  await expect.element(name).toHaveValue('陈立群')
+
+  await name.clear()
+  await save()
+  await expect.element(page.getByText('请输入姓名')).toBeVisible()
+  expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([])
+
+  await name.fill('陈力群')
+  await page.getByLabelText('手机号').fill('13911112222')
+  await save()
+  await expect.element(page.getByText('保存成功')).toBeVisible()
+  expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([
+    {
+      userId: 'user-standard',
+      realName: '陈力群',
+      mobilePhone: '13911112222',
+      email: 'standard@example.com',
+      gender: '1',
+      certificatesNumber: '',
+      postalAddress: '工业园一路 8 号',
+    },
+  ])
+  await expect.element(page.getByText('个人中心')).toBeVisible()
+  await expect.element(page.getByText('陈力群')).toBeVisible()
+  await expect.element(page.getByText('13911112222')).toBeVisible()
+})
+
+test('a new picture is uploaded and kept by its file name', async () => {
+  await app.open(centre)
+  const picture = new File([new Uint8Array([137, 80, 78, 71])], 'me.png', { type: 'image/png' })
+  const choose = () => page.getByLabelText('更换头像').upload(picture)
+
+  app.backend.reply('/portal/web/uploadFile', refuse(500, '磁盘已满'))
+  await choose()
+  await expect.element(page.getByText('操作失败，请重试')).toBeVisible()
+  expect(app.backend.sent('/upc/modifyAvatar')).toEqual([])
+
+  app.backend.reply('/portal/web/uploadFile', { fileName: 'a b.png' })
+  await choose()
+  await expect.element(page.getByText('操作成功')).toBeVisible()
+  expect(app.backend.sent('/portal/web/uploadFile')).toEqual([expect.objectContaining({ path: 'useravatar' }), expect.anything()])
+  expect(app.backend.sent('/upc/modifyAvatar')).toEqual([{ name: 'a b.png', userId: 'user-standard' }])
+  const shown = page.getByRole('main').element().querySelector('.van-image img')
+  expect(shown).toHaveProperty('src', expect.stringMatching(/\/portal\/web\/downloadFile\?fileName=a%20b\.png$/))
+  expect(storage.get('userInfo')).toMatchObject({ headIcon: 'a b.png' })
+})
+
+test('a new password ends the session', async () => {
+  await app.open('/pages/kzrhome/person/password')
+  const [old, next, repeated] = ['原密码', '新密码', '重复新密码'].map(label => page.getByLabelText(label, { exact: true }))
+  await save()
+  for (const text of ['请输入原密码', '请输入新密码', '请再次输入新密码'])
+    await expect.element(page.getByText(text)).toBeVisible()
+
+  await old.fill('wrong')
+  await next.fill('Machine-2026!')
+  await repeated.fill('Machine-2026?')
+  await userEvent.tab()
+  await expect.element(page.getByText('两次输入密码不一致!')).toBeVisible()
+  await repeated.fill('Machine-2026!')
+  await save()
+  await expect.element(page.getByText('原密码错误')).toBeVisible()
+  await expect.element(next).toHaveValue('Machine-2026!')
+
+  await old.fill('Factory-2026!')
+  await save()
+  await expect.element(page.getByText('密码修改成功,请重新登录。')).toBeVisible()
+  expect(app.backend.sent('/upc/modifyUserPwd')[1]).toEqual({
+    oldPassword: passwordDigest('Factory-2026!'),
+    password: passwordDigest('Machine-2026!'),
+    userId: 'user-standard',
+  })
+  expect(storage.get('token')).toBeUndefined()
+  await expect.poll(() => location.hash, { timeout: 4000 }).toBe('#/pages/login/index')
+})
+
+test('signing out asks first', async () => {
+  await app.open(centre)
+  const leave = page.getByRole('button', { name: '退出登录' })
+  await leave.click()
+  await expect.element(page.getByText('确定退出当前账号吗？')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.element(page.getByText('确定退出当前账号吗？')).not.toBeInTheDocument()
+  expect(storage.get('token')).toBeTruthy()
+
+  await leave.click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => location.hash).toBe('#/pages/login/index')
+  expect(app.backend.calls.map(({ method, path }) => `${method} ${path.replace(/[^/]*$/, '')}`)).toContain(
+    'DELETE /sso/v1/tickets/',
+  )
+  expect(storage.get('token')).toBeUndefined()
+})

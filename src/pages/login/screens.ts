@@ -1,0 +1,3 @@
+import { screen } from '@/kit/pages/screens'
+
+export default { index: screen(() => import('./Login.vue')) }

@@ -1,0 +1,46 @@
+import { accounts, createBackend, type Backend } from '@backend/index'
+import { answerInPage } from '@backend/inPage'
+import { afterEach, beforeEach } from 'vitest'
+import { signIn } from '@/api/signIn'
+import { passwordDigest } from '@/api/digest'
+import { restartAt } from '@/kit/pages/stack'
+import { storage } from '@/kit/storage'
+import { startApp } from '@/start'
+
+type Account = (typeof accounts)[number]['account']
+
+export interface TestApp {
+  backend: Backend
+  /** Opens an address as a menu names it; signs in first, unless asked for nobody. */
+  open(address: string, account?: Account | null): Promise<void>
+}
+
+/** Gives each test of a file the whole app with a backend of its own. */
+export function useApp(): TestApp {
+  let started = false
+  let release = () => {}
+  const app = {
+    backend: createBackend(),
+    async open(address: string, account: Account | null = 'standard') {
+      const known = accounts.find(entry => entry.account === account)
+      if (known) {
+        storage.set('launchFlag', true)
+        await signIn({ account: known.account, password: passwordDigest(known.password) })
+      }
+      app.backend.calls.splice(0)
+      if (started) return restartAt(address)
+      started = true
+      document.body.innerHTML = '<div id="app"></div>'
+      await startApp(address)
+    },
+  }
+  beforeEach(() => {
+    app.backend = createBackend()
+    release = answerInPage(app.backend)
+  })
+  afterEach(() => {
+    release()
+    localStorage.clear()
+  })
+  return app
+}

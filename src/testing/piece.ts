@@ -1,0 +1,22 @@
+import { createApp, defineComponent, h, type VNodeChild } from 'vue'
+import NoticeHost from '@/kit/notices/NoticeHost.vue'
+import PageFrame from '@/kit/pages/PageFrame.vue'
+import PageStack from '@/kit/pages/PageStack.vue'
+import { screen, setScreenFolders } from '@/kit/pages/screens'
+import { restartAt, startPages } from '@/kit/pages/stack'
+
+let draw: () => VNodeChild = () => undefined
+let started = false
+
+/** Shows a page with the piece alone, for what no screen of the app uses yet. */
+export async function showPiece(piece: () => VNodeChild) {
+  draw = piece
+  const address = '/pages/test/piece'
+  if (started) return restartAt(address)
+  started = true
+  const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '试用' }, () => draw())) })
+  setScreenFolders({ '/pages/test': async () => ({ default: { piece: screen(load) } }) })
+  document.body.innerHTML = '<div id="app"></div>'
+  await startPages({ tabs: [], first: address })
+  createApp({ render: () => [h(PageStack), h(NoticeHost)] }).mount('#app')
+}

@@ -1,0 +1,2 @@
+import '@/polyfills'
+import '@/styles.css'
