@@ -10,7 +10,8 @@ const phone = usePhone()
 test('every address that the app knows opens, and none of them raises an error', async () => {
   const page = await phone.signIn()
   const missing: string[] = []
-  for (const address of addresses) {
+  // The launch screen leads on before anybody sees it.
+  for (const address of addresses.filter(known => known !== '/pages/launch/index')) {
     // An address typed by hand starts the app anew.
     await page.evaluate(typed => void (location.hash = typed), address)
     await page.locator(`.page[data-page="${address}"]`).waitFor({ state: 'attached' })
@@ -19,18 +20,26 @@ test('every address that the app knows opens, and none of them raises an error',
   expect(missing).toEqual([])
 }, 600_000)
 
-/** Addresses that belong to a later part of the app, or to the server alone. */
-const elsewhere: RegExp[] = []
+/** Screens that are not built yet. An entry goes when its screen comes. */
+const later = [
+  /qr\/approval\/details\/index$/,
+  /om\/approval\/order$/,
+  /^\/pages\/_arvelin\/kzrcwm\/wmReport\//,
+  /^\/pages\/lumbrisk\/approval\/index$/,
+  // Forms that the server draws: the app has no screen for them, and says so.
+  /^\/pages\/apply\/dynamicModel\/index$/,
+]
 
 test('every address written in the code stands in a table', () => {
-  const files = (readdirSync(`${root}/src`, { recursive: true }) as string[]).filter(file => /(?<!\.test)\.(ts|vue)$/.test(file))
+  const files = (readdirSync(`${root}/src`, { recursive: true }) as string[]).filter(file => /(?<!\.test)\.(ts|vue)$/.test(file) && !file.startsWith('testing'))
   const written = files.flatMap(file =>
     [...readFileSync(`${root}/src/${file}`, 'utf8').matchAll(/['"`](\/pages\/[\w/-]+)[?'"`]/g)].map(([, address]) => ({
       file,
       address,
     })),
   )
-  const unknown = written.filter(({ address }) => !addresses.includes(address) && !elsewhere.some(later => later.test(address)))
+  const unknown = written.filter(({ address }) => !addresses.includes(address))
   expect(written.length).toBeGreaterThan(5)
-  expect(unknown).toEqual([])
+  expect(unknown.filter(({ address }) => !later.some(screen => screen.test(address)))).toEqual([])
+  expect(later.filter(screen => !unknown.some(({ address }) => screen.test(address)))).toEqual([])
 })
