@@ -31,7 +31,9 @@ const later = [
 ]
 
 test('every address written in the code stands in a table', () => {
-  const files = (readdirSync(`${root}/src`, { recursive: true }) as string[]).filter(file => /(?<!\.test)\.(ts|vue)$/.test(file) && !file.startsWith('testing'))
+  const files = (readdirSync(`${root}/src`, { recursive: true }) as string[]).filter(
+    file => /(?<!\.test)\.(ts|vue)$/.test(file) && !file.startsWith('testing'),
+  )
   const written = files.flatMap(file =>
     [...readFileSync(`${root}/src/${file}`, 'utf8').matchAll(/['"`](\/pages\/[\w/-]+)[?'"`]/g)].map(([, address]) => ({
       file,

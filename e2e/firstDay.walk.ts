@@ -29,7 +29,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.context().setOffline(true)
   await page.reload()
-  await page.locator('.tab-bar').waitFor()
+  await page.locator('.tab-bar').getByText('工作台').tap()
   await page.getByText('网络连接失败，请检查网络').waitFor()
   // What the browser says of calls without a network.
   phone.faults.splice(0)

@@ -15,7 +15,7 @@ const vitest = name => [
   'run',
   '--reporter=default',
   '--reporter=json',
-  `--outputFile.json=test-results/${name}.json`,
+  `--outputFile.json=${join(results, name)}.json`,
 ]
 const steps = [
   ['types', 'npx', 'vue-tsc', '--noEmit'],

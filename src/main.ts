@@ -1,4 +1,3 @@
-import './polyfills'
 import './styles.css'
 import { startApp } from './start'
 

@@ -147,15 +147,18 @@ export type Endpoint = <Sent = void, Data = unknown>(
   more?: Partial<RequestOptions>,
 ) => (...data: undefined extends Sent ? [Sent?] : [Sent]) => Promise<ApiResponse<Data>>
 
-/** The functions of a service on its base path. "{code}" in a path is filled from the data. */
+/** The functions of a service on its base path. "{code}" in a path is filled from the data, and not sent twice by a GET. */
 export function endpoints(base: string, serverCenter?: 'gatewayApi'): Record<Method, Endpoint> {
   const of =
     (method: Method): Endpoint =>
     (path, more) =>
-    (...[data]) => {
-      const url = (base + path).replace(/\{(\w+)\}/g, (_, name: string) =>
-        encodeURIComponent(String((data as Record<string, unknown> | undefined)?.[name] ?? '')),
-      )
+    (...[sent]) => {
+      const data = (method === 'get' ? { ...sent } : sent) as Record<string, unknown> | undefined
+      const url = (base + path).replace(/\{(\w+)\}/g, (_, name: string) => {
+        const value = data?.[name] ?? ''
+        if (method === 'get') delete data![name]
+        return encodeURIComponent(String(value))
+      })
       return request({ url, method, data, serverCenter, ...more })
     }
   return { get: of('get'), post: of('post'), put: of('put'), delete: of('delete') }

@@ -1,2 +1,1 @@
-import '@/polyfills'
 import '@/styles.css'

@@ -1,0 +1,115 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { shownToast } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
+import { storage } from '@/kit/storage'
+import { endpoints, request, type RequestOptions } from './request'
+import { whenSessionEnds } from './session'
+
+let sent: { address: string; init: RequestInit }[]
+let answer: () => Promise<Response>
+const reply = (body: object | string, status = 200) => {
+  answer = async () => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status })
+}
+
+beforeEach(() => {
+  sent = []
+  reply({ code: 200, data: 'done', msg: '' })
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) => (sent.push({ address, init }), answer()))
+  storage.set('st-flag', 'ST-1')
+  storage.set('dversion', '7')
+  storage.set('token', 'T-1')
+  shownToast.text = ''
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+const json = { 'Content-Type': 'application/json' }
+const form = { 'Content-Type': 'application/x-www-form-urlencoded' }
+const gateway = { ticket: 'ST-1', dversion: '7' }
+const older = { Authorization: 'Bearer T-1' }
+
+test.each<[string, RequestOptions, string, object, string?]>([
+  ['a plain call', { url: '/api/a' }, 'GET /backend/api/api/a', older],
+  [
+    'query fields, "" for all',
+    { url: '/a?x=1', method: 'GET', data: { no: 'A&1', all: '', none: null }, serverCenter: 'gatewayApi' },
+    'GET /backend/gw/a?x=1&no=A%261&all=',
+    gateway,
+  ],
+  [
+    'a JSON body',
+    { url: '/a', method: 'post', data: [1], params: { id: 5 }, serverCenter: 'gatewayApi' },
+    'POST /backend/gw/a?id=5',
+    { ...gateway, ...json },
+    '[1]',
+  ],
+  [
+    'a form',
+    { url: '/a', method: 'POST', data: { id: '中' }, header: form },
+    'POST /backend/api/a',
+    { ...older, ...form },
+    'id=%E4%B8%AD',
+  ],
+  ['the sign-in service, without credentials', { url: '/t', serverCenter: 'proxySSOApi' }, 'GET /backend/sso/t', {}],
+  ['another host, without credentials', { url: 'https://sms.example/a' }, 'GET https://sms.example/a', {}],
+])('%s goes where it belongs', async (_, options, address, headers, body) => {
+  await request(options)
+  expect(`${sent[0].init.method} ${sent[0].address}`).toBe(address)
+  expect(sent[0].init.headers).toEqual(headers)
+  expect(sent[0].init.body).toBe(body)
+})
+
+test('an endpoint fills its path from the data', async () => {
+  const { get, put } = endpoints('/om', 'gatewayApi')
+  await get<{ id: string; all: number }>('/{id}/lines')({ id: 'A/1', all: 1 })
+  await put<{ id: string }>('/{id}')({ id: '7' })
+  expect(sent.map(call => call.address)).toEqual(['/backend/gw/om/A%2F1/lines?all=1', '/backend/gw/om/7'])
+  expect(sent[1].init.body).toBe('{"id":"7"}')
+})
+
+test('replies of the quality services read like the others', async () => {
+  reply({ code: 200, result: [1], message: 'ok' })
+  expect(await request({ url: '/qr/a' })).toMatchObject({ data: [1], msg: 'ok' })
+})
+
+test('a declared code is the caller’s, any other failure is told once and rejected', async () => {
+  reply({ code: 700, data: 'stock is short', msg: 'no' })
+  const declared = { specialRes: true, specialResCode: [700, 200] }
+  expect(await request({ url: '/a', ...declared })).toMatchObject({ code: 700, data: 'stock is short' })
+  expect(shownToast.text).toBe('')
+  await expect(request({ url: '/a' })).rejects.toEqual(new Refused('no', 700))
+  expect(shownToast.text).toBe('no')
+})
+
+test.each([
+  ['no JSON', () => reply('<html>'), '操作失败'],
+  ['an error without text', () => reply({ code: 500 }, 500), '操作失败'],
+  ['no network', () => (answer = () => Promise.reject(new TypeError('Failed to fetch'))), '网络连接失败，请检查网络'],
+])('%s gives a clear message', async (_, happens, text) => {
+  happens()
+  await expect(request({ url: '/a' })).rejects.toBeInstanceOf(Refused)
+  expect(shownToast.text).toBe(text)
+  expect(sent.length).toBe(1)
+})
+
+test('a call that takes too long ends', async () => {
+  vi.useFakeTimers()
+  answer = () =>
+    new Promise((_, reject) => sent[0].init.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))))
+  const call = expect(request({ url: '/a' })).rejects.toBeInstanceOf(Refused)
+  await vi.advanceTimersByTimeAsync(30_000)
+  await call
+  expect(shownToast.text).toBe('请求超时，请稍后重试')
+})
+
+test('only calls within a session end it', async () => {
+  const ended = vi.fn()
+  whenSessionEnds(ended)
+  reply({ code: 401, msg: 'wrong password' })
+  await expect(request({ url: '/sso/v1/tickets', serverCenter: 'proxySSOApi' })).rejects.toThrow('wrong password')
+  expect(ended).not.toHaveBeenCalled()
+  await expect(request({ url: '/api/a' })).rejects.toThrow()
+  expect(ended).toHaveBeenCalledTimes(1)
+})
