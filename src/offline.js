@@ -31,16 +31,31 @@ async function page(request) {
   const fresh = fromNetwork(request, '/')
   if (!kept) return fresh
   const patience = new Promise(resolve => setTimeout(() => resolve(kept), 3000))
-  return Promise.race([fresh.catch(() => kept), patience])
+  const usable = fresh.then(
+    answer => (answer.status >= 500 ? kept : answer),
+    () => kept,
+  )
+  return Promise.race([usable, patience])
 }
 
 /** The names of built files change with their content, so a kept one is always right. */
 const file = async request => (await caches.match(request)) ?? fromNetwork(request, request)
+
+/** A picture keeps its name when it is drawn anew: the kept one is shown at once, and the next time the new one. */
+async function picture(event) {
+  const { request } = event
+  const kept = await caches.match(request)
+  const fresh = fromNetwork(request, request)
+  if (!kept) return fresh
+  event.waitUntil(fresh.catch(() => {}))
+  return kept
+}
 
 self.addEventListener('fetch', event => {
   const { request } = event
   const { origin, pathname } = new URL(request.url)
   if (request.method !== 'GET' || origin !== self.location.origin) return
   if (request.mode === 'navigate') event.respondWith(page(request))
-  else if (/^\/(assets|static)\//.test(pathname) || pathname === '/manifest.webmanifest') event.respondWith(file(request))
+  else if (pathname.startsWith('/assets/')) event.respondWith(file(request))
+  else if (pathname.startsWith('/static/') || pathname === '/manifest.webmanifest') event.respondWith(picture(event))
 })

@@ -1,0 +1,52 @@
+import { readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+
+type Listener = (event: object) => void
+
+/** The worker with a cache and a network of its own. */
+function worker(network: (url: string) => Response) {
+  const kept = new Map<string, Response>()
+  const keyOf = (request: string | { url: string }) =>
+    new URL(typeof request === 'string' ? request : request.url, 'http://app/').pathname
+  const cache = { put: async (key: string | { url: string }, answer: Response) => void kept.set(keyOf(key), answer) }
+  const caches = { open: async () => cache, match: async (key: string | { url: string }) => kept.get(keyOf(key))?.clone() }
+  const listeners: Record<string, Listener> = {}
+  const self = {
+    addEventListener: (name: string, listener: Listener) => (listeners[name] = listener),
+    location: { origin: 'http://app' },
+  }
+  const code = readFileSync(`${import.meta.dirname}/offline.js`, 'utf8').replace('__APP_FILES__', '{ all: [], first: [] }')
+  new Function('self', 'caches', 'fetch', code)(self, caches, async (request: { url: string }) => network(request.url))
+
+  return async (path: string, mode = 'no-cors') => {
+    let answer: Promise<Response> | undefined
+    const later: Promise<unknown>[] = []
+    listeners.fetch({
+      request: { url: `http://app${path}`, method: 'GET', mode },
+      respondWith: (response: Promise<Response>) => (answer = response),
+      waitUntil: (work: Promise<unknown>) => later.push(work),
+    })
+    const text = await (await answer!).text()
+    await Promise.all(later)
+    return text
+  }
+}
+
+test('a picture that was drawn anew comes with the next visit, a built file never changes', async () => {
+  let version = 1
+  const ask = worker(() => new Response(`version ${version}`))
+  await Promise.all([ask('/static/image/a.png'), ask('/assets/a-1.js')])
+  version = 2
+  expect([await ask('/static/image/a.png'), await ask('/static/image/a.png')]).toEqual(['version 1', 'version 2'])
+  expect(await ask('/assets/a-1.js')).toBe('version 1')
+})
+
+test('a server in trouble does not keep the app from starting', async () => {
+  let status = 200
+  const ask = worker(() => new Response(`start page ${status}`, { status }))
+  expect(await ask('/', 'navigate')).toBe('start page 200')
+  status = 503
+  expect(await ask('/', 'navigate')).toBe('start page 200')
+  status = 404
+  expect(await ask('/', 'navigate')).toBe('start page 404')
+})
