@@ -22,7 +22,7 @@ describe('reserveDecimal', () => {
     [-0.001, 2, 0],
     [decimal(10).div(3), 4, 3.3333],
     [decimal(1).div(0), 2, 0],
-    // With the library's own twenty digits this sum would already stand at the half.
+    // Rounded on the way, this sum would already stand at the half.
     [decimal('12345678901234').plus('0.00499999'), 2, 12345678901234],
     ['abc', 2, 0],
   ])('%s to %s places is %d', (value, places, expected) => expect(reserveDecimal(value, places)).toBe(expected))

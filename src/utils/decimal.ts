@@ -1,19 +1,34 @@
-import { Decimal } from 'decimal.js'
+import { Big, type BigSource } from 'big.js'
 
-// Enough digits for the product of any two numbers: what is rounded later must not have been rounded before.
-const Exact = Decimal.clone({ precision: 40 })
+export type Decimal = Big
+
+// Sums and products are exact; only a quotient has an end.
+Big.DP = 30
+// Large and small quantities are written out.
+Big.PE = 1000
+Big.NE = -1000
+
+// A screen must not fail over a coefficient that nobody filled in: what has no result counts as 0.
+const { div } = Big.prototype
+Big.prototype.div = function (this: Big, by: BigSource) {
+  return new Big(by).eq(0) ? new Big(0) : div.call(this, by)
+}
+
 const numeric = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 
 /** For all quantities and money. What is no number counts as 0. Round once, at the end, with `reserveDecimal`. */
 export function decimal(value: unknown): Decimal {
   const text = String(value ?? '').trim()
-  return new Exact(numeric.test(text) ? text : 0)
+  return new Big(numeric.test(text) ? text.replace(/^\+/, '') : 0)
 }
 
-const rounded = (value: unknown, places: unknown) => decimal(value).toDecimalPlaces(Number(places) || 0, Decimal.ROUND_HALF_UP)
+const rounded = (value: unknown, places: unknown) => decimal(value).round(Number(places) || 0, Big.roundHalfUp)
 
 /** At most that many decimal places, halves away from zero; without places a whole number. */
 export const reserveDecimal = (value: unknown, places?: number | null) => rounded(value, places).toNumber() || 0
+
+/** The same with all further digits cut off. */
+export const cutDecimal = (value: unknown, places: number): Decimal => decimal(value).round(places, Big.roundDown)
 
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>
   rows.reduce((sum, row) => sum.plus(decimal(value(row))), decimal(0)).toNumber()
