@@ -50,8 +50,8 @@ export function usePage<Fields = Query>() {
     /** Sends the event to the pages below once this one is gone. */
     goBack: (event?: string, payload?: unknown, pages?: number) => leave({ event, payload, pages }),
     /** Says how it went, and goes back when the user has read it. */
-    leaveWith: (text: string, how: Leaving = {}) => {
-      toast(text)
+    leaveWith: (text: string, { duration, ...how }: Leaving & { duration?: number } = {}) => {
+      toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
     },
     onShow: (handler: () => unknown) => watch(shown, now => now && handler(), { immediate: true }),

@@ -1,0 +1,34 @@
+import { computed, shallowReactive, type Ref } from 'vue'
+
+export interface Ticks<Row> {
+  /** In the order of the list, whatever the order of ticking. */
+  ticked: Ref<Row[]>
+  all: Ref<boolean>
+  isTicked(row: Row): boolean
+  mayTick(row: Row): boolean
+  toggle(row: Row): void
+  toggleAll(): void
+  clear(): void
+}
+
+/** The ticked rows of a list. What a reload takes out of the list is no longer ticked. */
+export function useTicks<Row extends object>(rows: Ref<Row[]>, mayTick: (row: Row) => boolean = () => true): Ticks<Row> {
+  const marks = shallowReactive(new Set<Row>())
+  const open = computed(() => rows.value.filter(mayTick))
+  const ticked = computed(() => open.value.filter(row => marks.has(row)))
+  const all = computed(() => ticked.value.length > 0 && ticked.value.length === open.value.length)
+  const isTicked = (row: Row) => marks.has(row)
+  const clear = () => marks.clear()
+
+  function toggle(row: Row) {
+    if (mayTick(row) && !marks.delete(row)) marks.add(row)
+  }
+
+  function toggleAll() {
+    const tickAll = !all.value
+    clear()
+    if (tickAll) open.value.forEach(row => marks.add(row))
+  }
+
+  return { ticked, all, isTicked, mayTick, toggle, toggleAll, clear }
+}

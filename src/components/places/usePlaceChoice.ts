@@ -1,0 +1,82 @@
+import { scanCode } from '@/kit/device'
+import type { Option } from '@/kit/notices/pickOne'
+import { toast } from '@/kit/notices/toast'
+import { readScan, type PlaceLabel } from '@/utils/readScan'
+import type { Place } from './place'
+import { useStepChoice } from './useStepChoice'
+
+/** Where the places come from: each service has its own calls. */
+export interface PlaceLookups {
+  factories(): Promise<Option[]>
+  warehouses(place: Place): Promise<Option[]>
+  shelfAreas(place: Place): Promise<Option[]>
+  shelves(place: Place): Promise<Option[]>
+  /** The place of a scanned label, or nothing when the user may not work there or it does not exist. */
+  find(label: PlaceLabel): Promise<Place | undefined>
+}
+
+interface PlaceChoiceOptions {
+  /** The word before each level: "移出厂别". */
+  side?: string
+  /** Whether the choice goes on by itself from the warehouse to the shelf. */
+  follows?: boolean
+  changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
+}
+
+/** Fills a place from factory to shelf, by picking or by scanning its label. */
+export function usePlaceChoice(
+  place: () => Place,
+  lookups: PlaceLookups,
+  { side = '', follows = true, changed }: PlaceChoiceOptions = {},
+) {
+  const { choose, clear, begin } = useStepChoice<Place>(
+    place,
+    [
+      { code: 'factoryCode', name: 'factoryName', title: `${side}厂别`, list: lookups.factories },
+      {
+        code: 'warehouseCode',
+        name: 'warehouseName',
+        title: `${side}仓库`,
+        list: lookups.warehouses,
+        missing: `请先选择${side}厂别！`,
+      },
+      {
+        code: 'shelfAreaCode',
+        name: 'shelfAreaName',
+        title: `${side}库区`,
+        list: lookups.shelfAreas,
+        missing: `请先选择${side}仓库！`,
+        follows,
+      },
+      {
+        code: 'shelfCode',
+        name: 'shelfName',
+        title: `${side}库位`,
+        list: lookups.shelves,
+        missing: `请先选择${side}库区！`,
+        follows,
+      },
+    ],
+    from => changed?.(from, 'chosen'),
+  )
+
+  /** Takes the label of a place, from the camera unless it is given. Any other code changes nothing. */
+  async function scan(text?: string): Promise<boolean> {
+    const code = text ?? (await scanCode())
+    const label = code === undefined ? undefined : readScan(code)
+    if (label?.kind !== 'parts' || !label.place) return false
+    const target = place()
+    const counts = begin()
+    const found = await lookups.find(label.place)
+    if (!counts()) return false
+    if (!found) {
+      toast('暂无数据')
+      return false
+    }
+    Object.assign(target, found)
+    changed?.('factoryCode', 'scanned')
+    return true
+  }
+
+  return { choose, clear, scan }
+}

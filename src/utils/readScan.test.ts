@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { readScan } from './readScan'
+
+test.each([
+  ['A01&2', { kind: 'parts', place: { code: 'A01', level: '2' } }],
+  ['A01&3&more', { kind: 'parts', place: { code: 'A01', level: '3' } }],
+  ['A01&4', { kind: 'parts', place: undefined }],
+  ['A01&', { kind: 'parts', place: undefined }],
+  ['&1', { kind: 'parts', place: undefined }],
+  ['M-1003', { kind: 'text' }],
+  ['SG240001', { kind: 'text' }],
+  ['MC01|arrivalNo|DH001|materialNo', { kind: 'function', type: 'MC01', fields: { arrivalNo: 'DH001' } }],
+  ['\uFEFF{"batchNo":"B&1|2"}', { kind: 'record', record: { batchNo: 'B&1|2' }, text: '{"batchNo":"B&1|2"}' }],
+  ['{broken', { kind: 'text' }],
+])('%s', (text, expected) => {
+  expect(readScan(text)).toMatchObject(expected)
+})

@@ -1,0 +1,47 @@
+export interface PlaceLabel {
+  code: string
+  /** "1" a warehouse, "2" a shelf area, "3" a shelf. */
+  level: '1' | '2' | '3'
+}
+
+export type Scan = { text: string } & (
+  | { kind: 'record'; record: Record<string, unknown> }
+  | { kind: 'function'; type: string; fields: Record<string, string> }
+  | { kind: 'parts'; parts: string[]; place?: PlaceLabel }
+  | { kind: 'text' }
+)
+
+function recordIn(text: string): Record<string, unknown> | undefined {
+  if (!/^\s*\{/.test(text)) return undefined
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** What stands behind the type: key, value, key, value. A last key without a value is dropped. */
+function pairs(values: string[]) {
+  const fields: Record<string, string> = {}
+  for (let at = 0; at + 1 < values.length; at += 2) fields[values[at]] = values[at + 1]
+  return fields
+}
+
+/**
+ * Tells the labels of the factory apart: a record (a batch, a serial number or a document), a business code such as
+ * "IM01|stockInNo|RK001", the parts of a place or station label such as "A01&2", or a plain code. Which of them a screen
+ * takes is its own affair.
+ */
+export function readScan(scanned: string): Scan {
+  // Some printers put a byte-order mark before the text.
+  const text = scanned.replace('\uFEFF', '')
+  const record = recordIn(text)
+  if (record) return { text, kind: 'record', record }
+  const [type, ...values] = text.split('|')
+  if (values.length && /^[SMI]/.test(type)) return { text, kind: 'function', type, fields: pairs(values) }
+  const parts = text.split('&')
+  if (parts.length === 1) return { text, kind: 'text' }
+  const [code, level] = parts
+  const isPlace = code && /^[123]$/.test(level)
+  return { text, kind: 'parts', parts, place: isPlace ? { code, level: level as PlaceLabel['level'] } : undefined }
+}
