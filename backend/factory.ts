@@ -2,6 +2,7 @@ import type { BackendCall } from './answers'
 import type { Edition } from './accounts'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
+import { createStock } from './warehouse/stock'
 
 /** Links of the menus to the screens of one module. */
 export interface LinkGroup {
@@ -29,13 +30,15 @@ export interface Message {
 /** What several trades share. What a trade has alone stands in its own file. */
 export function createFactory() {
   let lastId = 1000
+  const newId = () => String(++lastId)
   return {
     people: createPeople(),
     sessions: createSessions(),
     links: [] as LinkGroup[],
     /** Newest first. */
     messages: [] as Message[],
-    newId: () => String(++lastId),
+    stock: createStock(newId),
+    newId,
   }
 }
 

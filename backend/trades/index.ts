@@ -1,9 +1,28 @@
 import type { Trade } from '../factory'
 import { approvals } from './approvals'
 import { files } from './files'
+import { materialChoices } from './materials'
 import { menus } from './menus'
+import { outsourcing } from './outsourcing'
+import { places } from './places'
+import { stockMoves } from './stockMoves'
+import { stockQuery } from './stockQuery'
+import { stockTakes } from './stockTakes'
 import { messages } from './messages'
 import { users } from './users'
 import { warehouse } from './warehouse'
 
-export const trades: Trade[] = [users, menus, messages, approvals, files, warehouse]
+export const trades: Trade[] = [
+  users,
+  menus,
+  messages,
+  approvals,
+  files,
+  warehouse,
+  places,
+  stockMoves,
+  stockQuery,
+  stockTakes,
+  materialChoices,
+  outsourcing,
+]

@@ -1,0 +1,214 @@
+import { refuse } from '../answers'
+import type { Trade } from '../factory'
+import { pageOf, timeText } from '../records'
+import { materialOf, materials, type Material } from '../warehouse/materials'
+import { factories, type PlaceCodes } from '../warehouse/places'
+import {
+  boms,
+  firstOrders,
+  processes,
+  salesLines,
+  statusNames,
+  vendors,
+  type IssueLine,
+  type Order,
+  type ReceiptLine,
+} from './outsourcingOrders'
+
+type Page = { pageNo: number; pageSize: number }
+type Question = PlaceCodes & { materialNo: string; batchNo?: string }
+type Filters = Page &
+  Record<'keyWord' | 'outsourceSupplierNo' | 'processType' | 'receiptStatus' | 'startTime' | 'endTime', string>
+
+interface SentPlace {
+  factoryCode?: string
+  warehouseCode?: string
+  warehouseAreaCode?: string
+  warehouseSpaceCode?: string
+}
+interface Receipt {
+  outsourceWorkId: string
+  receiveDetailList: (ReceiptLine & SentPlace & { batchNo?: string })[]
+}
+
+const placeOf = ({ factoryCode = '', warehouseCode = '', warehouseAreaCode = '', warehouseSpaceCode = '' }: SentPlace) => ({
+  factoryCode,
+  warehouseCode,
+  shelfAreaCode: warehouseAreaCode,
+  shelfCode: warehouseSpaceCode,
+})
+
+interface Node {
+  code: string
+  name: string
+  below: Node[]
+}
+const treeOf = (nodes: Node[]): object[] =>
+  nodes.map(({ code, name, below }) => ({ label: name, value: code, children: treeOf(below) }))
+
+const vendorOf = ({ materialNo }: Material) =>
+  vendors[materials.findIndex(entry => entry.materialNo === materialNo) % vendors.length]
+const percentLost = (processCode?: string) => 100 * (processes.find(entry => entry.processCode === processCode)?.lossRate ?? 0)
+
+const sumOf = <Line>(lines: Line[], value: (line: Line) => unknown) => lines.reduce((sum, line) => sum + Number(value(line)), 0)
+const issuedOf = ({ issues }: Order) => sumOf(issues, line => line.sendNumApply)
+const receivedOf = ({ receipts }: Order) => sumOf(receipts, line => line.receiveNumApply)
+
+export const outsourcing: Trade = ({ links, stock, newId }) => {
+  links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin']] })
+  const orders = firstOrders()
+  const find = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)
+  const shown = (order: Order) => ({
+    ...order,
+    issues: undefined,
+    receipts: undefined,
+    receiptStatusStr: statusNames[order.receiptStatus],
+  })
+
+  function save(sent: Order, receiptStatus: string) {
+    const known = sent.workOrderId ? find(sent.workOrderId) : undefined
+    if (known && known.receiptStatus !== '1') return refuse(400, '已提交的委外单不能修改')
+    if (known) return void Object.assign(known, sent, { receiptStatus })
+    const id = newId()
+    const numbers = { workOrderId: `outsourcing-${id}`, outsourceWorkNo: `WW2612${id}`, issues: [], receipts: [] }
+    orders.unshift({ ...sent, ...numbers, receiptStatus })
+  }
+
+  const setStatus = (ids: string[], receiptStatus: string) => ids.forEach(id => Object.assign(find(id) ?? {}, { receiptStatus }))
+
+  function issue(sent: IssueLine & SentPlace & { workOrderId: string; batchNo?: string }) {
+    const order = find(sent.workOrderId)
+    if (!order) return refuse(404, '委外单不存在')
+    if (Number(sent.sendType) === 1) {
+      const lying = stock.at(placeOf(sent)).filter(record => record.materialNo === sent.outsourceMaterialCode)
+      const from = sent.batchNo ? lying.filter(record => record.batchNo === sent.batchNo) : lying
+      if (!stock.take(from, Number(sent.sendNumApply))) return refuse(400, '可用库存不足')
+    }
+    order.issues.push({ ...sent, submitTime: timeText() })
+    order.receiptStatus = issuedOf(order) < Number(order.outsourceNum) ? '999' : '6'
+  }
+
+  function receive({ outsourceWorkId, receiveDetailList: [line] }: Receipt) {
+    const order = find(outsourceWorkId)
+    if (!order || !line) return refuse(404, '委外单不存在')
+    const output = order.outsourceMaterialCode
+    const batchNo = line.batchNo || `W${newId()}`
+    if (output && line.warehouseCode) stock.put(placeOf(line), output, batchNo, line.receiveNumApply)
+    order.receipts.push({ ...line, batchNo, outsourceMaterialName: order.outsourceMaterialName, submitTime: timeText() })
+    order.receiptStatus = receivedOf(order) < Number(order.outsourceNum) ? '7' : '8'
+  }
+
+  /** Every vendor gets an order of its own for the next process. */
+  function sendOn(sent: Order & { outsourceReceiveVo: Receipt; outsourceWorkDetailList: Partial<Order>[] }) {
+    const { outsourceReceiveVo, outsourceWorkDetailList, ...next } = sent
+    const fault = receive(outsourceReceiveVo)
+    if (fault) return fault
+    for (const line of outsourceWorkDetailList) save({ ...next, ...line, workOrderId: '' } as Order, '6')
+  }
+
+  const lyingAt = ({ materialNo, batchNo = '', ...place }: Question) =>
+    stock.at(place).filter(record => record.materialNo === materialNo && record.batchNo.includes(batchNo))
+
+  const item = (material: Material, processCode?: string) => ({
+    itemCode: material.materialNo,
+    itemName: material.modelName,
+    itemSpec: material.modelSpec,
+    unitCode: material.unitName,
+    vendorCode: vendorOf(material).value,
+    vendorName: vendorOf(material).label,
+    lossRate: percentLost(processCode),
+  })
+
+  const replies: ReturnType<Trade> = {
+    getPageInfo: ({ keyWord, startTime, endTime, pageNo, pageSize, ...wanted }: Filters) =>
+      pageOf(
+        orders
+          .filter(
+            order =>
+              (order.outsourceWorkNo.includes(keyWord) || order.productName.includes(keyWord)) &&
+              (!startTime || (order.receiptDate >= startTime && order.receiptDate <= endTime)) &&
+              Object.entries(wanted).every(([field, value]) => !value || order[field as keyof Order] === value),
+          )
+          .map(shown),
+        { pageNo, pageSize },
+      ),
+    deleteBatchWork: (ids: string[]) => {
+      orders.splice(0, Infinity, ...orders.filter(({ workOrderId }) => !ids.includes(workOrderId)))
+    },
+    closeOffBatchWork: ({ ids }: { ids: string[] }) => setStatus(ids, '2'),
+    auditBatchWork: ({ ids }: { ids: string[] }) => setStatus(ids, '4'),
+
+    queryNoOrderWorkInfo: ({ id }: { id: string }) => shown(find(id)!),
+    saveNoOrderWork: (sent: Order) => save(sent, '1'),
+    submitNoOrderWork: (sent: Order) => save(sent, '3'),
+    queryInfoForNoOrder: ({ id }: { id: string }) => {
+      const order = find(id)!
+      return {
+        ...shown(order),
+        sendDetailByStockList: order.issues.filter(line => Number(line.sendType) === 1),
+        sendDetailBySourceSupplierList: order.issues.filter(line => Number(line.sendType) !== 1),
+        receiveDetailList: order.receipts,
+      }
+    },
+
+    queryNoOrderWorkInfoAndSendDetail: ({ id }: { id: string }) => {
+      const { workOrderId, byPacket, issues } = find(id)!
+      return { workOrderId, productDetailId: `${workOrderId}-1`, byPacket, sendType: null, sendDetails: issues }
+    },
+    findProductAvailableQuantity: (question: Question) => sumOf(lyingAt(question), stock.available),
+    queryBatchNoStorage: (question: Question) =>
+      lyingAt(question).map(record => ({
+        batchNo: record.batchNo,
+        grammage: 250,
+        availableQuantity: stock.available(record),
+        unitNum: stock.available(record) * 4,
+        shelfModelId: record.id,
+      })),
+    sendSaveWorkInfo: issue,
+
+    queryDetailInfoForNoOrder: ({ id }: { id: string }) => {
+      const order = find(id)!
+      const { unitMeasure } = materialOf(order.productCode)!
+      const { outsourceNum } = order
+      const received = receivedOf(order)
+      const line = { id: `${id}-1`, unitMeasure, outsourceNum, receiveNum: received, unitNumCount: received, receivePrice: 0 }
+      return { ...shown(order), id, receiveOrderNo: `SL${id}`, receiveNum: received, productDetailList: [line] }
+    },
+    submit: receive,
+    submitContinue: sendOn,
+
+    listOutsourcingProcessByProduct: () => processes,
+    queryProcessInfoList: ({ operationNo }: { operationNo: string }) =>
+      processes.filter(({ processCode }) => processCode > operationNo),
+    getLossRates: (asked: { processCode: string }[]) =>
+      asked.map(({ processCode }) => ({ lossRate: percentLost(processCode) / 100 })),
+    getItemBomListNew: ({ itemCode, processCode }: { itemCode: string; processCode?: string }) =>
+      (boms[itemCode] ?? []).map(code => {
+        const { itemCode: value, itemName: label, lossRate: lossRatePercent, ...more } = item(materialOf(code)!, processCode)
+        return { value, label, labelJoin: `${value}-${label}`, lossRatePercent, ...more }
+      }),
+    queryListItemInfoPage: (
+      asked: Partial<Page> & { keyword?: string; categorysCode?: string; itemCodeEq?: string; processCode?: string },
+    ) => {
+      const { keyword = '', categorysCode = '', itemCodeEq, processCode } = asked
+      const found = materials.filter(
+        ({ materialNo, modelName, category }) =>
+          (materialNo.includes(keyword) || modelName.includes(keyword)) &&
+          category.startsWith(categorysCode) &&
+          (!itemCodeEq || materialNo === itemCodeEq),
+      )
+      return pageOf(
+        found.map(material => item(material, processCode)),
+        asked,
+      )
+    },
+    pageListWorkOrderProduct: ({ customKeyword, ...page }: Page & { customKeyword: string }) =>
+      pageOf(
+        salesLines.filter(line => [line.omOrder, line.omProductname].some(text => text.includes(customKeyword))),
+        page,
+      ),
+    getVendorSelect: ({ vendorName }: { vendorName: string }) => vendors.filter(({ label }) => label.includes(vendorName)),
+    getFacSgAll: () => treeOf(factories),
+  }
+  return Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`work-procedure/${ending}`, reply]))
+}

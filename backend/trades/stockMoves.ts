@@ -1,0 +1,194 @@
+import { refuse } from '../answers'
+import type { Trade } from '../factory'
+import type { Person } from '../people'
+import { pageOf, timeText } from '../records'
+import { materialOf } from '../warehouse/materials'
+import { placeFields, type PlaceCodes } from '../warehouse/places'
+import { grouped, stockFields, type StockRecord } from '../warehouse/stock'
+
+type Side = 'out' | 'in'
+type SideCodes = Partial<Record<`${Side}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}Code`, string>>
+
+interface Line extends SideCodes {
+  id?: string
+  itemCode: string
+  batchNo?: string
+  moveQuantity: number | string
+}
+
+interface Move extends SideCodes {
+  id: string
+  moveNo: string
+  status: string
+  moveDate: string
+  remark: string
+  consigneeId?: string
+  moveDetailList: Line[]
+}
+
+interface Question extends SideCodes {
+  keyWord?: string
+  barcode?: string
+  pageNo?: number
+  currentPage?: number
+  pageSize: number
+}
+
+const statusNames: Record<string, string> = { newing: '新建', confirmed: '已提交' }
+
+const placeAt = (codes: SideCodes, side: Side): PlaceCodes => ({
+  factoryCode: codes[`${side}FactoryCode`] ?? '',
+  warehouseCode: codes[`${side}WarehouseCode`] ?? '',
+  shelfAreaCode: codes[`${side}ShelfAreaCode`] ?? '',
+  shelfCode: codes[`${side}ShelfCode`] ?? '',
+})
+
+/** Codes and names, each with the side before it: "outFactoryCode". */
+const sideFields = (codes: SideCodes, side: Side) =>
+  Object.fromEntries(
+    Object.entries(placeFields(placeAt(codes, side))).map(([name, value]) => [
+      `${side}${name[0].toUpperCase()}${name.slice(1)}`,
+      value,
+    ]),
+  )
+
+/** What the rows of an edition stand for: a batch, the stock at one place, or all of a material. */
+function keyFor({ account }: Person): (record: StockRecord) => string {
+  if (['quondel', 'bremoth'].includes(account)) return record => record.batchNo
+  if (['kelvarn', 'lumbrisk', 'vantrel'].includes(account))
+    return record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-')
+  return record => record.materialNo
+}
+
+export const stockMoves: Trade = ({ stock, newId }) => {
+  const moves: Move[] = []
+
+  /** Some editions send the places with each line. */
+  const placesOf = (line: Line, move: Move): SideCodes => (line.outWarehouseCode ? line : move)
+  const stockOf = (line: Line, move: Move) =>
+    stock
+      .at(placeAt(placesOf(line, move), 'out'))
+      .filter(record => record.materialNo === line.itemCode && (!line.batchNo || record.batchNo === line.batchNo))
+
+  /** Carries out what was submitted; when one line cannot be moved, nothing is. */
+  function carryOut(move: Move) {
+    const before = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
+    for (const line of move.moveDetailList) {
+      const taken = stock.take(stockOf(line, move), Number(line.moveQuantity))
+      if (!taken) {
+        stock.records.splice(0, Infinity, ...before)
+        return refuse(400, `物料${line.itemCode}可用库存不足`)
+      }
+      for (const part of taken)
+        stock.put(placeAt(placesOf(line, move), 'in'), part.materialNo, part.batchNo, part.quantity, part.serials)
+    }
+    return undefined
+  }
+
+  function save(sent: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
+    const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)
+    if (sent.moveNo && !known) return refuse(404, '单据不存在')
+    const wasDone = known?.status === 'confirmed'
+    const id = known?.id ?? newId()
+    const move: Move = { ...known, ...sent, id, moveNo: known?.moveNo ?? `YD${timeText().slice(2, 10).replace(/-/g, '')}${id}` }
+    move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId() }))
+    const fault = move.status === 'confirmed' && !wasDone && carryOut(move)
+    if (fault) return fault
+    if (known) Object.assign(known, move)
+    else moves.unshift(move)
+    return { moveNo: move.moveNo }
+  }
+
+  const shown = (move: Move) => ({
+    ...move,
+    ...sideFields(move, 'out'),
+    ...sideFields(move, 'in'),
+    statusName: statusNames[move.status] ?? move.status,
+  })
+
+  function detail(line: Line, move: Move) {
+    const material = materialOf(line.itemCode)
+    const records = stockOf(line, move)
+    const codes = placesOf(line, move)
+    return {
+      ...(records.length ? stockFields(records) : {}),
+      itemName: material?.modelName,
+      itemSpec: material?.modelSpec,
+      itemCategory: material?.category,
+      ...line,
+      ...sideFields(codes, 'out'),
+      ...sideFields(codes, 'in'),
+    }
+  }
+
+  /** What lies at the place that a move leaves, as the user's edition puts it together. */
+  function stockFor(question: SideCodes, user: Person) {
+    const key = keyFor(user)
+    return grouped(stock.at(placeAt(question, 'out')), key)
+      .map(records => ({ ...stockFields(records), shelfStockId: key(records[0]) }))
+      .filter(row => row.availableQuantity > 0)
+      .map(row => ({ ...row, stockAvailableQuantity: row.availableQuantity }))
+  }
+
+  save({
+    outFactoryCode: 'F1',
+    outWarehouseCode: 'W101',
+    inFactoryCode: 'F1',
+    inWarehouseCode: 'W103',
+    moveDate: timeText(24).slice(0, 10),
+    remark: '装配线补料',
+    status: 'newing',
+    moveDetailList: [{ itemCode: 'M-2001', moveQuantity: 50 }],
+  })
+  save({
+    outFactoryCode: 'F1',
+    outWarehouseCode: 'W102',
+    outShelfAreaCode: 'W102-A',
+    inFactoryCode: 'F2',
+    inWarehouseCode: 'W202',
+    moveDate: timeText(72).slice(0, 10),
+    remark: '',
+    status: 'confirmed',
+    moveDetailList: [{ itemCode: 'M-3002', moveQuantity: 20 }],
+  })
+
+  return {
+    'stock-move/getStockMoveList': (query: Question & { moveNo: string; startBillDate: string; endBillDate: string }) => {
+      const { moveNo, startBillDate, endBillDate, ...page } = query
+      const sides = Object.keys(query).filter(name => /^(out|in)\w+Code$/.test(name)) as (keyof SideCodes)[]
+      const found = moves.filter(
+        move =>
+          move.moveNo.includes(moveNo ?? '') &&
+          (!startBillDate || (move.moveDate >= startBillDate && move.moveDate <= endBillDate)) &&
+          sides.every(side => !query[side] || query[side] === move[side]),
+      )
+      return pageOf(found.map(shown), { pageNo: page.pageNo ?? page.currentPage, pageSize: page.pageSize })
+    },
+    'stock-move/query-stock-move': ({ moveNo }: { moveNo: string }) => {
+      const move = moves.find(entry => entry.moveNo === moveNo)
+      return move && { ...shown(move), moveDetailList: move.moveDetailList.map(line => detail(line, move)) }
+    },
+    'stock-move/cerateStockMoveInfo': save,
+    'stock-move/app/cerateStockMoveInfo': save,
+    'stock-move/update-stock-move': save,
+    'stock-move/delete-stock-move': ({ ids }: { ids: string[] }) => {
+      const open = moves.filter(({ id, status }) => ids.includes(id) && status === 'newing')
+      if (open.length < ids.length) return refuse(400, '已提交的单据不能删除')
+      open.forEach(move => moves.splice(moves.indexOf(move), 1))
+    },
+    'stock-move/delete-stock-move-detail': ({ detailIds }: { detailIds: string[] }) =>
+      moves.forEach(move => {
+        move.moveDetailList = move.moveDetailList.filter(({ id }) => !detailIds.includes(id!))
+      }),
+    'stock-move/queryItemByFactory': ({ keyWord = '', barcode, ...question }: Question, { user }) => {
+      const rows = stockFor(question, user).filter(
+        row =>
+          [row.materialNo, row.modelName, row.modelSpec].some(text => text.includes(keyWord)) &&
+          (!barcode || [row.materialNo, row.batchNo].includes(barcode)),
+      )
+      return pageOf(rows, { pageNo: question.currentPage, pageSize: question.pageSize })
+    },
+    'stock-move/app/queryItemInfo': (asked: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) =>
+      stockFor(asked, user).find(row => (asked.batchNo ? row.batchNo === asked.batchNo : row.materialNo === asked.itemCode)),
+  }
+}

@@ -1,0 +1,76 @@
+/** A place by its codes. A level that is not known is an empty text. */
+export interface PlaceCodes {
+  factoryCode: string
+  warehouseCode: string
+  shelfAreaCode: string
+  shelfCode: string
+}
+
+interface Node {
+  code: string
+  name: string
+  below: Node[]
+}
+
+const node = (code: string, name: string, below: Node[] = []): Node => ({ code, name, below })
+const shelves = (area: string) => ['01', '02', '03'].map(row => node(`${area}-${row}`, `${area.slice(-1)}-${row}`))
+const areas = (warehouse: string) =>
+  ['A', 'B'].map(letter => node(`${warehouse}-${letter}`, `${letter}区`, shelves(`${warehouse}-${letter}`)))
+
+/** The factories with their warehouses, shelf areas and shelves. */
+export const factories = [
+  node('F1', '第一工厂', [
+    node('W101', '原料仓', areas('W101')),
+    node('W102', '成品仓', areas('W102')),
+    node('W103', '线边仓'),
+    node('W104', '外协仓'),
+  ]),
+  node('F2', '第二工厂', [node('W201', '原料仓', areas('W201')), node('W202', '成品仓', areas('W202'))]),
+]
+
+const find = (nodes: Node[], code?: string) => nodes.find(entry => entry.code === code)
+
+/** The levels of a place, from the factory down, as far as they exist. */
+export function pathOf({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Partial<PlaceCodes>): Node[] {
+  const path: Node[] = []
+  let nodes = factories
+  for (const code of [factoryCode, warehouseCode, shelfAreaCode, shelfCode]) {
+    const next = find(nodes, code)
+    if (!next) break
+    path.push(next)
+    nodes = next.below
+  }
+  return path
+}
+
+/** Codes and names of a place, as records carry them. */
+export function placeFields(place: Partial<PlaceCodes>) {
+  const [factory, warehouse, area, shelf] = pathOf(place)
+  return {
+    factoryCode: factory?.code ?? '',
+    factoryName: factory?.name ?? '',
+    warehouseCode: warehouse?.code ?? '',
+    warehouseName: warehouse?.name ?? '',
+    shelfAreaCode: area?.code ?? '',
+    shelfAreaName: area?.name ?? '',
+    shelfCode: shelf?.code ?? '',
+    shelfName: shelf?.name ?? '',
+  }
+}
+
+/** Everything between a factory and its shelves, each with the codes above it. */
+const allPlaces: Partial<PlaceCodes>[] = factories.flatMap(({ code: factoryCode, below }) =>
+  below.flatMap(({ code: warehouseCode, below: inside }) => [
+    { factoryCode, warehouseCode },
+    ...inside.flatMap(({ code: shelfAreaCode, below: rows }) => [
+      { factoryCode, warehouseCode, shelfAreaCode },
+      ...rows.map(({ code: shelfCode }) => ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode })),
+    ]),
+  ]),
+)
+
+/** The place with that code, which stands on its label. */
+export function placeWithCode(code: string) {
+  const place = allPlaces.find(entry => (entry.shelfCode ?? entry.shelfAreaCode ?? entry.warehouseCode) === code)
+  return place && placeFields(place)
+}

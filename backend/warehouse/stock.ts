@@ -1,0 +1,119 @@
+import { materialOf, materials, type Material } from './materials'
+import { placeFields, type PlaceCodes } from './places'
+
+/** What lies of one batch at one place. */
+export interface StockRecord extends PlaceCodes {
+  id: string
+  materialNo: string
+  batchNo: string
+  quantity: number
+  /** Promised to documents. */
+  reserved: number
+  shelfInfo: string
+  serials: string[]
+}
+
+const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
+const round = (value: number) => Number(value.toFixed(6))
+
+/** Levels that are not given fit every place. */
+export const liesAt = (place: Partial<PlaceCodes>) => (record: PlaceCodes) =>
+  levels.every(level => !place[level] || place[level] === record[level])
+
+const isSame = (one: PlaceCodes, other: PlaceCodes) => levels.every(level => one[level] === other[level])
+
+const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
+  factoryCode: `F${warehouse[1]}`,
+  warehouseCode: warehouse,
+  shelfAreaCode: `${warehouse}-${area}`,
+  shelfCode: `${warehouse}-${area}-${row}`,
+})
+
+/** The stock of the factory. What is moved, counted, received or issued changes it for all who ask next. */
+export function createStock(newId: () => string) {
+  const records: StockRecord[] = []
+
+  function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, serials: string[] = []) {
+    const known = records.find(entry => entry.materialNo === materialNo && entry.batchNo === batchNo && isSame(entry, place))
+    if (!known) {
+      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
+      const codes = { factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+      records.push({ id: newId(), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...codes })
+      return
+    }
+    known.quantity = round(known.quantity + quantity)
+    known.serials.push(...serials)
+  }
+
+  materials.forEach((material, index) => {
+    const warehouse = material.category === 'GOODS' ? 'W102' : 'W101'
+    const places = [shelf(warehouse, 'A', `0${(index % 3) + 1}`), shelf(warehouse, 'B', `0${((index + 1) % 3) + 1}`)]
+    places.forEach((place, at) => {
+      const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40
+      const batchNo = `P2612${String(index * 2 + at + 1).padStart(4, '0')}`
+      const serials = material.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${piece + 1}`) : []
+      put(place, material.materialNo, batchNo, quantity, serials)
+    })
+    records[records.length - 1].reserved = material.hasSerials ? 1 : 10
+  })
+  const [first] = records
+  put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, first.materialNo, first.batchNo, 36)
+
+  return {
+    records,
+    put,
+    at: (place: Partial<PlaceCodes>) => records.filter(liesAt(place)),
+    available: ({ quantity, reserved }: StockRecord) => round(quantity - reserved),
+    /** Takes a quantity from these records, the oldest batch first, and gives what was taken of each; nothing if there is too little. */
+    take(from: StockRecord[], wanted: number) {
+      const oldest = [...from].sort((one, other) => one.batchNo.localeCompare(other.batchNo))
+      if (round(oldest.reduce((sum, entry) => sum + entry.quantity - entry.reserved, 0)) < wanted) return undefined
+      let left = wanted
+      return oldest.flatMap(entry => {
+        const quantity = Math.min(round(entry.quantity - entry.reserved), left)
+        if (quantity <= 0) return []
+        left = round(left - quantity)
+        entry.quantity = round(entry.quantity - quantity)
+        return [{ ...entry, quantity, serials: entry.serials.splice(0, entry.serials.length && quantity) }]
+      })
+    },
+  }
+}
+
+export type Stock = ReturnType<typeof createStock>
+
+const auxiliary = ({ coefficient, auxiliaryUnitMeasure }: Material, quantity: number) =>
+  Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure || 2))
+
+/** Records of one material as the services answer them: together, at the place where the first of them lies. */
+export function stockFields(records: StockRecord[]) {
+  const [record] = records
+  const material = materialOf(record.materialNo)!
+  const sum = (value: (entry: StockRecord) => number) => round(records.reduce((total, entry) => total + value(entry), 0))
+  const quantity = sum(entry => entry.quantity)
+  const available = sum(entry => entry.quantity - entry.reserved)
+  return {
+    ...placeFields(record),
+    materialNo: material.materialNo,
+    modelName: material.modelName,
+    modelSpec: material.modelSpec,
+    unitMeasure: material.unitMeasure,
+    unitName: material.unitName,
+    auxiliaryUnitName: material.auxiliaryUnitName,
+    auxiliaryUnitMeasure: material.auxiliaryUnitMeasure,
+    coefficient: material.coefficient,
+    fixedUnit: material.fixedUnit,
+    batchNo: record.batchNo,
+    stockQuantity: quantity,
+    reservedQuantity: sum(entry => entry.reserved),
+    availableQuantity: available,
+    auxiliaryStockQuantity: auxiliary(material, available),
+  }
+}
+
+/** The records that a key puts together, in the order of their first one. */
+export function grouped(records: StockRecord[], keyOf: (record: StockRecord) => string): StockRecord[][] {
+  const groups = new Map<string, StockRecord[]>()
+  for (const record of records) groups.set(keyOf(record), [...(groups.get(keyOf(record)) ?? []), record])
+  return [...groups.values()]
+}

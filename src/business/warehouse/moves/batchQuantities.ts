@@ -1,0 +1,51 @@
+import { firstFailure, type Rule } from '@/utils/rules'
+import type { MoveLine } from './move'
+import { typedQuantity } from './rules'
+
+/** Nothing, and what is no number, counts as 0. */
+const read = (value: unknown) => Number(value ?? 0) || 0
+const decimalsOf = (typed: unknown) => String(typed ?? '').split('.')[1]?.length ?? 0
+
+/**
+ * Converts between the two units of a batch: "ride" multiplies, "rid" divides. The stock was always computed in floating
+ * point like this, and a figure computed otherwise would differ from it in the last place.
+ */
+export function convertNum(one: unknown, other: unknown, operation: 'ride' | 'rid', places: unknown): number {
+  const result = operation === 'ride' ? read(one) * read(other) : read(one) / read(other)
+  return Number(result.toFixed(read(places) || 2))
+}
+
+const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<MoveLine> => [
+  line => read(line[limit]) > 0 && decimalsOf(line[quantity]) > read(line[limit]),
+  line => `移出数量不能超过${line[limit]}位小数！`,
+]
+const mainRules = [...typedQuantity, tooManyDecimals('moveQuantity', 'unitMeasure')]
+const auxiliaryRules: Rule<MoveLine>[] = [
+  [line => read(line.auxiliaryMoveQuantity) > read(line.auxiliaryStockQuantity), '移出数量（辅）不能大于库存数量（辅）！'],
+  tooManyDecimals('auxiliaryMoveQuantity', 'auxiliaryUnitMeasure'),
+]
+
+/** The main quantity was typed: gives the fault, or fills in the auxiliary one. Whoever moves all of one moves all of both. */
+export function checkArrivalQuantity(line: MoveLine): string | undefined {
+  const fault = firstFailure(mainRules, line)
+  if (fault) return fault
+  const all = line.auxiliaryStockQuantity ?? 0
+  const derived = convertNum(line.coefficient, line.moveQuantity, 'ride', line.auxiliaryUnitMeasure)
+  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, all)
+  if (read(line.moveQuantity) >= read(line.availableQuantity)) line.auxiliaryMoveQuantity = all
+  return undefined
+}
+
+/** The auxiliary quantity was typed: the main one follows only where the units have a fixed relation. */
+export function checkAuxiliarQuantity(line: MoveLine): string | undefined {
+  const fault = firstFailure(auxiliaryRules, line)
+  if (fault) return fault
+  const all = line.availableQuantity ?? 0
+  if (line.fixedUnit === '1' && read(line.coefficient)) {
+    const derived = convertNum(line.auxiliaryMoveQuantity, line.coefficient, 'rid', line.unitMeasure)
+    if (derived) line.moveQuantity = Math.min(derived, all)
+  }
+  const typed = read(line.auxiliaryMoveQuantity)
+  if (typed && typed >= read(line.auxiliaryStockQuantity)) line.moveQuantity = all
+  return undefined
+}

@@ -1,0 +1,169 @@
+import type { Fields } from '@/components/cards/fields'
+import { emptyPlace, placeText, type PlaceLookups } from '@/components/places'
+import { formatDate } from '@/utils/dates'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { placeOfSide, placeOfStock, sideCodes } from '../places'
+import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
+import { checkArrivalQuantity, checkAuxiliarQuantity } from './batchQuantities'
+import { emptyMove, lineOf, materialDetail, type MoveForm, type MoveLine, type NewLine } from './move'
+import * as rules from './rules'
+
+/** How an edition moves stock. */
+export interface StockMoveEdition {
+  service: InventoryService
+  places: PlaceLookups
+  /** The function that takes a new document. */
+  create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
+  /** A new document. */
+  start(): MoveForm | Promise<MoveForm>
+  rules: Rule<MoveForm>[]
+  /** The rules of a document that was submitted before. */
+  laterRules: Rule<MoveForm>[]
+  /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
+  emptiedBy: ('chosen' | 'scanned')[]
+
+  /** What a line is: lines with the same key are one. */
+  lineKey(line: MoveLine): unknown
+  /** The line for some stock that was chosen or scanned. */
+  lineFrom(stock: StockMoveMaterial, form: MoveForm): NewLine
+  toLine(detail: StockMoveDetail): MoveLine
+  toDetail(line: MoveLine): StockMoveDetail
+  fields: Fields<MoveLine>
+  quantities: [label: string, field: 'moveQuantity' | 'auxiliaryMoveQuantity'][]
+  /** A quantity was typed: gives what is wrong with it, or fills in what follows from it. */
+  typed(line: MoveLine, field: 'moveQuantity' | 'auxiliaryMoveQuantity'): string | undefined
+  /** Where a stored line is deleted at once, not with the next save. */
+  deleteLine?(line: { detailIds: string[] }): Promise<{ msg: string }>
+
+  /** What a scanned code names, and what is said of one that is listed already. */
+  scanned: 'itemCode' | 'batchNo'
+  repeated?: string
+  /** What must be known before stock is chosen from a list. */
+  choiceRules: Rule<MoveForm>[]
+  /** The address fields of that list, and its rows. */
+  choiceQuery(form: MoveForm, barcode?: string): object
+  stockKey: 'materialNo' | 'batchNo' | 'shelfStockId'
+  stockFields: Fields<StockMoveMaterial>
+
+  savedText(status: string): string
+  /** Asked before a document is deleted from the list. */
+  deleteQuestion?: string
+}
+
+type Common = Omit<StockMoveEdition, 'service' | 'places'>
+
+const material: Fields<StockMoveMaterial> = [
+  ['物料名称：', 'modelName'],
+  ['规格型号：', 'modelSpec'],
+]
+
+/** One place for all that leaves and one for all that enters; a line is a material. */
+export const movesByMaterial: Common = {
+  create: 'cerateAppStockMoveInfo',
+  start: emptyMove,
+  rules: [...rules.places, rules.distinct, rules.dated, rules.withLines, rules.withQuantities],
+  laterRules: [...rules.places, rules.dated, rules.withLines, rules.withQuantities],
+  emptiedBy: ['chosen', 'scanned'],
+  lineKey: line => line.materialNo,
+  lineFrom: stock => ({ ...stock, moveQuantity: '' }),
+  toLine: lineOf,
+  toDetail: materialDetail,
+  fields: [...material, ['可用库存数量：', 'availableQuantity']],
+  quantities: [['移动数量：', 'moveQuantity']],
+  typed: line => firstFailure(rules.typedQuantity, line),
+  scanned: 'itemCode',
+  choiceRules: [[form => !form.out.warehouseCode, '请先选择移出仓库/库区/库位！']],
+  choiceQuery: ({ out }) => ({ outFactoryCode: out.factoryCode, outWarehouseCode: out.warehouseCode }),
+  stockKey: 'materialNo',
+  stockFields: material,
+  savedText: () => '保存成功！',
+}
+
+export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
+
+/** The same, but a line is a batch with a second unit. A new one moves all there is. */
+export const movesByBatch: Common = {
+  ...movesByMaterial,
+  start: startToday,
+  lineKey: line => line.batchNo || '',
+  lineFrom: stock => ({
+    ...stock,
+    moveQuantity: stock.availableQuantity ?? '',
+    auxiliaryMoveQuantity: stock.auxiliaryStockQuantity ?? '',
+  }),
+  toDetail: line => ({
+    ...materialDetail(line),
+    batchNo: line.batchNo,
+    auxiliaryStockQuantity: line.auxiliaryStockQuantity,
+    auxiliaryMoveQuantity: line.auxiliaryMoveQuantity,
+    inventoryTypeCode: line.inventoryTypeCode,
+  }),
+  fields: [
+    ...material,
+    ['批次号：', 'batchNo'],
+    ['可用库存数量：', 'availableQuantity'],
+    ['可用库存数量（辅）：', 'auxiliaryStockQuantity'],
+  ],
+  quantities: [
+    ['移动数量：', 'moveQuantity'],
+    ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
+  ],
+  typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliarQuantity(line)),
+  scanned: 'batchNo',
+  repeated: '批次号重复',
+  stockKey: 'batchNo',
+  stockFields: [...material, ['批次号：', 'batchNo']],
+}
+
+/** Stock that came without a key of its own is known by its material and place. */
+const shelfKey = (...codes: (string | null | undefined)[]) => codes.map(code => code || '-').join('-')
+
+/** Each line is the stock at one place and goes to a place of its own; those of the document are only proposed. */
+export const movesByPlace: Common = {
+  ...movesByMaterial,
+  create: 'cerateStockMoveInfo',
+  start: startToday,
+  rules: [rules.dated, rules.withLines, rules.eachLine],
+  laterRules: [rules.dated, rules.withLines, rules.eachLine],
+  emptiedBy: ['scanned'],
+  lineKey: line => line.shelfStockId,
+  lineFrom(stock, form) {
+    const out = stock.warehouseCode ? placeOfStock(stock) : { ...form.out }
+    const { warehouseCode, shelfAreaCode, shelfCode } = out
+    return {
+      ...stock,
+      availableQuantity: stock.stockAvailableQuantity ?? stock.availableQuantity,
+      shelfStockId: stock.shelfStockId || shelfKey(stock.materialNo, warehouseCode, shelfAreaCode, shelfCode),
+      out,
+      in: { ...form.in },
+      moveQuantity: '',
+    }
+  },
+  toLine: detail => ({
+    ...lineOf(detail),
+    shelfStockId:
+      detail.shelfStockId || shelfKey(detail.itemCode, detail.outWarehouseCode, detail.outShelfAreaCode, detail.outShelfCode),
+    out: placeOfSide(detail, 'out'),
+    in: placeOfSide(detail, 'in'),
+  }),
+  toDetail: line => ({
+    ...materialDetail(line),
+    ...sideCodes(line.out ?? emptyPlace(), 'out'),
+    ...sideCodes(line.in ?? emptyPlace(), 'in'),
+  }),
+  choiceRules: [],
+  choiceQuery: ({ out, lines }, barcode) => ({
+    item: { ...sideCodes(out, 'out'), barcode },
+    selected: lines.map(({ shelfStockId }) => ({ shelfStockId })),
+  }),
+  stockKey: 'shelfStockId',
+  stockFields: [...material, ['工厂：', 'factoryName'], ['仓库/库区/库位：', stock => placeText(stock, ' / ')]],
+  savedText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
+}
+
+/** Proposes the first factory for what leaves and for what enters. */
+export const startAtFirstFactory = (places: PlaceLookups, start: () => MoveForm) => async (): Promise<MoveForm> => {
+  const [first] = await places.factories()
+  const place = () => ({ ...emptyPlace(), factoryCode: first?.value ?? '', factoryName: first?.label ?? '' })
+  return { ...start(), out: place(), in: place() }
+}

@@ -1,0 +1,93 @@
+import { emptyPlace, type Place } from '@/components/places'
+import { randomLenNum } from '@/utils/tool'
+import { placeOfSide, sideCodes } from '../places'
+import type { StockMoveCreate, StockMoveDetail, StockMoveMaterial, StockMoveRecord } from '../service'
+
+/** A line of the form: a material, a batch or the stock at one place, with what is to be moved of it. */
+export interface MoveLine extends StockMoveMaterial {
+  row_id: string
+  /** Of a stored line. */
+  id?: string
+  moveQuantity?: number | string
+  auxiliaryMoveQuantity?: number | string
+  /** Where each line has places of its own. */
+  out?: Place
+  in?: Place
+}
+
+export type NewLine = Omit<MoveLine, 'row_id'>
+
+export interface MoveForm {
+  moveNo?: string
+  status: string
+  out: Place
+  in: Place
+  moveDate: string
+  remark: string
+  consigneeId?: string
+  lines: MoveLine[]
+}
+
+export const emptyMove = (): MoveForm => ({
+  status: 'newing',
+  out: emptyPlace(),
+  in: emptyPlace(),
+  moveDate: '',
+  remark: '',
+  lines: [],
+})
+
+/** A stored line as the form has it, without places of its own. */
+export function lineOf({ itemCode, itemName, itemSpec, ...detail }: StockMoveDetail): MoveLine {
+  const { id, unitMeasure, availableQuantity, stockAvailableQuantity, moveQuantity, auxiliaryMoveQuantity } = detail
+  const { batchNo, inventoryTypeCode, auxiliaryStockQuantity, auxiliaryUnitMeasure, coefficient, fixedUnit } = detail
+  return {
+    row_id: randomLenNum(5, true),
+    id,
+    materialNo: itemCode,
+    modelName: itemName,
+    modelSpec: itemSpec,
+    unitMeasure,
+    availableQuantity: availableQuantity ?? stockAvailableQuantity,
+    moveQuantity,
+    batchNo,
+    inventoryTypeCode,
+    auxiliaryStockQuantity,
+    auxiliaryMoveQuantity,
+    auxiliaryUnitMeasure,
+    coefficient,
+    fixedUnit,
+  }
+}
+
+export const formOf = (document: StockMoveRecord, toLine: (detail: StockMoveDetail) => MoveLine): MoveForm => ({
+  moveNo: document.moveNo,
+  status: document.status,
+  out: placeOfSide(document, 'out'),
+  in: placeOfSide(document, 'in'),
+  moveDate: document.moveDate ?? '',
+  remark: document.remark ?? '',
+  consigneeId: document.consigneeId,
+  lines: (document.moveDetailList ?? []).map(toLine),
+})
+
+/** What every edition sends of a line. */
+export const materialDetail = (line: MoveLine): StockMoveDetail => ({
+  itemCode: line.materialNo,
+  itemName: line.modelName,
+  itemSpec: line.modelSpec,
+  unitMeasure: line.unitMeasure,
+  availableQuantity: line.availableQuantity,
+  moveQuantity: line.moveQuantity,
+})
+
+export const moveBody = (form: MoveForm, status: string, toDetail: (line: MoveLine) => StockMoveDetail): StockMoveCreate => ({
+  moveNo: form.moveNo,
+  ...sideCodes(form.out, 'out'),
+  ...sideCodes(form.in, 'in'),
+  moveDetailList: form.lines.map(toDetail),
+  moveDate: form.moveDate,
+  remark: form.remark,
+  status,
+  consigneeId: form.consigneeId,
+})

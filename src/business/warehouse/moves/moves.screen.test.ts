@@ -1,0 +1,226 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const device = useFakeHost()
+/** Some buttons have an icon before their name. */
+const tap = (name: string) => page.getByRole('button', { name: new RegExp(`^(\\S\\s*)?${name}$`) }).click()
+const row = (label: string, at = 0) => page.getByRole('textbox', { name: label }).nth(at)
+const quantity = (at = 0) => page.getByRole('textbox', { name: '移动数量：' }).nth(at)
+const scan = (code: string, button: string) => {
+  device.codes.push(code)
+  return tap(button)
+}
+
+/** Takes one entry of each picker that opens, and closes the one after them. */
+async function pick(...names: string[]) {
+  for (const name of names) {
+    await page.getByRole('button', { name, exact: true }).click()
+    await tap('确定')
+  }
+  await expect.element(page.getByRole('button', { name: '确定' })).not.toBeInTheDocument()
+}
+
+const lastBody = (ending: string) => app.backend.sent(ending).pop()
+
+test('stock is chosen and moved, and lies at its new place for the next query', async () => {
+  await app.open('/pages/kzrim/stockMove/index')
+  await tap('新增')
+  await tap('选择')
+  await expect.element(page.getByText('请先选择移出仓库/库区/库位！')).toBeVisible()
+  await row('移出仓库/库区/库位').click()
+  await expect.element(page.getByText('请先选择移出厂别！')).toBeVisible()
+
+  await scan('W101-A-01&3', '扫描移出库位')
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
+  await row('移入厂别').click()
+  await pick('第一工厂')
+  await row('移入仓库/库区/库位').click()
+  await pick('成品仓', 'A区', 'A-03')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-03')
+
+  await tap('选择')
+  await page.getByRole('checkbox', { name: 'M-1001' }).click()
+  await tap('确认')
+  await quantity().fill('99999')
+  await tap('保存')
+  await expect.element(page.getByText('移出数量不能大于库存数量！').first()).toBeVisible()
+  await expect.element(quantity()).toHaveValue('')
+  await quantity().fill('12。5')
+  await row('单据日期').click()
+  await tap('确定')
+  await tap('提交')
+  await expect.element(page.getByText('保存成功！')).toBeVisible()
+  await expect.element(page.getByText('已提交').first()).toBeVisible()
+
+  expect(lastBody('app/cerateStockMoveInfo')).toMatchObject({
+    outFactoryCode: 'F1',
+    outWarehouseCode: 'W101',
+    outShelfAreaCode: 'W101-A',
+    outShelfCode: 'W101-A-01',
+    inShelfCode: 'W102-A-03',
+    status: 'confirmed',
+    moveDetailList: [{ itemCode: 'M-1001', moveQuantity: '12.5', availableQuantity: 381 }],
+  })
+  await app.open('/pages/kzrim/stockCheck/index')
+  await scan('W102-A-03&3', '扫码')
+  await expect.element(page.getByText('冷轧钢板·M-1001')).toBeVisible()
+  await expect.element(page.getByText('12.5', { exact: true })).toBeVisible()
+}, 30_000)
+
+test('a refused save keeps the form, and a second tap sends nothing twice', async () => {
+  await app.open('/pages/kzrim/stockMove/index')
+  await page.getByText('新建').click()
+  await expect.element(quantity()).toHaveValue('50')
+  app.backend.reply('update-stock-move', refuse(400, '库存正在盘点'))
+  await tap('提交')
+  await expect.element(page.getByText('库存正在盘点')).toBeVisible()
+  await expect.element(quantity()).toHaveValue('50')
+  let answer = () => {}
+  app.backend.reply('update-stock-move', () => new Promise<void>(resolve => (answer = resolve)))
+  const before = app.backend.sent('update-stock-move').length
+  const submit = page.getByRole('button', { name: '提交' }).element() as HTMLElement
+  submit.click()
+  submit.click()
+  await expect.poll(() => app.backend.sent('update-stock-move').length).toBe(before + 1)
+  answer()
+  await expect.element(page.getByText('保存成功！')).toBeVisible()
+})
+
+test('another place to leave from drops what was gathered there, a scanned repeat is no second line', async () => {
+  await app.open('/pages/kzrim/stockMove/addForm')
+  await tap('扫码')
+  await expect.element(page.getByText('请先选择移出仓库！')).toBeVisible()
+  await scan('W101&1', '扫描移出库位')
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓')
+  device.scan('M-2001')
+  await quantity().fill('7')
+  await scan('M-2001', '扫码')
+  await scan('M-2002', '扫码')
+  await expect.element(quantity(1)).toBeVisible()
+  await expect.element(quantity()).toHaveValue('7')
+  await scan('M-9999', '扫码')
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await scan('W999&1', '扫描移出库位')
+  await scan('M-2001', '扫描移出库位')
+  await expect.element(quantity()).toHaveValue('7')
+  await scan('W102&1', '扫描移出库位')
+  await expect.element(quantity()).not.toBeInTheDocument()
+})
+
+test('batches of one material stay apart, and the move is addressed to somebody', async () => {
+  await app.open('/pages/_quondel/kzrmim/stockMove/addForm', 'quondel')
+  await scan('W101&1', '扫描移出库位')
+  await scan('W102&1', '扫描移入库位')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓')
+  await scan('P26120001', '扫码')
+  await expect.element(quantity()).toHaveValue('175.5')
+  await scan('P26120001', '扫码')
+  await expect.element(page.getByText('批次号重复')).toBeVisible()
+  await tap('选择')
+  await page.getByRole('checkbox', { name: 'P26120002' }).click()
+  await tap('确认')
+  await quantity(1).fill('20')
+  await userEvent.tab()
+  await expect.element(page.getByRole('textbox', { name: '移动数量（辅）：' }).nth(1)).toHaveValue('1')
+  await tap('保存')
+  await expect.element(page.getByText('请选择收货人！')).toBeVisible()
+  await row('收货人').click()
+  await page.getByRole('radio', { name: '孙丽华' }).click()
+  await tap('确认')
+  await tap('保存')
+  await expect.element(page.getByText('保存成功！')).toBeVisible()
+  const { moveDetailList, consigneeId } = lastBody('app/cerateStockMoveInfo') as { moveDetailList: object[]; consigneeId: string }
+  expect(consigneeId).toBe('user-bremoth')
+  expect(moveDetailList).toMatchObject([
+    { itemCode: 'M-1001', batchNo: 'P26120001', moveQuantity: 175.5, auxiliaryMoveQuantity: 8.78 },
+    { itemCode: 'M-1001', batchNo: 'P26120002', moveQuantity: 20, auxiliaryMoveQuantity: 1 },
+  ])
+})
+
+test('each line goes to a place of its own', async () => {
+  await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
+  await scan('W101&1', '扫描移出库位')
+  await tap('选择')
+  const material = page.getByRole('checkbox', { name: 'M-1001' })
+  await material.nth(0).click()
+  await material.nth(1).click()
+  await tap('确认')
+  await quantity(0).fill('5')
+  await quantity(1).fill('6')
+  await tap('提交')
+  await expect.element(page.getByText('物料：冷轧钢板,请选择拨入工厂！')).toBeVisible()
+  device.codes.push('W102-B&2')
+  await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(1).click()
+  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('成品仓/B区')
+  device.codes.push('W103&1')
+  await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(2).click()
+  await expect.element(row('移入仓库/库区/库位', 2)).toHaveValue('线边仓')
+  // A material that stands there from two shelves loses neither of them to a scan.
+  await scan('M-1001', '扫码')
+  await expect.element(quantity(1)).toHaveValue('6')
+  await tap('提交')
+  await expect.element(page.getByText('提交成功！')).toBeVisible()
+  expect(lastBody('stock-move/cerateStockMoveInfo')).toMatchObject({
+    inWarehouseCode: '',
+    moveDetailList: [
+      { moveQuantity: '5', outShelfCode: 'W101-A-01', inWarehouseCode: 'W102', inShelfAreaCode: 'W102-B' },
+      { moveQuantity: '6', outShelfCode: 'W101-B-02', inWarehouseCode: 'W103', inShelfAreaCode: '' },
+    ],
+  })
+})
+
+test('where warehouses are permitted one by one, a label opens no other; a package brings its stock', async () => {
+  await app.open('/pages/lumbrisk/kzriim/stockMove/addForm', 'lumbrisk')
+  await expect.element(row('移出厂别')).toHaveValue('第一工厂')
+  await scan('W202&1', '扫描移出库位')
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await expect.element(row('移出厂别')).toHaveValue('第一工厂')
+  await scan('nothing', '包装')
+  await expect.element(page.getByText('[nothing]查找失败，请重新扫描！')).toBeVisible()
+  await scan('P26120004', '包装')
+  await expect.element(quantity()).toBeVisible()
+  await scan('M-1001', '包装')
+  await expect.element(page.getByRole('heading', { name: '选择物料' })).toBeVisible()
+  await expect.element(page.getByPlaceholder('物料编码/物料名称/规格型号')).not.toBeInTheDocument()
+})
+
+test('the list is filtered by place, and only an open move can be deleted', async () => {
+  await app.open('/pages/kzrim/stockMove/index')
+  await expect.element(page.getByText('已提交')).toBeVisible()
+  await expect.element(page.getByText('删除')).toHaveLength(1)
+  await tap('筛选')
+  await row('移出厂别').click()
+  await pick('第一工厂')
+  await row('移出仓库/库区/库位').click()
+  await page.getByRole('button', { name: '原料仓' }).click()
+  await tap('确定')
+  await tap('取消')
+  await tap('关闭')
+  await expect.element(page.getByText('已提交')).not.toBeInTheDocument()
+  expect(lastBody('getStockMoveList')).toEqual({
+    pageNo: 1,
+    pageSize: 5,
+    currentPage: 1,
+    moveNo: '',
+    startBillDate: '',
+    endBillDate: '',
+    outFactoryCode: 'F1',
+    outWarehouseCode: 'W101',
+    outShelfAreaCode: '',
+    outShelfCode: '',
+    inFactoryCode: '',
+    inWarehouseCode: '',
+    inShelfAreaCode: '',
+    inShelfCode: '',
+  })
+  ;(page.getByText('删除').element() as HTMLElement).click()
+  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await tap('清除移出 第一工厂')
+  await expect.element(page.getByText('已提交')).toBeVisible()
+  expect(lastBody('getStockMoveList')).toMatchObject({ outFactoryCode: '', outWarehouseCode: '' })
+})

@@ -1,0 +1,120 @@
+import { describe, expect, test } from 'vitest'
+import { emptyPlace } from '@/components/places'
+import { firstFailure } from '@/utils/rules'
+import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from './batchQuantities'
+import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
+import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
+import { withConsignee } from './rules'
+
+const line = (more: Partial<MoveLine> = {}): MoveLine => ({
+  row_id: 'r',
+  materialNo: 'M1',
+  moveQuantity: 5,
+  availableQuantity: 5,
+  ...more,
+})
+const at = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
+  ...emptyPlace(),
+  factoryCode,
+  warehouseCode,
+  shelfCode,
+})
+const complete: MoveForm = { ...emptyMove(), out: at('W1'), in: at('W2'), moveDate: '2026-12-22', lines: [line()] }
+
+test.each<[string, Partial<MoveForm>, string | undefined]>([
+  ['nothing at all', emptyMove(), '请选择移出厂别！'],
+  ['only an out factory', { out: at('') }, '请选择移出仓库/库区/库位！'],
+  ['no in factory', { in: emptyPlace() }, '请选择移入厂别！'],
+  ['no in warehouse', { in: at('') }, '请选择移入仓库/库区/库位！'],
+  ['the same warehouse in two factories', { in: at('W1', '', 'F2') }, '移出/入仓库/库区/库位不能相同！'],
+  ['two shelves of one warehouse', { in: at('W1', 'S1') }, undefined],
+  ['neither date nor lines', { moveDate: '', lines: [] }, '请选择单据日期！'],
+  ['no lines', { lines: [] }, '请选择物料信息！'],
+  ['a line without quantity', { lines: [line(), line({ moveQuantity: '' })] }, '移动数量不能为空！'],
+  ['all there', {}, undefined],
+])('one place for all lines: %s', (_, form, message) => {
+  expect(firstFailure(movesByMaterial.rules, { ...complete, ...form })).toBe(message)
+})
+
+test('a submitted document may stay where it is; a consignee is asked for after the date', () => {
+  const stays = { ...complete, in: at('W1') }
+  expect(firstFailure(movesByMaterial.laterRules, stays)).toBeUndefined()
+  const rules = withConsignee(movesByBatch.rules)
+  expect(firstFailure(rules, { ...complete, lines: [] })).toBe('请选择收货人！')
+  expect(firstFailure(rules, { ...complete, consigneeId: 'u1', lines: [] })).toBe('请选择物料信息！')
+})
+
+test.each<[Partial<MoveLine>, string | undefined]>([
+  [{ in: emptyPlace() }, '物料：轴承,请选择拨入工厂！ '],
+  [{ in: at('') }, '物料：轴承,请选择拨入仓库！ '],
+  [{ moveQuantity: 0 }, '物料：轴承,移动数量不能为空或小于0！ '],
+  [{ moveQuantity: '5.1' }, '物料：轴承,移动数量不可超过可用数量！ '],
+  [{ moveQuantity: 500, availableQuantity: undefined }, undefined],
+  [{}, undefined],
+])('a place for each line: %o', (more, message) => {
+  const lines = [line({ in: at('W2') }), line({ in: at('W2'), modelName: '轴承', ...more })]
+  expect(firstFailure(movesByPlace.rules, { ...emptyMove(), moveDate: '2026-12-22', lines })).toBe(message)
+})
+
+describe('the two quantities of a batch', () => {
+  const batch = (more: Partial<MoveLine>) =>
+    line({ availableQuantity: 10, auxiliaryStockQuantity: 10, coefficient: 2.5, auxiliaryMoveQuantity: 1, ...more })
+
+  test.each<[Partial<MoveLine>, string | undefined, unknown]>([
+    [{ moveQuantity: '' }, '移出数量须大于0！', 1],
+    [{ moveQuantity: '11' }, '移出数量不能大于库存数量！', 1],
+    [{ moveQuantity: '1.234', unitMeasure: 2 }, '移出数量不能超过2位小数！', 1],
+    [{ moveQuantity: '1.2345', unitMeasure: 0 }, undefined, 3.09],
+    [{ moveQuantity: '3' }, undefined, 7.5],
+    [{ moveQuantity: '3', auxiliaryStockQuantity: 7 }, undefined, 7],
+    [{ moveQuantity: '10', coefficient: 0.1 }, undefined, 10],
+    [{ moveQuantity: '3', coefficient: undefined }, undefined, 1],
+  ])('main: %o', (more, fault, auxiliary) => {
+    const typed = batch(more)
+    expect(checkArrivalQuantity(typed)).toBe(fault)
+    expect(typed.auxiliaryMoveQuantity).toBe(auxiliary)
+  })
+
+  test.each<[Partial<MoveLine>, string | undefined, unknown]>([
+    [{ auxiliaryMoveQuantity: '11' }, '移出数量（辅）不能大于库存数量（辅）！', 5],
+    [{ auxiliaryMoveQuantity: '1.25', auxiliaryUnitMeasure: 1 }, '移出数量不能超过1位小数！', 5],
+    [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
+    [{ auxiliaryMoveQuantity: '7', coefficient: 0.6, availableQuantity: 20 }, undefined, 5],
+    // Without a relation between the units nothing follows, above all not "all there is".
+    [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0 }, undefined, 5],
+    [{ auxiliaryMoveQuantity: '10' }, undefined, 10],
+  ])('auxiliary: %o', (more, fault, main) => {
+    const typed = batch({ moveQuantity: 5, ...more })
+    expect(checkAuxiliarQuantity(typed)).toBe(fault)
+    expect(typed.moveQuantity).toBe(main)
+  })
+
+  test('are converted as the stock was', () => {
+    expect([convertNum(1.5, 3, 'ride', 2), convertNum(7, 0.6, 'rid', 2), convertNum(0.335, 3, 'ride', 2)]).toEqual([
+      4.5, 11.67, 1.01,
+    ])
+    expect(convertNum(1.45, 1, 'ride', 1)).toBe(1.4)
+  })
+})
+
+test('a stored document is sent back with all that it held', () => {
+  const places = { outFactoryCode: 'F1', outWarehouseCode: 'W1', inFactoryCode: 'F1', inWarehouseCode: 'W2' }
+  const detail = { itemCode: 'M1', itemName: '轴承', itemSpec: '6204', availableQuantity: 9, moveQuantity: 4 }
+  const batch = { batchNo: 'B1', auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: 2, inventoryTypeCode: 'own' }
+  const document = { id: '1', moveNo: 'YD1', status: 'confirmed', moveDate: '2026-12-22', consigneeId: 'u1', ...places }
+  const body = (edition: Pick<StockMoveEdition, 'toLine' | 'toDetail'>, more: object) => {
+    const form = formOf({ ...document, moveDetailList: [{ ...detail, ...more, id: '7' }] }, edition.toLine)
+    return JSON.parse(JSON.stringify(moveBody(form, form.status, edition.toDetail)))
+  }
+  expect(body(movesByBatch, batch)).toMatchObject({ moveNo: 'YD1', consigneeId: 'u1', status: 'confirmed', ...places })
+  expect(body(movesByBatch, batch).moveDetailList).toEqual([{ ...detail, ...batch }])
+  expect(body(movesByPlace, places).moveDetailList[0]).toMatchObject({ ...detail, ...places })
+})
+
+test('stock at a place is known by material and place', () => {
+  const stored = movesByPlace.toLine({ itemCode: 'M1', outWarehouseCode: 'W1', outShelfCode: 'S3', moveQuantity: 1 })
+  expect(stored.shelfStockId).toBe('M1-W1---S3')
+  // What a scan found lies at the place of the document, and is proposed to go where the document goes.
+  const scanned = movesByPlace.lineFrom({ materialNo: 'M1' }, { ...complete, out: at('W1', 'S3') })
+  expect(scanned).toMatchObject({ shelfStockId: 'M1-W1---S3', out: { warehouseCode: 'W1' }, in: { warehouseCode: 'W2' } })
+})

@@ -1,0 +1,47 @@
+import { decimal } from '@/utils/decimal'
+import { firstFailure, type Rule } from '@/utils/rules'
+import type { MoveForm, MoveLine } from './move'
+
+const isSame = ({ out, in: into }: MoveForm) =>
+  out.warehouseCode === into.warehouseCode && out.shelfAreaCode === into.shelfAreaCode && out.shelfCode === into.shelfCode
+const isEmpty = ({ moveQuantity }: MoveLine) => decimal(moveQuantity).eq(0)
+/** A line that does not say what is in stock is not limited by it. */
+const isTooMuch = ({ moveQuantity, availableQuantity }: MoveLine) =>
+  availableQuantity != null && decimal(moveQuantity).gt(decimal(availableQuantity))
+
+export const places: Rule<MoveForm>[] = [
+  [form => !form.out.factoryCode, '请选择移出厂别！'],
+  [form => !form.out.warehouseCode, '请选择移出仓库/库区/库位！'],
+  [form => !form.in.factoryCode, '请选择移入厂别！'],
+  [form => !form.in.warehouseCode, '请选择移入仓库/库区/库位！'],
+]
+export const distinct: Rule<MoveForm> = [isSame, '移出/入仓库/库区/库位不能相同！']
+export const dated: Rule<MoveForm> = [form => !form.moveDate, '请选择单据日期！']
+export const withLines: Rule<MoveForm> = [form => !form.lines.length, '请选择物料信息！']
+export const withQuantities: Rule<MoveForm> = [form => form.lines.some(isEmpty), '移动数量不能为空！']
+
+const lineFaults: Rule<MoveLine>[] = [
+  [line => !line.in?.factoryCode, ',请选择拨入工厂！ '],
+  [line => !line.in?.warehouseCode, ',请选择拨入仓库！ '],
+  [line => !decimal(line.moveQuantity).gt(0), ',移动数量不能为空或小于0！ '],
+  [isTooMuch, ',移动数量不可超过可用数量！ '],
+]
+
+const lineFault = ({ lines }: MoveForm) =>
+  lines.map(line => ({ line, fault: firstFailure(lineFaults, line) })).find(({ fault }) => fault)
+
+/** Each line has its own places; the message names the first one that is not in order. */
+export const eachLine: Rule<MoveForm> = [
+  lineFault,
+  form => `物料：${lineFault(form)?.line.modelName ?? ''}${lineFault(form)?.fault}`,
+]
+
+/** What is said of a quantity when its field is left. */
+export const typedQuantity: Rule<MoveLine>[] = [
+  [line => !decimal(line.moveQuantity).gt(0), '移出数量须大于0！'],
+  [isTooMuch, '移出数量不能大于库存数量！'],
+]
+
+/** Adds the one who takes the goods in, asked for after the date. */
+export const withConsignee = (rules: Rule<MoveForm>[]): Rule<MoveForm>[] =>
+  rules.flatMap(rule => (rule === dated ? [rule, [form => !form.consigneeId, '请选择收货人！'] as Rule<MoveForm>] : [rule]))

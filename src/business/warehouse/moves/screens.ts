@@ -1,0 +1,37 @@
+import { screen } from '@/kit/pages/screens'
+import type { StockMoveEdition } from './edition'
+import type { MoveStage } from './useStockMove'
+
+const actions: MoveStage['actions'] = [
+  ['保存', 'newing'],
+  ['提交', 'confirmed'],
+]
+
+/** A document that is being written for the first time, one that is still open, and one that was submitted. */
+export const moveStages = {
+  add: { title: '新增库存移动', rules: 'rules', actions },
+  edit: { title: '编辑库存移动', rules: 'rules', actions },
+  detail: { title: '库存移动详情', rules: 'laterRules', actions: [['保存']], refusal: { icon: 'fail' } },
+} satisfies Record<string, MoveStage>
+
+type Form = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockMoveEdition; stage: MoveStage } } }>
+
+/** The screens of an edition's stock moves. */
+export const stockMoveScreens = (
+  edition: StockMoveEdition,
+  form: Form = () => import('./MoveForm.vue'),
+  stages: Record<keyof typeof moveStages, MoveStage> = moveStages,
+) => ({
+  'stockMove/index': screen(() => import('./MoveList.vue'), { edition }),
+  'stockMove/addForm': screen(form, { edition, stage: stages.add }),
+  'stockMove/editForm': screen(form, { edition, stage: stages.edit }, ['moveNo']),
+  'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, ['moveNo']),
+  'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }),
+})
+
+// The messages of these forms name a material and a level: they take longer to read.
+const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, thanks: 3000 }
+
+/** The same where each line has places of its own. */
+export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) =>
+  stockMoveScreens(edition, form, { ...moveStages, add })

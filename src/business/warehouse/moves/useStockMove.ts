@@ -1,0 +1,112 @@
+import { reactive, shallowRef } from 'vue'
+import { usePlaceChoice } from '@/components/places'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { readScan } from '@/utils/readScan'
+import { firstFailure } from '@/utils/rules'
+import { addLines } from '@/utils/tool'
+import type { StockMoveMaterial } from '../service'
+import type { StockMoveEdition } from './edition'
+import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
+
+/** How far a document has come decides how it is saved and how its form speaks. */
+export interface MoveStage {
+  title: string
+  rules: 'rules' | 'laterRules'
+  /** The buttons, with the status that each asks for; without one the document keeps its own. */
+  actions: [label: string, status?: string][]
+  /** How refusals look, and how long they stay. */
+  refusal?: Parameters<typeof toast>[1]
+  /** How long the user sees that it was saved. */
+  thanks?: number
+}
+
+/** A stock move that is being written: new, or loaded by the number in the page's address. */
+export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
+  const { service } = edition
+  const { query, openForResult, leaveWith } = usePage<{ moveNo: string }>()
+  const form = reactive(emptyMove()) as MoveForm
+  const refuse = (text: string) => toast(text, stage.refusal)
+
+  const stored = useReply(
+    async (moveNo: string | undefined) => {
+      if (!moveNo) return edition.start()
+      const { data } = await service.queryStockMove({ moveNo })
+      return data && formOf({ ...data, moveNo }, edition.toLine)
+    },
+    null,
+    document => Object.assign(form, document),
+  )
+  void stored.ask(query.moveNo)
+
+  const places = {
+    out: usePlaceChoice(() => form.out, edition.places, {
+      side: '移出',
+      changed: (from, how) => from === 'factoryCode' && edition.emptiedBy.includes(how) && form.lines.splice(0),
+    }),
+    in: usePlaceChoice(() => form.in, edition.places, { side: '移入' }),
+  }
+
+  /** The line that was asked for last, new or there already: the user wants to see it. */
+  const latest = shallowRef<{ row_id: string }>()
+
+  function add(stock: StockMoveMaterial[]) {
+    const lines = stock.map(entry => edition.lineFrom(entry, form))
+    addLines(form.lines, lines, edition.lineKey)
+    const wanted = lines.length && edition.lineKey(lines[0] as MoveLine)
+    const line = form.lines.find(entry => edition.lineKey(entry) === wanted)
+    if (line) latest.value = { row_id: line.row_id }
+  }
+
+  async function addMaterials(barcode?: string) {
+    const fault = firstFailure(edition.choiceRules, form)
+    if (fault) return refuse(fault)
+    const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', './selectItem', edition.choiceQuery(form, barcode))
+    if (chosen) add(chosen)
+  }
+
+  async function scanWl(scanned?: string) {
+    const outWarehouseCode = form.out.warehouseCode
+    if (!outWarehouseCode) return refuse('请先选择移出仓库！')
+    const code = scanned ?? (await scanCode())
+    if (!code) return
+    if (edition.repeated && form.lines.some(({ batchNo }) => batchNo === code)) return refuse(edition.repeated)
+    const { data } = await service.queryStockMoveItem({ [edition.scanned]: code, outWarehouseCode })
+    // Stock of another warehouse must not get among the lines.
+    if (outWarehouseCode !== form.out.warehouseCode) return
+    if (data) add([data])
+    else refuse('暂无数据')
+  }
+
+  /** The scan key of a handheld: a material or a batch becomes a line, the label of a place fills the side that is open. */
+  usePdaScan(code => {
+    const label = readScan(code)
+    if (label.kind !== 'parts') return scanWl(code)
+    const open = [places.out, places.in][form.out.warehouseCode ? 1 : 0]
+    if (!form.in.warehouseCode || !form.out.warehouseCode) return open.scan(code)
+  })
+
+  async function removeLine(line: MoveLine) {
+    if (line.id && edition.deleteLine) {
+      const { msg } = await edition.deleteLine({ detailIds: [line.id] })
+      toast(msg || '操作成功', { icon: 'success' })
+    }
+    form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id)
+  }
+
+  const { run: handleSave, busy } = useSubmit(
+    async (status: string = form.status) => {
+      const fault = firstFailure(edition[stage.rules], form)
+      if (fault) return refuse(fault)
+      const body = moveBody(form, status, edition.toDetail)
+      await (form.moveNo ? service.updateStockMove(body) : service[edition.create](body))
+      await leaveWith(edition.savedText(status), { duration: stage.thanks })
+    },
+    [stored],
+  )
+
+  return { form, stored, places, latest, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
+}

@@ -1,0 +1,97 @@
+import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
+import type { PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
+import type { InventoryService } from './service'
+
+const options = <Row>(rows: Row[] | undefined, value: keyof Row, label: keyof Row) =>
+  (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
+
+/** The fields of a place as the lookups of labels name them. */
+export const placeOf = (found: StorageLocation): Place => ({
+  factoryCode: found.facCode ?? '',
+  factoryName: found.facDesc ?? '',
+  warehouseCode: found.sgCode ?? '',
+  warehouseName: found.sgName ?? '',
+  shelfAreaCode: found.subCode ?? '',
+  shelfAreaName: found.subName ?? '',
+  shelfCode: found.locationCode ?? '',
+  shelfName: found.locationName ?? '',
+})
+
+/** The places of an inventory service, from the factories down to the shelves. */
+export function placeLookups(service: InventoryService): PlaceLookups {
+  const ask = async (question: PlaceQuestion): Promise<PlaceLists> => (await service.getFacStorModelList(question)).data ?? {}
+  const find = {
+    1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode }),
+    2: (subCode: string) => service.getFacSubStorageBySubCode({ subCode }),
+    3: (locationCode: string) => service.getFacLocationByLocationCode({ locationCode }),
+  }
+  return {
+    factories: async () => options((await ask({ facCode: 'all' })).facList, 'facCode', 'facDesc'),
+    warehouses: async ({ factoryCode }) => options((await ask({ facCode: factoryCode })).sgList, 'sgCode', 'sgName'),
+    shelfAreas: async ({ factoryCode, warehouseCode }) =>
+      options((await ask({ facCode: factoryCode, sgCode: warehouseCode })).subList, 'subStorageCode', 'subStorageName'),
+    shelves: async ({ factoryCode, warehouseCode, shelfAreaCode }) =>
+      options(
+        (await ask({ facCode: factoryCode, sgCode: warehouseCode, subCode: shelfAreaCode })).locationList,
+        'locationCode',
+        'locationName',
+      ),
+    async find({ code, level }) {
+      const found = (await find[level](code)).data?.[0]
+      return found && placeOf(found)
+    },
+  }
+}
+
+/** The same, but only the warehouses that the user may work in. */
+export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
+  const all = placeLookups(service)
+  return {
+    ...all,
+    async warehouses({ factoryCode }) {
+      const { data } = await service.getFacStorModelListByWarehouseAuth({ facCode: factoryCode, ...more })
+      return options(data?.sgList, 'sgCode', 'sgName')
+    },
+    async find(label) {
+      const place = await all.find(label)
+      const permitted = place && (await service.checkWarehouseAuthor({ sgCode: place.warehouseCode })).data
+      return permitted ? place : undefined
+    },
+  }
+}
+
+/** Where the keepers know a scanned shelf by its code. */
+export const withShelfCodes = (places: PlaceLookups): PlaceLookups => ({
+  ...places,
+  async find(label) {
+    const place = await places.find(label)
+    return place && { ...place, shelfName: place.shelfName && place.shelfCode }
+  },
+})
+
+/** The place that a document leaves or enters. */
+export const placeOfSide = (document: StockMovePlaces, side: 'out' | 'in'): Place => ({
+  factoryCode: document[`${side}FactoryCode`] ?? '',
+  factoryName: document[`${side}FactoryName`] ?? '',
+  warehouseCode: document[`${side}WarehouseCode`] ?? '',
+  warehouseName: document[`${side}WarehouseName`] ?? '',
+  shelfAreaCode: document[`${side}ShelfAreaCode`] ?? '',
+  shelfAreaName: document[`${side}ShelfAreaName`] ?? '',
+  shelfCode: document[`${side}ShelfCode`] ?? '',
+  shelfName: document[`${side}ShelfName`] ?? '',
+})
+
+/** Its codes, as documents and queries are sent. */
+export const sideCodes = (place: Place, side: 'out' | 'in'): StockMovePlaces => ({
+  [`${side}FactoryCode`]: place.factoryCode,
+  [`${side}WarehouseCode`]: place.warehouseCode,
+  [`${side}ShelfAreaCode`]: place.shelfAreaCode,
+  [`${side}ShelfCode`]: place.shelfCode,
+})
+
+/** Where some stock lies. */
+export const placeOfStock = (stock: Partial<Place>): Place => {
+  const place = emptyPlace()
+  for (const field of Object.keys(place) as (keyof Place)[]) place[field] = stock[field] ?? ''
+  return place
+}

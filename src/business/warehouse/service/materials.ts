@@ -1,0 +1,40 @@
+import type { endpoints } from '@/api/request'
+import type { Place } from '@/components/places'
+import type { Paged, PageQuestion } from './paged'
+
+/** A material as the documents that are written by hand take it in, with the place where it lies when it has one. */
+export interface InventoryItem extends Partial<Place> {
+  id?: string
+  itemCode: string
+  itemName?: string
+  itemSpec?: string
+  unitCode?: string
+  unitName?: string
+  unitMeasure?: number | string | null
+  auxiliaryUnitCode?: string
+  auxiliaryUnitName?: string
+  auxiliaryUnitMeasure?: number | string | null
+  coefficient?: number | string | null
+  fixedUnit?: string
+  availableQuantityForItemAdd?: number | null
+  stockOutNo?: string
+}
+
+export interface InventoryItemQuery {
+  type: 'OTHER_IN' | 'OTHER_OUT'
+  keyWord?: string
+  // unconfirmed: the names of these two
+  itemCategorysCode?: string
+  materialsType?: string
+  paginationVO: PageQuestion & { currentPage: number }
+}
+
+export interface MaterialProperty {
+  propertyCode: string
+  propertyName: string
+}
+
+export const materialService = ({ post }: ReturnType<typeof endpoints>) => ({
+  queryItemInfo: post<InventoryItemQuery, Paged<InventoryItem>>('inventoryTask/queryItemInfo'),
+  queryItemPropertyList: post<{ propertyName?: string }, MaterialProperty[] | null>('inventoryTask/queryItemPropertyList'),
+})

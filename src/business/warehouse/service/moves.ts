@@ -1,0 +1,98 @@
+import type { endpoints } from '@/api/request'
+import type { Paged, PageQuestion } from './paged'
+
+type Side<Way extends 'out' | 'in'> = Partial<
+  Record<`${Way}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}${'Code' | 'Name'}`, string | null>
+>
+export type StockMovePlaces = Side<'out'> & Side<'in'>
+
+export interface StockMoveMaterial {
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  /** How many decimal places a quantity may have. */
+  unitMeasure?: number | string | null
+  availableQuantity?: number | null
+  /** Stock of one batch. */
+  batchNo?: string
+  inventoryTypeCode?: string
+  auxiliaryStockQuantity?: number | null
+  auxiliaryUnitMeasure?: number | string | null
+  /** Auxiliary units in one main unit. */
+  coefficient?: number | string | null
+  /** "1": the main quantity follows from the auxiliary one. */
+  fixedUnit?: string
+  /** Stock at one place. */
+  shelfStockId?: string
+  stockAvailableQuantity?: number | null
+  factoryCode?: string
+  factoryName?: string
+  warehouseCode?: string
+  warehouseName?: string
+  shelfAreaCode?: string
+  shelfAreaName?: string
+  shelfCode?: string
+  shelfName?: string
+}
+
+export interface StockMoveRecord extends StockMovePlaces {
+  id: string
+  moveNo: string
+  /** "newing": can still be changed. */
+  status: string
+  statusName?: string
+  moveDate?: string
+  remark?: string
+  consigneeId?: string
+  moveDetailList?: StockMoveDetail[] | null
+}
+
+export interface StockMoveDetail
+  extends StockMovePlaces, Omit<StockMoveMaterial, 'materialNo' | 'modelName' | 'modelSpec' | 'factoryCode'> {
+  id?: string
+  itemCode: string
+  itemName?: string
+  itemSpec?: string
+  itemCategory?: string
+  moveQuantity?: number | string
+  auxiliaryMoveQuantity?: number | string
+}
+
+export interface StockMoveCreate extends StockMovePlaces {
+  moveNo?: string
+  moveDetailList: StockMoveDetail[]
+  moveDate: string
+  remark: string
+  status: string
+  consigneeId?: string
+}
+
+export interface StockMoveListQuery extends PageQuestion, StockMovePlaces {
+  currentPage: number
+  moveNo: string
+  startBillDate: string
+  endBillDate: string
+}
+
+export interface StockMoveItemQuery extends StockMovePlaces {
+  currentPage: number
+  pageNo?: number
+  pageSize: number
+  keyWord?: string
+  barcode?: string
+}
+
+export const moveService = ({ post }: ReturnType<typeof endpoints>) => ({
+  stockMoveList: post<StockMoveListQuery, Paged<StockMoveRecord>>('stock-move/getStockMoveList'),
+  queryStockMove: post<{ moveNo: string }, StockMoveRecord | null>('stock-move/query-stock-move'),
+  cerateStockMoveInfo: post<StockMoveCreate>('stock-move/cerateStockMoveInfo'),
+  cerateAppStockMoveInfo: post<StockMoveCreate>('stock-move/app/cerateStockMoveInfo'),
+  updateStockMove: post<StockMoveCreate>('stock-move/update-stock-move'),
+  deleteStockMove: post<{ ids: string[] }>('stock-move/delete-stock-move'),
+  deleteStockMoveDetail: post<{ detailIds: string[] }>('stock-move/delete-stock-move-detail'),
+  queryItemByFactory: post<StockMoveItemQuery, Paged<StockMoveMaterial>>('stock-move/queryItemByFactory'),
+  /** The stock of a scanned material or batch in a warehouse. */
+  queryStockMoveItem: post<{ itemCode?: string; batchNo?: string; outWarehouseCode: string }, StockMoveMaterial | null>(
+    'stock-move/app/queryItemInfo',
+  ),
+})

@@ -1,0 +1,117 @@
+import type { endpoints } from '@/api/request'
+import type { Paged, PageQuestion } from './paged'
+
+export interface ShelfStockRow {
+  id?: string
+  ecid?: string
+  orgcode?: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  modelCategoryName?: string
+  batchNo?: string
+  materialProperties?: string
+  factoryCode?: string
+  factoryName?: string
+  warehouseCode?: string
+  warehouseName?: string
+  shelfAreaCode?: string
+  shelfAreaName?: string
+  shelfCode?: string
+  shelfName?: string
+  shelfInfo?: string
+  supplierName?: string
+  stockQuantity?: number | null
+  reservedQuantity?: number | null
+  availableQuantity?: number | null
+  auxiliaryStockQuantity?: number | null
+  unitName?: string
+  auxiliaryUnitName?: string
+  inventoryTypeCode?: string
+  /** "checking": it is being counted. */
+  status?: string
+}
+
+export interface ShelfStockQuery extends PageQuestion {
+  currentPage: number
+  ecid?: string
+  keyWord?: string
+  /** 1: by warehouse, 2: by batch, 3: by shelf, 5: by supplier. */
+  queryModel: 1 | 2 | 3 | 5
+  modelCategorys?: string[]
+  type: 'PURCHASE_IN'
+  factoryCode?: string
+  warehouseCode?: string
+  shelfAreaCode?: string
+  shelfCode?: string
+  batchNo?: string
+}
+
+export interface BatchStockQuery extends PageQuestion {
+  currentPage: number
+  queryModel: 2
+  notDisplayZeroStock: true
+  ecid?: string
+  orgcode?: string
+  exactMaterialNo: string
+  batchNo: string
+  warehouseCode?: string
+  facCode: string
+  /** The warehouse that the user chose, beside that of the row. */
+  stock: string
+  shelfAreaCode: string
+  shelfCode: string
+}
+
+/** The stock of one batch at one place. */
+export interface BatchStockRow extends ShelfStockRow {
+  qualityStatusName?: string
+  sourceBillNo?: string
+  mrpNo?: string
+  salesOrderNoList?: string
+  orderLine?: string
+  productOrderNo?: string
+  consignedProcessingOrderCode?: string
+  lastStockInAt?: string
+  lastStockOutAt?: string
+  productRequest?: string
+  custCode?: string
+  omMerchandiserName?: string
+  performanceNo?: string
+  performanceDataInfo?: string
+  updatedBy?: string
+  batchAttribute?: string
+}
+
+export interface ItemCategory {
+  categorysCode: string
+  categoryName: string
+  children?: ItemCategory[] | null
+}
+
+export interface SerialQuery extends PageQuestion {
+  shelfModelId?: string
+  ecid?: string
+  orgcode?: string
+  status: 'confirmed'
+  serialStauts: '10'
+  type: 'in'
+}
+
+export const stockService = ({ get, post }: ReturnType<typeof endpoints>) => ({
+  listShelfStockPage: post<ShelfStockQuery, Paged<ShelfStockRow>>('shelf-stock/list-shelf-stock-page'),
+  listShelfModelPage: post<BatchStockQuery, Paged<BatchStockRow>>('shelf-model/list-shelf-model-page'),
+  getItemCategoryTreeList: get<void, ItemCategory[] | null>('basic/getItemCategoryTreeInfo'),
+  queryltemByShelf: post<{ batchNo: string }, ShelfStockRow | null>('shelf-model/queryItemModelShelfByCode'),
+  queryltemModellnfoByCode: post<object>('basic/queryItemModelInfoByCode'),
+  /** Without an `itemCode` in the answer there is no such material. */
+  getItemInfoByCode: get<{ materialNo: string }, { itemCode?: string; itemName?: string; itemSpec?: string } | null>(
+    'basic/getItemInfoByCode',
+  ),
+  getItemInfoPage: (query: object = {}) => post<object, Paged<Record<string, unknown>>>('basic/getItemInfoPage')(query),
+  getWorkShops: post<object>('basic/getWorkShops'),
+  // unconfirmed
+  listSerialNoStockPage: post<SerialQuery, Paged<{ id: string; serialNo: string }>>('shelf-stock/list-serial-no-stock-page'),
+  // unconfirmed
+  editShelfInfo: post<{ id: string; shelfInfo: string }>('shelf-model/edit-shelf-info'),
+})

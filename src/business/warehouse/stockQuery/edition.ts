@@ -1,0 +1,23 @@
+import type { PlaceLookups } from '@/components/places'
+import type { InventoryService } from '../service'
+
+/** How an edition looks up its stock. */
+export interface StockQueryEdition {
+  service: InventoryService
+  places: PlaceLookups
+  /** Sent with every query, such as the wish to see no empty stock. */
+  fixed?: { notDisplayZeroStock: boolean }
+  /** Where the user may choose to see empty stock too; it is left out at first. */
+  zeroStockList?: { label: string; value: 'true' | 'false' }[]
+  /** Looks for the first factory's stock at first. */
+  startPlace?(): Promise<{ factoryCode: string; factoryName: string } | undefined>
+  /** What a scanned code stands for in a search; nothing when the user was told that it is unknown. */
+  keyWordOf?(code: string): Promise<string | undefined>
+  /** The screen with the batches of a row. */
+  batches?: string
+}
+
+export const zeroStockList: StockQueryEdition['zeroStockList'] = [
+  { label: '显示', value: 'false' },
+  { label: '不显示', value: 'true' },
+]

@@ -1,0 +1,13 @@
+import { screen } from '@/kit/pages/screens'
+import type { StockQueryEdition } from './edition'
+
+export { zeroStockList, type StockQueryEdition } from './edition'
+
+type Query = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockQueryEdition } } }>
+
+/** The screens of an edition's stock query: the stock, its batches, and their serial numbers. */
+export const stockQueryScreens = (edition: StockQueryEdition, query: Query = () => import('./StockQuery.vue')) => ({
+  'stockCheck/index': screen(query, { edition }),
+  'stockCheck/serial': screen(() => import('./BatchStock.vue'), { edition }, ['item']),
+  'stockCheck/serialNoDetail': screen(() => import('./SerialList.vue'), { service: edition.service }, ['item']),
+})

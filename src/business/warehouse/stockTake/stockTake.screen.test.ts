@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const count = (at: number) => page.getByRole('textbox', { name: '盘点数量' }).nth(at)
+
+test('a count is saved, taken up again and submitted', async () => {
+  app.backend.reply('getInventoryEnum', [
+    { enCode: 'good', fullName: '合格' },
+    { enCode: 'bad', fullName: '不合格' },
+  ])
+  await app.open('/pages/kzrim/takeTock/index')
+  await page.getByText('原料仓/A区/--').click()
+  await count(0).fill('170')
+  await userEvent.tab()
+  await expect.element(page.getByText('盘亏')).toBeVisible()
+  await expect.element(page.getByText('5.5', { exact: true })).toBeVisible()
+  await page.getByRole('button', { name: '请选择' }).first().click()
+  await tap('不合格')
+  await tap('确定')
+  await tap('保存')
+  await expect.element(page.getByText('操作成功')).toBeVisible()
+
+  await page.getByText('原料仓/A区/--').click()
+  await expect.element(count(0)).toHaveValue('170')
+  await count(6).fill('3')
+  await tap('保存并提交')
+  await expect.element(page.getByText('物料编码为M-2003的批次号、序列号必填')).toBeVisible()
+  const before = await count(0).element()
+  // What is not to be counted leaves the task.
+  const remove = page.getByText('删除').all()
+  ;(remove[6].element() as HTMLElement).click()
+  await expect.element(page.getByText('此操作将删除选中的数据，是否继续？')).toBeVisible()
+  await tap('确定')
+  await expect.element(page.getByText('删除成功')).toBeVisible()
+  expect(count(0).element()).toBe(before)
+  await tap('保存并提交')
+  await expect.element(page.getByText('盘点中')).toHaveLength(2)
+
+  const sent = app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]
+  expect(sent.map(({ inventoryState }) => inventoryState)).toEqual(['check', 'counted'])
+  expect(sent[1].detailList[0]).toMatchObject({
+    itemCode: 'M-1001',
+    checkQuantity: '170',
+    varianceQuantity: 5.5,
+    inventoryResults: '盘亏',
+    inventoryAttribute: 'bad',
+    inventoryAttributeName: '不合格',
+  })
+  expect(JSON.stringify(sent[1])).not.toContain('M-2003')
+})

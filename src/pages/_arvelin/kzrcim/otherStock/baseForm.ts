@@ -1,0 +1,42 @@
+import type { FormColumn } from '@/components/form/formColumn'
+import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
+import { formatDate } from '@/utils/dates'
+import { factoryColumn, warehouseColumn } from './placeColumns'
+
+/** The head of an other stock-in or stock-out. */
+export interface BaseForm extends Place {
+  stockInNo?: string
+  stockOutNo?: string
+  materialProperties: string
+  materialPropertiesName: string
+  billDate: string
+  remark: string
+}
+
+/** A new document is of today and of the first factory. */
+export async function newBaseForm(places: PlaceLookups): Promise<BaseForm> {
+  const [factory] = await places.factories()
+  return {
+    ...emptyPlace(),
+    factoryCode: factory?.value ?? '',
+    factoryName: factory?.label ?? '',
+    materialProperties: '',
+    materialPropertiesName: '',
+    billDate: formatDate(),
+    remark: '',
+  }
+}
+
+const columns = (number: FormColumn<BaseForm>): FormColumn<BaseForm>[] => [
+  { ...number, readonly: true, placeholder: '保存自动生成' },
+  factoryColumn,
+  { ...warehouseColumn, label: '仓库', required: false, rules: [] },
+  { label: '物资属性', prop: 'materialProperties', type: 'select', formatter: form => form.materialPropertiesName },
+  { label: '单据日期', prop: 'billDate', type: 'date' },
+  { label: '备注', prop: 'remark' },
+]
+
+export const baseFormColumn = {
+  OTHER_IN: columns({ label: '入库单号', prop: 'stockInNo' }),
+  OTHER_OUT: columns({ label: '出库单号', prop: 'stockOutNo' }),
+}

@@ -1,0 +1,38 @@
+import type { FormColumn } from '@/components/form/formColumn'
+import type { Place } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import { factoryColumn, warehouseColumn } from './placeColumns'
+
+/** A material that is taken into stock. */
+export interface StockInRow extends Place {
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  unitName?: string
+  applyQuantity?: number | string
+  batchNo?: string
+  /** The weight of a small pack, or how much is in a box. */
+  grammage?: number | string
+  /** Small packs or boxes. */
+  unitNum?: number | string
+}
+
+export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockInRow>[] => [
+  { label: '物料编码', prop: 'materialNo', readonly: true },
+  { label: '物料名称', prop: 'modelName', readonly: true },
+  { label: '规格型号', prop: 'modelSpec', readonly: true },
+  { label: '单位', prop: 'unitName', readonly: true },
+  factoryColumn,
+  warehouseColumn,
+  {
+    label: '入库数量',
+    prop: 'applyQuantity',
+    type: 'number',
+    placeholder: '请填写入库数量',
+    required: true,
+    rules: [[row => !decimal(row.applyQuantity).gt(0), '请填写入库数量']],
+  },
+  { label: '批次号', prop: 'batchNo' },
+  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', type: 'number' },
+  { label: subIndustryItemB ? '小包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+]

@@ -1,0 +1,94 @@
+import type { FormColumn } from '@/components/form/formColumn'
+import type { Place } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { factoryColumn, warehouseColumn } from './placeColumns'
+
+type Quantity = number | string
+
+/** A batch that is taken out, wholly or in part. */
+export interface BatchRow {
+  batchNo?: string
+  quantity?: Quantity
+  availableQuantity?: number | null
+  /** The weight of a small pack, or how much is in a box. */
+  grammage?: Quantity
+  /** Small packs. */
+  stockUnitNum?: Quantity
+  /** Small packs or boxes. */
+  unitNum?: Quantity
+}
+
+export interface ChosenBatch extends BatchRow {
+  stockOutUnitNum?: Quantity
+  customGrammage?: Quantity
+}
+
+/** A material that is taken out of stock. */
+export interface StockOutRow extends Place {
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  unitName?: string
+  availableQuantity?: number | null
+  stockOutQuantity?: Quantity
+  batchNoList?: ChosenBatch[]
+  weight?: Quantity
+  number?: Quantity
+  stockOutDate?: string
+}
+
+const exceeds = (quantity?: Quantity, available?: number | null) => available != null && decimal(quantity).gt(available)
+const tooMuch = '出库数量不能大于可用库存'
+const mostPacks = '9999999999.999998'
+
+const stockOutQuantityRules: Rule<StockOutRow>[] = [
+  [row => !decimal(row.stockOutQuantity).gt(0), '请填写出库数量'],
+  [row => exceeds(row.stockOutQuantity, row.availableQuantity), tooMuch],
+]
+
+export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockOutRow>[] => [
+  { label: '物料编码', prop: 'materialNo', readonly: true },
+  { label: '物料名称', prop: 'modelName', readonly: true },
+  { label: '规格型号', prop: 'modelSpec', readonly: true },
+  { ...factoryColumn, label: '厂别' },
+  warehouseColumn,
+  { label: '可用库存数量', prop: 'availableQuantity', readonly: true },
+  { label: '出库数量', prop: 'stockOutQuantity', type: 'number', required: true, rules: stockOutQuantityRules },
+  { label: '选择出库批次', prop: 'batchNoList' },
+  { label: '主单位', prop: 'unitName', readonly: true },
+  { label: '总重量', prop: 'weight', type: 'number', hide: !subIndustryItemB },
+  { label: '件数', prop: 'number', type: 'number', hide: !subIndustryItemB },
+  { label: '出库日期', prop: 'stockOutDate', type: 'date' },
+]
+
+/** A batch below its material. */
+export const batchNoFormColumn = (subIndustryItemB: boolean): FormColumn<ChosenBatch>[] => [
+  { label: '出库重量', prop: 'quantity', type: 'number', hide: !subIndustryItemB },
+  { label: subIndustryItemB ? '出库小包数' : '箱数', prop: 'stockOutUnitNum', type: 'number' },
+  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true },
+  { label: '客户克重', prop: 'customGrammage', type: 'number', hide: !subIndustryItemB },
+]
+
+/** A batch in the list from which batches are chosen. */
+export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRow>[] => [
+  { label: '批次号', prop: 'batchNo', readonly: true },
+  {
+    label: '出库数量',
+    prop: 'quantity',
+    type: 'number',
+    rules: [
+      [row => !decimal(row.quantity).gt(0), '请输入出库数量'],
+      [row => exceeds(row.quantity, row.availableQuantity), tooMuch],
+    ],
+  },
+  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true, formatter: row => row.grammage || 0 },
+  {
+    label: '出库包数',
+    prop: 'stockUnitNum',
+    type: 'number',
+    hide: !subIndustryItemB,
+    rules: [[row => decimal(row.stockUnitNum).gt(mostPacks), `出库包数不能大于${mostPacks}`]],
+  },
+  { label: subIndustryItemB ? '包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+]

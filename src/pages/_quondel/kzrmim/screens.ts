@@ -1,0 +1,21 @@
+import { movesByBatch, stockMoveScreens, withConsignee } from '@/business/warehouse/moves'
+import { placeLookups } from '@/business/warehouse/places'
+import { createInventoryService } from '@/business/warehouse/service'
+import { stockQueryScreens } from '@/business/warehouse/stockQuery'
+import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+
+const service = createInventoryService('/api/kzrim/')
+const places = placeLookups(service)
+const moves = {
+  ...movesByBatch,
+  service,
+  places,
+  rules: withConsignee(movesByBatch.rules),
+  deleteLine: service.deleteStockMoveDetail,
+}
+
+export default {
+  ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),
+  ...stockQueryScreens({ service, places, fixed: { notDisplayZeroStock: true } }, () => import('./StockWithBatchScan.vue')),
+  ...stockTakeScreens({ service, checks: sumFirstChecks }),
+}

@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openPage, topPage } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const path = 'iim/web/inventoryTask/queryItemInfo'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('materials are filtered by type and category, ticked and handed back', async () => {
+  await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
+  const resolve = vi.fn()
+  const params = { warehouseCode: 'W101' }
+  await openPage(topPage.value!, '../otherStock/selectMaterial', { params }, { event: 'addMaterialChooseEmit', resolve })
+  await expect.element(page.getByText('冷轧钢板').first()).toBeVisible()
+  expect(app.backend.sent(path)).toEqual([
+    { type: 'OTHER_OUT', warehouseCode: 'W101', paginationVO: { pageNo: 1, currentPage: 1, pageSize: 20 } },
+  ])
+
+  await page.getByRole('button', { name: '筛选' }).click()
+  await page.getByRole('textbox', { name: '物料类型' }).click()
+  await tap('采购件')
+  await tap('确定')
+  await page.getByRole('textbox', { name: '物料分类' }).click()
+  await page.getByRole('radio', { name: '零部件' }).click()
+  await page.getByRole('dialog', { name: '物料分类' }).getByRole('button', { name: '确认' }).click()
+  await expect.element(page.getByText('冷轧钢板')).not.toBeInTheDocument()
+  expect(app.backend.sent(path).pop()).toMatchObject({ materialsType: 'BOUGHT', itemCategorysCode: 'PART' })
+  await page.getByRole('button', { name: '关闭' }).click()
+  await tap('清除采购件')
+
+  await page
+    .getByRole('checkbox', { name: /^深沟球轴承/ })
+    .first()
+    .click()
+  await tap('确认')
+  await vi.waitFor(() => expect(resolve).toHaveBeenCalled())
+  expect(resolve.mock.calls).toMatchObject([[[{ itemCode: 'M-2002', warehouseCode: 'W101', shelfName: 'A-03' }]]])
+})

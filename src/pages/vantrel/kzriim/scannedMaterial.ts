@@ -1,0 +1,21 @@
+import { endpoints } from '@/api/request'
+import { pickOne } from '@/kit/notices/pickOne'
+import { toast } from '@/kit/notices/toast'
+
+const { post } = endpoints('/iwms/iim/web/', 'gatewayApi')
+// unconfirmed
+export const queryMaterialExist = post<{ code: string }, boolean>('basic/queryMaterialExist')
+// unconfirmed
+export const queryItemInfoList = post<{ batchNo: string }, { itemCode: string; itemName: string }[] | null>(
+  'basic/queryItemInfoList',
+)
+
+/** The material that a scanned code names: itself, or the one whose batch it is. Of several, the user picks one. */
+export async function keyWordOf(code: string): Promise<string | undefined> {
+  if ((await queryMaterialExist({ code })).data) return code
+  const materials = (await queryItemInfoList({ batchNo: code })).data ?? []
+  if (!materials.length) return void toast('暂无物料信息')
+  if (materials.length === 1) return materials[0].itemCode
+  const options = materials.map(({ itemCode, itemName }) => ({ value: itemCode, label: `${itemName}(${itemCode})` }))
+  return (await pickOne('选择物料', options))?.value
+}
