@@ -1,0 +1,17 @@
+import { materialOfItem, type ChosenMaterial } from '../materials'
+import { outsourcing } from '../service'
+import type { ChoicePage, ChoiceRow } from './choices'
+
+export const materialRow = (choice: ChosenMaterial): ChoiceRow<ChosenMaterial> => ({
+  title: choice.name,
+  caption: choice.code,
+  fields: [['规格型号：', choice.spec]],
+  choice,
+})
+
+/** All materials there are, page by page. */
+export async function loadItems({ keyWord, categorysCode, ...page }: ChoicePage) {
+  const asked = { ...page, keyword: keyWord, ...(categorysCode && { categorysCode }) }
+  const { data } = await outsourcing.queryListItemInfoPage(asked)
+  return { total: data?.total, list: data?.list?.map(row => materialRow(materialOfItem(row))) }
+}

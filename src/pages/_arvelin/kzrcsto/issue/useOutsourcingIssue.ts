@@ -1,0 +1,128 @@
+import { reactive, ref, watch } from 'vue'
+import type { Place } from '@/components/places'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure } from '@/utils/rules'
+import { placeFields } from '../fields/place'
+import { defaultMaterial, type ChosenMaterial } from '../materials'
+import { countingOf, lossAfter, type Loss } from '../outsourcingRules'
+import type { BatchStockRow, Figure, OutsourcingOrderRow } from '../records'
+import { lossRateOf, outsourcing } from '../service'
+import { done, warn } from '../warn'
+import * as issue from './issue'
+
+export type IssuedOrder = Pick<
+  OutsourcingOrderRow,
+  'workOrderId' | 'productCode' | 'productName' | 'operationNo' | 'byPacket' | 'processType'
+>
+
+/** The material that is being sent to a vendor for an order. */
+export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
+  const { openForResult } = usePage()
+  const counting = countingOf(order)
+  const form = reactive(issue.emptyIssue()) as issue.IssueForm
+  const material = ref<ChosenMaterial>()
+
+  const stored = useReply(
+    async () => {
+      const { data } = await outsourcing.queryNoOrderWorkInfoAndSendDetail({ id: order.workOrderId })
+      const [line] = data.sendDetails ?? []
+      return { data, line, proposed: line ? undefined : await defaultMaterial(order) }
+    },
+    null,
+    ({ data, line, proposed }) => {
+      Object.assign(form, issue.issueOf(data, counting), line && issue.materialOfLine(line))
+      if (!proposed) return
+      material.value = { ...proposed, record: {} }
+      Object.assign(form, issue.materialFields(proposed), counting === 'loss' && { lossRatio: proposed.lossRate })
+    },
+  )
+  void stored.ask()
+
+  const factories = useReply(async () => (await outsourcing.getFacSgAll()).data, [])
+  void factories.ask()
+
+  const aviableStorage = useReply<Figure, Parameters<typeof outsourcing.findProductAvailableQuantity>[0]>(
+    async question => (await outsourcing.findProductAvailableQuantity(question)).data,
+    0,
+  )
+  watch(
+    () => {
+      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = form.place
+      return { factoryCode, materialNo: form.outsourceMaterialCode, warehouseCode, shelfAreaCode, shelfCode }
+    },
+    question => void (question.materialNo && aviableStorage.ask(question)),
+  )
+
+  const takeLoss = (loss: Loss) => {
+    if (counting === 'loss') Object.assign(form, issue.lossFields(loss))
+  }
+  const lossRate = useReply<number | null, string>(
+    itemCode => lossRateOf(itemCode, order.operationNo ?? ''),
+    null,
+    rate => takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio: rate })),
+  )
+  function lookUpLoss() {
+    if (counting !== 'loss') return
+    Object.assign(form, { lossRatio: '', expectReceiveNum: '' })
+    void lossRate.ask(form.outsourceMaterialCode)
+  }
+
+  function changeCheck(sendType: 1 | 2) {
+    if (sendType === form.sendType) return
+    Object.assign(form, issue.modeFields(sendType, material.value))
+    lookUpLoss()
+  }
+
+  async function chooseMaterial() {
+    const query = { itemCode: order.productCode, processCode: order.operationNo }
+    const chosen = await openForResult<ChosenMaterial>('productSelectInfo', './chooseMaterial', query)
+    if (!chosen) return
+    material.value = chosen
+    Object.assign(form, issue.withoutBatch(form), issue.materialFields(chosen))
+    lookUpLoss()
+  }
+
+  const takePlace = (place: Place) => Object.assign(form, issue.withoutBatch(form), { place })
+
+  async function chooseBatchNo() {
+    if (!form.place.factoryCode) return warn('请先选择工厂')
+    if (!form.place.warehouseCode) return warn('请先选择仓库/库区/库位')
+    const itemObj = { ...placeFields(form.place), itemCode: form.outsourceMaterialCode }
+    const batch = await openForResult<BatchStockRow>('batchNoInfo', './chooseBatchNo', { itemObj })
+    if (!batch) return
+    Object.assign(form, issue.batchFields(batch))
+    takeLoss(lossAfter.issued(issue.lossOf(form)))
+  }
+
+  function typed(field: 'sendNumApply' | 'unitNum' | 'grammage') {
+    const fault = issue.typedFigure(form, field, counting)
+    if (fault) warn(fault)
+  }
+
+  const { run: confirm, busy } = useSubmit(async () => {
+    const fault = firstFailure(issue.issueRules(form, counting), form)
+    if (fault) return warn(fault)
+    const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.value.value)
+    const { msg } = await outsourcing.sendSaveWorkInfo(body)
+    void done(msg || '无工单委外发料成功')
+    sent()
+  }, [stored])
+
+  return {
+    form,
+    counting,
+    stored,
+    factories,
+    aviableStorage,
+    takeLoss,
+    changeCheck,
+    chooseMaterial,
+    takePlace,
+    chooseBatchNo,
+    typed,
+    confirm,
+    busy,
+  }
+}

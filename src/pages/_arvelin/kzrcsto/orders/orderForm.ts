@@ -1,0 +1,86 @@
+import { currentUser } from '@/api/userInfo'
+import { formatDate } from '@/utils/dates'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import type { ChosenMaterial } from '../materials'
+import { subIndustryItemB } from '../outsourcingRules'
+import type { OutsourcingOrder, WorkOrderProductRow } from '../records'
+
+/** Who chose knows whether it came from the products or from the orders. */
+export type ChosenProduct =
+  ({ currentType: 'product' } & Pick<ChosenMaterial, 'code' | 'name'>) | ({ currentType: 'order' } & WorkOrderProductRow)
+
+const blank = {
+  productCode: '',
+  productName: '',
+  operationNo: '',
+  operationName: '',
+  outsourceMaterialCode: '',
+  outsourceMaterialName: '',
+  processType: '0',
+  outsourceNum: '' as number | string,
+  outsourceSupplierNo: '',
+  outsourceSupplier: '',
+  receiptDate: '',
+  outsourceDeliveryDate: '',
+  preparedByUserId: '' as string | undefined,
+  preparedByUserName: '' as string | undefined,
+  remark: '',
+  saleMethod: '',
+  saleOrderCode: '',
+  saleOrderLineCode: '',
+}
+
+export type OrderForm = typeof blank & { workOrderId?: string; byPacket: boolean }
+
+export function newOrder(): OrderForm {
+  const { userId, userName } = currentUser()
+  return { ...blank, byPacket: false, receiptDate: formatDate(), preparedByUserId: userId, preparedByUserName: userName }
+}
+
+const byLargePackage = (saleMethod?: string) => saleMethod === 'byLargePackage'
+
+/** The stored order, with all that the service keeps in it. */
+export function formOf(order: OutsourcingOrder): OrderForm {
+  const filled = Object.fromEntries(Object.entries(order).filter(([, value]) => value != null))
+  return {
+    ...blank,
+    ...filled,
+    processType: String(order.processType ?? ''),
+    byPacket: Number(order.byPacket) === 1 || byLargePackage(order.saleMethod),
+  }
+}
+
+/** Another product has processes of its own. */
+const withoutProcess = { operationNo: '', operationName: '' }
+
+export function productFields(chosen: ChosenProduct): Partial<OrderForm> {
+  if (chosen.currentType === 'product') {
+    const { code: productCode, name: productName } = chosen
+    const noOrder = { saleMethod: '', saleOrderCode: '', saleOrderLineCode: '' }
+    return { productCode, productName, ...noOrder, byPacket: false, ...withoutProcess }
+  }
+  const { omQuantity = '', packageAmount, saleMethod = '' } = chosen
+  const byPacket = byLargePackage(saleMethod)
+  return {
+    productCode: chosen.omProductmodel,
+    productName: chosen.omProductname,
+    saleMethod,
+    saleOrderCode: chosen.omOrder,
+    saleOrderLineCode: chosen.omProductindex,
+    byPacket,
+    outsourceNum: byPacket && subIndustryItemB() ? decimal(omQuantity).times(decimal(packageAmount)).toFixed(6) : omQuantity,
+    ...withoutProcess,
+  }
+}
+
+export const orderRules: Rule<OrderForm>[] = [
+  [form => !form.productCode, '请选择委外产品'],
+  [form => !form.operationNo, '请选择委外工序'],
+  [form => !['0', '2'].includes(form.processType), '请选择加工类型'],
+  [form => !form.outsourceSupplierNo, '请选择委外商'],
+  [form => subIndustryItemB() && form.byPacket && !form.outsourceMaterialCode, '请选择工序产出'],
+  [form => form.processType === '0' && !decimal(form.outsourceNum).gt(0), '请选择委外数量'],
+]
+
+export const orderBody = (form: OrderForm): OutsourcingOrder => ({ ...form, byPacket: form.byPacket ? 1 : 0 }) as OutsourcingOrder

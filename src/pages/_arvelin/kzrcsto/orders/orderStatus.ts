@@ -1,0 +1,52 @@
+import dayjs from 'dayjs'
+import type { Figure } from '../records'
+
+export const processTypes = [
+  { value: '0', label: '正常委外' },
+  { value: '2', label: '连续委外' },
+]
+export const processTypeName = (type: unknown) => processTypes.find(({ value }) => value === String(type))?.label
+
+/** The server labels the orders itself; these are for the filter. */
+export const receiptStatusList = [
+  { value: '1', label: '新建' },
+  { value: '2', label: '已取消' },
+  { value: '3', label: '待审核' },
+  { value: '4', label: '待发料' },
+  { value: '5', label: '发料中' },
+  { value: '6', label: '待收料' },
+  { value: '7', label: '部分收料' },
+  { value: '8', label: '已完成' },
+  { value: '999', label: '部分发料' },
+]
+
+export type OrderAction = '删 除' | '编 辑' | '取 消' | '审 核' | '发 料' | '收 料'
+
+const actions: Record<string, OrderAction[]> = {
+  1: ['删 除', '编 辑'],
+  3: ['取 消', '审 核'],
+  4: ['取 消', '发 料'],
+  5: ['取 消'],
+  6: ['收 料'],
+  7: ['收 料'],
+  999: ['发 料', '收 料'],
+}
+/** What can be done with an order, the next step last. */
+export const actionsOf = (status?: Figure) => actions[String(status)] ?? []
+
+const colours: Record<string, string> = {
+  1: 'info',
+  2: 'error',
+  3: 'warning',
+  4: 'warning',
+  5: 'success',
+  6: 'success',
+  7: 'success',
+  8: 'success',
+  999: 'primary',
+}
+/** The type of an order's status tag. */
+export const formSate = (status?: Figure) => colours[String(status)] ?? ''
+
+/** Orders can be asked for by their date, but not by more than a month's days, the first and the last one counted. */
+export const isTooLong = (startDate: string, endDate: string) => dayjs(endDate).diff(startDate, 'day') + 1 > 31

@@ -1,0 +1,104 @@
+import { emptyPlace, type Place } from '@/components/places'
+import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import { placeFields } from '../fields/place'
+import { countingOf, most, packetsOf } from '../outsourcingRules'
+import type { Figure, OutsourcingReceipt, ReceiptProduct } from '../records'
+
+/** What came back from a vendor this time. */
+export interface ReceiptEntry {
+  outsourceNumApply: Figure
+  grammage: Figure
+  unitNum: number
+  receivePrice: Figure
+  batchNo: string
+  place: Place
+  remark: string
+  /** 1: inspected before it enters the stock. */
+  needCheckout: 0 | 1
+}
+
+export const emptyEntry = (): ReceiptEntry => ({
+  outsourceNumApply: 0,
+  grammage: '0',
+  unitNum: 0,
+  receivePrice: 0,
+  batchNo: '',
+  place: emptyPlace(),
+  remark: '',
+  needCheckout: 0,
+})
+
+const firstLine = ({ productDetailList }: OutsourcingReceipt): Partial<ReceiptProduct> => productDetailList?.[0] ?? {}
+const placesOfUnit = (record: OutsourcingReceipt) => Number(firstLine(record).unitMeasure) || 0
+
+/** Proposes what is still missing of the order. */
+export function proposedEntry(record: OutsourcingReceipt): Partial<ReceiptEntry> {
+  const { outsourceNum, unitNumCount, receiveNum, receivePrice, remark } = firstLine(record)
+  const received = countingOf(record) === 'packets' ? unitNumCount : receiveNum
+  const left = decimal(outsourceNum).minus(decimal(received))
+  const isWritten = left.lt(0) || record.outsourceMaterialCode
+  return {
+    outsourceNumApply: isWritten ? (left.lt(0) ? decimal(0) : left).toFixed(placesOfUnit(record)) : left.toFixed(),
+    receivePrice: String(receivePrice ?? 0),
+    remark: remark ?? '',
+  }
+}
+
+const digitsOf = (typed: Figure) => String(typed).split('.')[1]?.replace(/0+$/, '').length ?? 0
+
+/** A figure as it may be received: no more than the service can hold. */
+export function receivable(typed: Figure): Figure {
+  if (typed === '') return ''
+  const figure = decimal(typed)
+  if (figure.gt(most)) return most
+  if (figure.lt(0)) return 0
+  return digitsOf(typed) > 6 ? figure.toFixed(6) : typed
+}
+
+/** A quantity that enters the stock is written with the decimal places of its unit. */
+export function receivableQuantity(typed: Figure, record: OutsourcingReceipt): Figure {
+  const quantity = receivable(typed)
+  if (quantity === '' || !record.outsourceMaterialCode || digitsOf(typed) > 6) return quantity
+  const places = placesOfUnit(record)
+  const written = decimal(quantity).toFixed(places)
+  return decimal(written).gt(most) ? cutDecimal(most, places).toFixed(places) : written
+}
+
+export const receivedPackets = ({ outsourceNumApply, grammage }: ReceiptEntry) =>
+  reserveDecimal(packetsOf(outsourceNumApply, grammage), 2)
+
+/** What is to be filled in at all; a zero is dealt with when the receipt is sent. */
+export const entryFaults = {
+  outsourceNumApply: '请输入收料数量',
+  grammage: '请输入克重',
+  receivePrice: '请输入单价',
+}
+
+/** The order's record with the receipt on its first line. */
+export function receiptBody({ id, ...record }: OutsourcingReceipt, entry: ReceiptEntry) {
+  const [first, ...others] = record.productDetailList ?? []
+  const { batchNo, remark, needCheckout, unitNum, place } = entry
+  const received = first && {
+    ...first,
+    batchNo,
+    dataSource: '1',
+    receiveNumApply: Number(entry.outsourceNumApply),
+    receivePrice: Number(entry.receivePrice),
+    unitNum,
+    grammage: Number(entry.grammage),
+    ...placeFields(place),
+    remark,
+    needCheckout,
+    outsourceWorkProductDetailId: first.id,
+  }
+  const lines = received ? [received, ...others] : []
+  return { ...record, outsourceWorkId: id, productDetailList: lines, receiveDetailList: lines }
+}
+
+/** The same for sending it on at once: the receipt is saved together with that. */
+export function continuedReceipt(record: OutsourcingReceipt, entry: ReceiptEntry) {
+  const [first, ...others] = record.productDetailList ?? []
+  const { needCheckout, receivePrice, outsourceNumApply } = entry
+  const received = first && { ...first, needCheckout, receivePrice, receiveNumApply: Number(outsourceNumApply) }
+  return { ...record, receivedNum: outsourceNumApply, productDetailList: received ? [received, ...others] : [] }
+}

@@ -1,0 +1,15 @@
+import { screen } from '@/kit/pages/screens'
+
+export default {
+  'work-procedure/index': screen(() => import('./orders/OrderList.vue')),
+  'work-procedure/addOrEdit': screen(() => import('./orders/OrderForm.vue')),
+  'work-procedure/detail': screen(() => import('./orders/OrderDetail.vue'), {}, ['item']),
+  'work-procedure/issueMaterials': screen(() => import('./issue/IssueScreen.vue'), {}, ['item']),
+  'work-procedure/ReceivingMaterials': screen(() => import('./receipt/ReceivingMaterials.vue'), {}, ['item']),
+  'work-procedure/continueOutsourcing': screen(() => import('./continuing/ContinueOutsourcing.vue')),
+
+  'work-procedure/chooseProductOrOrder': screen(() => import('./choices/ChooseProductOrOrder.vue')),
+  'work-procedure/chooseMaterial': screen(() => import('./choices/ChooseMaterial.vue')),
+  'work-procedure/chooseVendor': screen(() => import('./continuing/ChooseVendor.vue'), {}, ['item']),
+  'work-procedure/chooseBatchNo': screen(() => import('./issue/ChooseBatchNo.vue'), {}, ['itemObj']),
+}
