@@ -78,6 +78,28 @@ const openingTime = link =>
     return performance.now() - start
   })
 
+/** From a key typed into a field until the browser has drawn it; the longest of several. */
+const typingTime = field =>
+  field.evaluate(async input => {
+    let longest = 0
+    input.focus()
+    for (const typed of ['1', '12', '123', '12', '1', '']) {
+      await new Promise(resolve => setTimeout(resolve, 100))
+      const start = performance.now()
+      input.value = typed
+      input.dispatchEvent(new InputEvent('input', { bubbles: true }))
+      await new Promise(resolve => requestAnimationFrame(resolve))
+      const { port1, port2 } = new MessageChannel()
+      await new Promise(resolve => {
+        port1.addEventListener('message', resolve)
+        port1.start()
+        port2.postMessage('')
+      })
+      longest = Math.max(longest, performance.now() - start)
+    }
+    return longest
+  })
+
 /** The longest time between two frames while the page scrolls like after a strong flick. */
 const longestFrame = page =>
   page.evaluate(async () => {
@@ -103,14 +125,11 @@ try {
   await page.getByPlaceholder('请输入您的帐号').fill('standard')
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
   await page.getByRole('button', { name: '登录' }).tap()
-  await page.getByRole('tab', { name: '审批' }).tap()
-  const links = page.locator('.approval-card button')
-  await links.first().waitFor()
-  await page.waitForLoadState('networkidle')
-
   const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
   const openings = []
-  for (const link of [page.getByRole('button', { name: '消息' }), ...(await links.all())]) {
+  const open = async (name, link) => {
+    await link.waitFor()
+    await page.waitForLoadState('networkidle')
     const before = app.bytes
     const times = []
     for (let visit = 0; visit < 6; visit++) {
@@ -120,8 +139,15 @@ try {
       await link.waitFor()
     }
     // The first visit loads the code and asks the backend, which the next ones have at hand.
-    openings.push({ bytes: app.bytes - before, time: median(times.slice(1)) })
+    openings.push({ name, bytes: app.bytes - before, time: median(times.slice(1)) })
   }
+  await open('消息', page.getByRole('button', { name: '消息' }))
+  for (const name of ['库存移动', '库存查询', '库存盘点'])
+    await open(name, page.locator('.task-list').getByRole('button', { name }))
+  await page.getByRole('tab', { name: '审批' }).tap()
+  for (const name of ['待审批', '已审批', '我发起的', '抄送我的'])
+    await open(name, page.locator('.approval-card').getByRole('button', { name }))
+  for (const { name, bytes, time } of openings) console.log(`  ${name}: ${Math.round(bytes / 1000)} KB, ${Math.round(time)} ms`)
   report('What opening a screen adds', Math.max(...openings.map(({ bytes }) => bytes)) / 1000, 60, 'KB')
   report('From tap to drawn screen', Math.max(...openings.map(({ time }) => time)), 150, 'ms')
 
@@ -138,6 +164,26 @@ try {
   await page.getByRole('button', { name: '消息' }).tap()
   await page.getByText('第 1999 条消息').waitFor({ state: 'attached' })
   report('Longest frame while a list of 2,000 rows scrolls', await longestFrame(page), 50, 'ms')
+
+  const moveDetailList = Array.from({ length: 200 }, (_, id) => ({
+    id: String(id),
+    itemCode: `M-${id}`,
+    itemName: '深沟球轴承',
+    itemSpec: '6204-2RS',
+    availableQuantity: 500,
+    moveQuantity: 5,
+  }))
+  await page.evaluate(lines => {
+    const move = { id: '1', moveNo: 'YD1', status: 'newing', moveDetailList: lines }
+    const answers = { getStockMoveList: { list: [move], total: 1 }, 'query-stock-move': move }
+    window.fetch = async url => new Response(JSON.stringify({ code: 200, data: answers[url.split('/').pop()] ?? null }))
+  }, moveDetailList)
+  await page.goBack()
+  await page.getByRole('tab', { name: '业务' }).tap()
+  await page.getByRole('button', { name: '库存移动' }).tap()
+  await page.getByText('YD1').tap()
+  await page.getByText('M-199').waitFor({ state: 'attached' })
+  report('A key typed in a form of 200 lines', await typingTime(page.getByLabel('移动数量：').nth(100)), 50, 'ms')
 } finally {
   await browser.close()
   await server.close()
