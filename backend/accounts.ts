@@ -14,6 +14,8 @@ export const accounts = [
   { account: 'lumbrisk', password, industry: '2664', folder: 'lumbrisk/kzri', realName: '郑海峰' },
   { account: 'kelvarn', password, industry: '1100', folder: '_kelvarn/kzr', realName: '钱慧敏' },
   { account: 'vantrel', password, industry: '1200', folder: 'vantrel/kzri', realName: '冯志远' },
+  // Some tenants of arvelin weigh their goods and count them in small packets.
+  { account: 'arvelin-b', password, industry: '3430', subIndustry: 'B', folder: '_arvelin/kzrc', realName: '何志刚' },
 ] as const
 
 export type Edition = (typeof accounts)[number]['account']

@@ -1,6 +1,6 @@
 import { accounts } from './accounts'
 
-const tenant = (industry: string) => ({ industryItem: industry, subIndustryItem: '' })
+const tenant = (industry: string, subIndustry: string) => ({ industryItem: industry, subIndustryItem: subIndustry })
 
 /** Colleagues cannot sign in: they launch and receive what the others work on. */
 const colleagues = [
@@ -12,10 +12,14 @@ const colleagues = [
 
 export const departments = ['仓储部', '生产部', '质量部']
 
-function personOf(
-  { account, realName, industry = '1000' }: { account: string; realName: string; industry?: string },
-  index: number,
-) {
+interface Named {
+  account: string
+  realName: string
+  industry?: string
+  subIndustry?: string
+}
+
+function personOf({ account, realName, industry = '1000', subIndustry = '' }: Named, index: number) {
   const department = departments[index % departments.length]
   return {
     id: `user-${account}`,
@@ -31,7 +35,7 @@ function personOf(
     roleName: '仓库管理员,质检员',
     organizeName: department,
     organizeVO: { fullName: department },
-    tenantVO: tenant(industry),
+    tenantVO: tenant(industry, subIndustry),
   }
 }
 

@@ -55,7 +55,7 @@ const issuedOf = ({ issues }: Order) => sumOf(issues, line => line.sendNumApply)
 const receivedOf = ({ receipts }: Order) => sumOf(receipts, line => line.receiveNumApply)
 
 export const outsourcing: Trade = ({ links, stock, newId }) => {
-  links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin']] })
+  links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin', 'arvelin-b']] })
   const orders = firstOrders()
   const find = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)
   const shown = (order: Order) => ({

@@ -40,9 +40,9 @@ test('the page keeps the copy recipients that were picked for the whole approval
   )
   await tap('添加抄送人')
   await page.getByText('澄岳制造有限公司').click()
-  await page.getByText('仓储部').click()
+  await page.getByText('生产部').click()
   await tap('返回')
-  await page.getByText('仓储部').click()
+  await page.getByText('生产部').click()
   await page.getByText('韩雪/hanxue').click()
   await expect.element(page.getByRole('button', { name: '移除韩雪' })).toBeVisible()
 
