@@ -56,6 +56,12 @@ export const stockQuery: Trade = ({ stock }) => {
   return {
     'shelf-stock/list-shelf-stock-page': (query: Query) =>
       pageOf(grouped(matching(query), keys[query.queryModel]).map(row), query),
+    'basic/queryMaterialExist': ({ code }: { code: string }) => !!materialOf(code),
+    'basic/queryItemInfoList': ({ batchNo }: { batchNo: string }) =>
+      grouped(
+        stock.records.filter(record => record.batchNo === batchNo),
+        ({ materialNo }) => materialNo,
+      ).map(([{ materialNo }]) => ({ itemCode: materialNo, itemName: materialOf(materialNo)!.modelName })),
     'shelf-model/list-shelf-model-page': (query: Query) =>
       pageOf(
         matching(query).map(record => ({ ...row([record]), lastStockInAt: timeText(90) })),

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { h, ref } from 'vue'
+import { h, nextTick, ref } from 'vue'
 import { showPiece } from '@/testing/piece'
+import BottomPopup from './BottomPopup.vue'
 import PopupDetail from './PopupDetail.vue'
 import RecordCard from './cards/RecordCard.vue'
 
@@ -23,4 +24,20 @@ test('a popup opened from a card covers the screen, and the back key closes it b
   await expect.poll(() => show.value).toBe(false)
   await expect.element(popup).not.toBeInTheDocument()
   await expect.element(page.getByText('一行')).toBeVisible()
+})
+
+test('a popup that is closing takes no second tap', async () => {
+  const show = ref(true)
+  await showPiece(() =>
+    h(BottomPopup, { modelValue: show.value }, () => h('button', { onClick: () => (show.value = false) }, '发送')),
+  )
+  const button = page.getByRole('button', { name: '发送' }).element() as HTMLElement
+  const isHit = () => {
+    const { left, right, top, bottom } = button.getBoundingClientRect()
+    return button.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2))
+  }
+  await expect.poll(isHit).toBe(true)
+  button.click()
+  await nextTick()
+  expect(isHit()).toBe(false)
 })

@@ -18,7 +18,7 @@ export const placeOf = (found: StorageLocation): Place => ({
 })
 
 /** The places of an inventory service, from the factories down to the shelves. */
-export function placeLookups(service: InventoryService): PlaceLookups {
+export function placeLookups(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
   const ask = async (question: PlaceQuestion): Promise<PlaceLists> => (await service.getFacStorModelList(question)).data ?? {}
   const find = {
     1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode }),
@@ -27,7 +27,7 @@ export function placeLookups(service: InventoryService): PlaceLookups {
   }
   return {
     factories: async () => options((await ask({ facCode: 'all' })).facList, 'facCode', 'facDesc'),
-    warehouses: async ({ factoryCode }) => options((await ask({ facCode: factoryCode })).sgList, 'sgCode', 'sgName'),
+    warehouses: async ({ factoryCode }) => options((await ask({ facCode: factoryCode, ...more })).sgList, 'sgCode', 'sgName'),
     shelfAreas: async ({ factoryCode, warehouseCode }) =>
       options((await ask({ facCode: factoryCode, sgCode: warehouseCode })).subList, 'subStorageCode', 'subStorageName'),
     shelves: async ({ factoryCode, warehouseCode, shelfAreaCode }) =>

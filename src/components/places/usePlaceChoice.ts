@@ -23,6 +23,11 @@ interface PlaceChoiceOptions {
   changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
 }
 
+type Scan = (text?: string) => Promise<boolean>
+let scanPicked: Scan | undefined
+/** Takes a label for the place that the user is just picking, if there is one. */
+export const placeBeingPicked = () => scanPicked
+
 /** Fills a place from factory to shelf, by picking or by scanning its label. */
 export function usePlaceChoice(
   place: () => Place,
@@ -78,5 +83,14 @@ export function usePlaceChoice(
     return true
   }
 
-  return { choose, clear, scan }
+  async function pick(from: keyof Place) {
+    scanPicked = scan
+    try {
+      await choose(from)
+    } finally {
+      if (scanPicked === scan) scanPicked = undefined
+    }
+  }
+
+  return { choose: pick, clear, scan }
 }

@@ -1,4 +1,4 @@
-import { pickOne, type Option } from '@/kit/notices/pickOne'
+import { openChoice, pickOne, type Option } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
@@ -14,6 +14,9 @@ export interface Step<Row> {
   follows?: boolean
 }
 
+/** Counts the choices of all rows: a list that comes late must not open over what the user picks by then. */
+let latest = 0
+
 /**
  * Picks the levels of a row one after the other. Each choice clears the levels below it; closing a picker keeps what is
  * chosen so far.
@@ -22,28 +25,34 @@ export function useStepChoice<Row extends object>(row: () => Row, steps: Step<Ro
   const { shown } = usePage()
   const place = (code: keyof Row) => steps.findIndex(step => step.code === code)
   let newest = 0
+  let picking = false
 
-  /** Begins to change the row. Later it says whether that still counts: the user may have left, or chosen something else. */
+  /** Begins to change the row. Later it says whether that still counts: something else may have been chosen since. */
   function begin() {
     const mine = ++newest
-    return () => mine === newest && shown.value
+    if (picking) openChoice.value?.answer()
+    return () => mine === newest
   }
 
   function clear(from: keyof Row) {
+    begin()
     const fields = steps.slice(place(from)).flatMap(({ code, name }) => [code, name])
     for (const field of fields) row()[field] = '' as Row[keyof Row]
   }
 
   async function choose(from: keyof Row): Promise<void> {
     const counts = begin()
+    const mine = ++latest
     const at = place(from)
     const step = steps[at]
     const target = row()
     if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && toast(step.missing))
     const options = await step.list(target)
-    if (!counts()) return
+    if (!counts() || mine !== latest || !shown.value) return
     if (!options.length) return void (step.follows || toast('暂无数据'))
+    picking = true
     const chosen = await pickOne(step.title, options, String(target[step.code]))
+    picking = false
     if (!chosen) return
     // Confirmed as it was: that is no reason to lose what lies below.
     if (chosen.value === target[step.code] && !steps[at + 1]?.follows) return

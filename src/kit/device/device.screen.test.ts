@@ -38,7 +38,8 @@ const above = defineComponent(() => {
   usePdaScan(code => note(`above ${code}`))
   return () => h(PageFrame, { title: 'above' })
 })
-const plain = defineComponent(() => () => h(PageFrame, { title: 'plain' }, form))
+const quantity = h('input', { 'aria-label': 'quantity', inputmode: 'decimal' })
+const plain = defineComponent(() => () => h(PageFrame, { title: 'plain' }, () => [form(), quantity]))
 
 // Real keys, but at a pace that does not depend on how busy the machine is.
 let pace = 0
@@ -95,6 +96,10 @@ test('where no page asks for codes they are text, but the Enter of the scanner s
   await field.click()
   await scan('KZR-0001')
   await expect.element(field).toHaveValue('KZR-0001')
+  await page.getByLabelText('quantity').click()
+  await typeByHand('12')
+  await scan('KZR-0001')
+  await expect.element(page.getByLabelText('quantity')).toHaveValue('12')
   await page.getByRole('button', { name: 'save' }).click()
   await scan('KZR 01')
   expect(happened).toEqual(['tapped'])

@@ -50,7 +50,10 @@ function remember(field: Field) {
   }
 }
 
-/** A code that a screen takes leaves no trace in the field that has the focus; one that nobody takes stays there as text. */
+/**
+ * A code that a screen takes leaves no trace in the field that has the focus; one that nobody takes stays there as text. In a
+ * field for quantities it never does: the digits of a label would become part of the number.
+ */
 export function listenToKeystrokes(receive: (code: string) => boolean) {
   const reader = keystrokeReader()
   let putBack = () => {}
@@ -63,10 +66,10 @@ export function listenToKeystrokes(receive: (code: string) => boolean) {
     if (!begins && event.key === ' ' && !isField(target)) event.preventDefault()
     if (code === undefined) return
     const isSearch = isField(target) && target.type === 'search'
-    if (!receive(code)) return isSearch ? undefined : event.preventDefault()
-    event.preventDefault()
-    event.stopImmediatePropagation()
-    putBack()
+    const isTaken = receive(code)
+    if (isTaken) event.stopImmediatePropagation()
+    if (isTaken || !isSearch) event.preventDefault()
+    if (isTaken || (isField(target) && target.inputMode === 'decimal')) putBack()
   }
 
   // The tests of plain functions run without a page.

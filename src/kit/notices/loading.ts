@@ -5,6 +5,14 @@ export const loadingShown = ref(false)
 let open = 0
 let start: ReturnType<typeof setTimeout> | undefined
 
+/** Whether a call is open, however short the wait. */
+export const isWaiting = () => open > 0
+
+/** Ends when no call is open any more, and what came of the last one is done. */
+export async function allAnswered() {
+  while (isWaiting()) await new Promise(resolve => setTimeout(resolve, 50))
+}
+
 /** Shows the indicator until the work is done, however it ends. */
 export async function duringLoading<Result>(work: Promise<Result>): Promise<Result> {
   if (open++ === 0) start = setTimeout(() => (loadingShown.value = true), 300)

@@ -12,6 +12,8 @@ import * as rules from './rules'
 export interface StockMoveEdition {
   service: InventoryService
   places: PlaceLookups
+  /** What the list is filtered by, where that is more than the user may move to and from. */
+  listPlaces?: PlaceLookups
   /** The function that takes a new document. */
   create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
   /** A new document. */
@@ -50,7 +52,7 @@ export interface StockMoveEdition {
   deleteQuestion?: string
 }
 
-type Common = Omit<StockMoveEdition, 'service' | 'places'>
+type Common = Omit<StockMoveEdition, 'service' | 'places' | 'listPlaces'>
 
 const material: Fields<StockMoveMaterial> = [
   ['物料名称：', 'modelName'],

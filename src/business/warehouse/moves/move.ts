@@ -48,7 +48,7 @@ export function lineOf({ itemCode, itemName, itemSpec, ...detail }: StockMoveDet
     modelName: itemName,
     modelSpec: itemSpec,
     unitMeasure,
-    availableQuantity: availableQuantity ?? stockAvailableQuantity,
+    availableQuantity: stockAvailableQuantity ?? availableQuantity,
     moveQuantity,
     batchNo,
     inventoryTypeCode,

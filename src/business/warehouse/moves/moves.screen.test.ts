@@ -123,9 +123,11 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   await tap('选择')
   await page.getByRole('checkbox', { name: 'P26120002' }).click()
   await tap('确认')
-  await quantity(1).fill('20')
+  await quantity(1).fill('12.5')
   await userEvent.tab()
-  await expect.element(page.getByRole('textbox', { name: '移动数量（辅）：' }).nth(1)).toHaveValue('1')
+  // The auxiliary quantity is rounded. Only passing through its field must not turn 12.5 into 12.6.
+  await expect.element(page.getByRole('textbox', { name: '移动数量（辅）：' }).nth(1)).toHaveValue('0.63')
+  await userEvent.tab()
   await tap('保存')
   await expect.element(page.getByText('请选择收货人！')).toBeVisible()
   await row('收货人').click()
@@ -137,13 +139,14 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   expect(consigneeId).toBe('user-bremoth')
   expect(moveDetailList).toMatchObject([
     { itemCode: 'M-1001', batchNo: 'P26120001', moveQuantity: 175.5, auxiliaryMoveQuantity: 8.78 },
-    { itemCode: 'M-1001', batchNo: 'P26120002', moveQuantity: 20, auxiliaryMoveQuantity: 1 },
+    { itemCode: 'M-1001', batchNo: 'P26120002', moveQuantity: '12.5', auxiliaryMoveQuantity: 0.63 },
   ])
 })
 
 test('each line goes to a place of its own', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
   await scan('W101&1', '扫描移出库位')
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓')
   await tap('选择')
   const material = page.getByRole('checkbox', { name: 'M-1001' })
   await material.nth(0).click()
@@ -161,6 +164,7 @@ test('each line goes to a place of its own', async () => {
   await expect.element(row('移入仓库/库区/库位', 2)).toHaveValue('线边仓')
   // A material that stands there from two shelves loses neither of them to a scan.
   await scan('M-1001', '扫码')
+  await expect.poll(() => app.backend.sent('app/queryItemInfo')).toHaveLength(1)
   await expect.element(quantity(1)).toHaveValue('6')
   await tap('提交')
   await expect.element(page.getByText('提交成功！')).toBeVisible()
@@ -186,6 +190,13 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await scan('M-1001', '包装')
   await expect.element(page.getByRole('heading', { name: '选择物料' })).toBeVisible()
   await expect.element(page.getByPlaceholder('物料编码/物料名称/规格型号')).not.toBeInTheDocument()
+
+  // Documents from and to the others can be found.
+  await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
+  await tap('筛选')
+  await scan('W202&1', '扫描移入库位')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓')
+  expect(lastBody('getStockMoveList')).toMatchObject({ inWarehouseCode: 'W202' })
 })
 
 test('the list is filtered by place, and only an open move can be deleted', async () => {

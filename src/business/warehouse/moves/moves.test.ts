@@ -109,6 +109,8 @@ test('a stored document is sent back with all that it held', () => {
   expect(body(movesByBatch, batch)).toMatchObject({ moveNo: 'YD1', consigneeId: 'u1', status: 'confirmed', ...places })
   expect(body(movesByBatch, batch).moveDetailList).toEqual([{ ...detail, ...batch }])
   expect(body(movesByPlace, places).moveDetailList[0]).toMatchObject({ ...detail, ...places })
+  // The stock of today limits what may be moved, not that of the day it was saved.
+  expect(body(movesByPlace, { stockAvailableQuantity: 3 }).moveDetailList[0]).toMatchObject({ availableQuantity: 3 })
 })
 
 test('stock at a place is known by material and place', () => {

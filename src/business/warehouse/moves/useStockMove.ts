@@ -1,16 +1,18 @@
 import { reactive, shallowRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
-import { scanCode, usePdaScan } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { scanCode } from '@/kit/device'
+import { allAnswered, isWaiting } from '@/kit/notices/loading'
+import { openChoice } from '@/kit/notices/pickOne'
+import { shownToast, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { readScan } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import type { StockMoveMaterial } from '../service'
 import type { StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
+import { useScanKey } from './useScanKey'
 
 /** How far a document has come decides how it is saved and how its form speaks. */
 export interface MoveStage {
@@ -54,7 +56,8 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const latest = shallowRef<{ row_id: string }>()
 
   function add(stock: StockMoveMaterial[]) {
-    const lines = stock.map(entry => edition.lineFrom(entry, form))
+    // Only a stored line has an id: that of a stock record must not pass for one.
+    const lines = stock.map(entry => ({ ...edition.lineFrom(entry, form), id: undefined }))
     addLines(form.lines, lines, edition.lineKey)
     const wanted = lines.length && edition.lineKey(lines[0] as MoveLine)
     const line = form.lines.find(entry => edition.lineKey(entry) === wanted)
@@ -62,6 +65,9 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   }
 
   async function addMaterials(barcode?: string) {
+    // What there is to choose depends on the place, which may still be looked up or picked.
+    await allAnswered()
+    if (openChoice.value) return
     const fault = firstFailure(edition.choiceRules, form)
     if (fault) return refuse(fault)
     const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', './selectItem', edition.choiceQuery(form, barcode))
@@ -81,14 +87,6 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     else refuse('暂无数据')
   }
 
-  /** The scan key of a handheld: a material or a batch becomes a line, the label of a place fills the side that is open. */
-  usePdaScan(code => {
-    const label = readScan(code)
-    if (label.kind !== 'parts') return scanWl(code)
-    const open = [places.out, places.in][form.out.warehouseCode ? 1 : 0]
-    if (!form.in.warehouseCode || !form.out.warehouseCode) return open.scan(code)
-  })
-
   async function removeLine(line: MoveLine) {
     if (line.id && edition.deleteLine) {
       const { msg } = await edition.deleteLine({ detailIds: [line.id] })
@@ -99,6 +97,12 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
 
   const { run: handleSave, busy } = useSubmit(
     async (status: string = form.status) => {
+      // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
+      // user decides anew.
+      if (isWaiting()) {
+        await allAnswered()
+        if (openChoice.value || (shownToast.text && shownToast.icon !== 'success')) return
+      }
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const body = moveBody(form, status, edition.toDetail)
@@ -107,6 +111,8 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     },
     [stored],
   )
+
+  useScanKey(form, places, scanWl, () => !busy.value)
 
   return { form, stored, places, latest, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
 }

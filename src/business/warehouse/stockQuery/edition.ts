@@ -11,8 +11,11 @@ export interface StockQueryEdition {
   zeroStockList?: { label: string; value: 'true' | 'false' }[]
   /** Looks for the first factory's stock at first. */
   startPlace?(): Promise<{ factoryCode: string; factoryName: string } | undefined>
-  /** What a scanned code stands for in a search; nothing when the user was told that it is unknown. */
-  keyWordOf?(code: string): Promise<string | undefined>
+  /**
+   * What a scanned code stands for in a search; nothing when the user was told that it is unknown. `counts` tells whether
+   * the user still waits for it.
+   */
+  keyWordOf?(code: string, counts: () => boolean): Promise<string | undefined>
   /** The screen with the batches of a row. */
   batches?: string
 }

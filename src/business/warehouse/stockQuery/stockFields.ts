@@ -34,7 +34,9 @@ const lines: [field: Fields<ShelfStockRow>[number], models?: Model[]][] = [
 ]
 
 /** What a row shows of stock that the service has put together in that way. */
-export const stockFields = (model: Model, row: ShelfStockRow): Fields<ShelfStockRow> =>
+export const stockFields = (row: ShelfStockRow & { queryModel: Model }): Fields<ShelfStockRow> =>
   lines
-    .filter(([[, value], models]) => (!models || models.includes(model)) && (value !== 'auxiliaryStockQuantity' || row[value]))
+    .filter(
+      ([[, value], models]) => (!models || models.includes(row.queryModel)) && (value !== 'auxiliaryStockQuantity' || row[value]),
+    )
     .map(([field]) => field)

@@ -6,6 +6,20 @@ import { useApp } from '@/testing/app'
 const app = useApp()
 const device = useFakeHost()
 const asked = () => app.backend.sent('list-shelf-stock-page').pop()
+const scanButton = page.getByRole('button', { name: '扫码', exact: true })
+
+/** Holds back the answer to a call until the test gives it. */
+function heldBack() {
+  let give: (data: unknown) => void = () => {}
+  const answer = new Promise(resolve => (give = resolve))
+  return {
+    answer,
+    async give(data: unknown) {
+      give(data)
+      await new Promise(resolve => setTimeout(resolve, 50))
+    },
+  }
+}
 
 test('places and materials are looked up by scanning, down to the serial numbers', async () => {
   await app.open('/pages/kzrim/stockCheck/index?item={"materialNo":"M-2003"}')
@@ -32,10 +46,9 @@ test('places and materials are looked up by scanning, down to the serial numbers
     keyWord: 'M-2003',
   })
   device.codes.push('W101&1', '\uFEFF{"batchNo":"P1","materialNo":"M-1001"}')
-  const scan = page.getByRole('button', { name: '扫码', exact: true })
-  await scan.click()
+  await scanButton.click()
   await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W101' })
-  await scan.click()
+  await scanButton.click()
   await expect.element(page.getByText('冷轧钢板·M-1001')).toBeVisible()
   await expect.element(page.getByText('391/10/381')).toBeVisible()
 
@@ -55,7 +68,7 @@ test('a place that nobody knows is no filter', async () => {
   device.scan('W201&1')
   await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
   device.codes.push('W999&1')
-  await page.getByRole('button', { name: '扫码', exact: true }).click()
+  await scanButton.click()
   await expect.element(page.getByRole('button', { name: '清除第二工厂' })).not.toBeInTheDocument()
   await expect.element(page.getByText('冷轧钢板·M-1001').first()).toBeVisible()
 })
@@ -63,23 +76,22 @@ test('a place that nobody knows is no filter', async () => {
 test('a scanned batch number leads to its material, or to its own stock', async () => {
   await app.open('/pages/vantrel/kzriim/stockCheck/index', 'vantrel')
   await expect.poll(asked).toMatchObject({ notDisplayZeroStock: true })
-  const scan = page.getByRole('button', { name: '扫码', exact: true })
   app.backend.reply('queryItemInfoList', [])
   device.codes.push('P0')
-  await scan.click()
+  await scanButton.click()
   await expect.element(page.getByText('暂无物料信息')).toBeVisible()
   app.backend.reply('queryItemInfoList', [
     { itemCode: 'M-1001', itemName: '冷轧钢板' },
     { itemCode: 'M-2001', itemName: '螺栓' },
   ])
   device.codes.push('P1')
-  await scan.click()
+  await scanButton.click()
   await page.getByRole('button', { name: '螺栓(M-2001)' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.poll(asked).toMatchObject({ keyWord: 'M-2001' })
 
   await app.open('/pages/_quondel/kzrmim/stockCheck/index', 'quondel')
-  device.codes.push('none', 'P26120002')
+  device.codes.push('none', '\uFEFF{"batchNo":"P26120002","materialNo":"M-1001"}')
   const batch = page.getByRole('button', { name: '扫描批次号' })
   await batch.click()
   await expect.element(page.getByText('该批次号无数据')).toBeVisible()
@@ -89,4 +101,85 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   expect(app.backend.sent('list-shelf-model-page')).toMatchObject([
     { queryModel: 2, exactMaterialNo: 'M-1001', warehouseCode: 'W101', batchNo: 'P26120002', stock: '' },
   ])
+})
+
+test('an answer that comes late changes nothing', async () => {
+  const [places, rows] = [heldBack(), heldBack()]
+  const found = { W102: places.answer, W201: [{ facCode: 'F2', facDesc: '第二工厂', sgCode: 'W201', sgName: '原料仓' }] }
+  app.backend.reply('getFacStorageBySgCode', ({ body }: { body: { sgCode: keyof typeof found } }) => found[body.sgCode])
+  app.backend.reply('list-shelf-stock-page', ({ body }: { body: { queryModel: number } }) =>
+    body.queryModel === 3 ? rows.answer : { list: [{ materialNo: 'M-9', modelName: '钢板', stockQuantity: 5 }], total: 1 },
+  )
+  await app.open('/pages/kzrim/stockCheck/index')
+  device.codes.push('W101-B&2', 'W102&1', 'W201&1')
+  await scanButton.click()
+  await expect.poll(asked).toMatchObject({ queryModel: 3 })
+  await scanButton.click()
+  await scanButton.click()
+  await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W201' })
+  await places.give([{ facCode: 'F1', facDesc: '第一工厂', sgCode: 'W102', sgName: '成品仓' }])
+  await rows.give({ list: [], total: 0 })
+  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
+  await expect.element(page.getByText('库存总数/预留/可用：')).toBeVisible()
+})
+
+test('the first factory does not take the place of one that was scanned meanwhile', async () => {
+  const factories = heldBack()
+  app.backend.reply('getFacStorModelList', factories.answer)
+  await app.open('/pages/lumbrisk/kzriim/stockCheck/index', 'lumbrisk')
+  device.scan('W201&1')
+  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
+  await factories.give({ facList: [{ facCode: 'F1', facDesc: '第一工厂' }] })
+  expect(asked()).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
+})
+
+test('another search begins at its first row, and a cleared one is over at once', async () => {
+  await app.open('/pages/kzrim/stockCheck/index')
+  const content = document.querySelector('.page-content')!
+  await expect.element(page.getByText('铝合金型材').first()).toBeVisible()
+  content.scrollTo(0, content.scrollHeight)
+  await expect.poll(asked).toMatchObject({ pageNo: 2 })
+  const search = page.getByPlaceholder('物料编码/物料名称/规格型号')
+  await search.fill('M-1')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => [asked(), content.scrollTop]).toMatchObject([{ keyWord: 'M-1', pageNo: 1 }, 0])
+  await search.click()
+  await expect.poll(() => document.querySelector('.van-field__clear')?.dispatchEvent(new Event('touchstart'))).toBe(true)
+  await expect.poll(asked).toMatchObject({ keyWord: '' })
+})
+
+test('the batches of a row that does not tell its factory, and their notes', async () => {
+  const batch = { materialNo: 'M-1001', warehouseCode: 'W101' }
+  app.backend.reply('list-shelf-model-page', {
+    list: ['P1', 'P2'].map(batchNo => ({ ...batch, id: batchNo, batchNo, shelfInfo: null })),
+    total: 2,
+  })
+  await app.open(`/pages/kzrim/stockCheck/serial?item=${JSON.stringify(batch)}`)
+  await page.getByRole('button', { name: '筛选' }).click()
+  await page.getByRole('textbox', { name: '仓库/库区/库位' }).click()
+  for (const name of ['第一工厂', '原料仓']) {
+    await page.getByRole('button', { name, exact: true }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await expect.poll(() => app.backend.sent('list-shelf-model-page').pop()).toMatchObject({ stock: 'W101' })
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '关闭' }).click()
+
+  // The first note is still under way when the second one is written.
+  const saved = heldBack()
+  app.backend.reply('edit-shelf-info', saved.answer)
+  const note = page.getByPlaceholder('请输入库位')
+  const edit = page.getByRole('button', { name: '修改库位' })
+  await edit.first().click()
+  await note.fill('左侧')
+  // A scanned shelf is for the note, not for the list behind it.
+  expect(device.scan('A-01')).toBe(false)
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '关闭' }).click()
+  await edit.nth(1).click()
+  await note.fill('右侧')
+  await saved.give(null)
+  await expect.element(note).toHaveValue('右侧')
+  await expect.element(page.getByText('左侧')).toBeVisible()
+  expect(document.querySelectorAll('.record-card')[0].textContent).toContain('左侧')
 })

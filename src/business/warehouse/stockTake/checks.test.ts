@@ -20,14 +20,14 @@ test.each<[string, Partial<StockTakeLine>, string | undefined, string | undefine
   ['more numbers than pieces', { checkQuantity: '10', batchNoList: [batch(1, 'a', 'b')] }, tooMany, tooMany],
 ])('%s', (_, more, saved, submitted) => {
   const lines = [line({ checkQuantity: 10 }), line(more)]
-  expect(checkStockTake(lines, false, stockTakeChecks) || undefined).toBe(saved)
-  expect(checkStockTake(lines, true, stockTakeChecks) || undefined).toBe(submitted)
+  expect(checkStockTake(lines, false, stockTakeChecks)?.fault).toBe(saved)
+  expect(checkStockTake(lines, true, stockTakeChecks)?.fault).toBe(submitted)
 })
 
 test('of two faults an edition tells its own one first', () => {
   const both = [line({ checkQuantity: 1, batchNoList: [batch(2, 'a', 'b', 'c')] })]
-  expect(checkStockTake(both, false, stockTakeChecks)).toBe(tooMany)
-  expect(checkStockTake(both, false, sumFirstChecks)).toBe(tooMuch)
+  expect(checkStockTake(both, false, stockTakeChecks)?.fault).toBe(tooMany)
+  expect(checkStockTake(both, false, sumFirstChecks)?.fault).toBe(tooMuch)
 })
 
 test('the result, the difference and the batches are sent', () => {
@@ -37,7 +37,10 @@ test('the result, the difference and the batches are sent', () => {
     '盘平',
     '盘亏',
   ])
-  const lines = [line({ checkQuantity: '0.1', availableQuantity: 0.3, batchNoList: [{ batchNo: 'B1', quantity: '0.1' }] })]
+  const lines = [
+    line({ checkQuantity: '0.1', availableQuantity: 0.3, batchNoList: [{ batchNo: 'B1', quantity: '0.1' }] }),
+    line({ batchNoList: null }),
+  ]
   expect(stockTakeBody({ id: '7', taskNo: 'PD7' }, lines, 'counted')).toEqual({
     id: '7',
     taskNo: 'PD7',
@@ -48,6 +51,7 @@ test('the result, the difference and the batches are sent', () => {
         varianceQuantity: 0.2,
         batchNoList: [{ batchNo: 'B1', quantity: 0.1, serialList: [], originalState: 10, status: 10 }],
       },
+      { ...lines[1], varianceQuantity: 10, batchNoList: [] },
     ],
   })
 })

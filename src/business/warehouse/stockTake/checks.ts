@@ -43,11 +43,12 @@ export const stockTakeChecks: LineCheck[] = [explained(isComplete, hasPieces), w
 /** The same where the sum of the batches is told before their serial numbers. */
 export const sumFirstChecks: LineCheck[] = [explained(isComplete), withinCount, eachBatch(hasPieces)]
 
-export function checkStockTake(lines: StockTakeLine[], submitted: boolean, checks: LineCheck[]): string | undefined {
+/** The first fault, and the line that has it: not every message names it. */
+export function checkStockTake(lines: StockTakeLine[], submitted: boolean, checks: LineCheck[]) {
   for (const line of lines)
     for (const check of checks) {
       const fault = check(line, submitted)
-      if (fault) return fault
+      if (fault) return { line, fault }
     }
   return undefined
 }
@@ -68,7 +69,7 @@ export const stockTakeBody = (task: StockTakeTask, lines: StockTakeLine[], inven
   detailList: lines.map(line => ({
     ...line,
     varianceQuantity: variance(line),
-    batchNoList: line.batchNoList?.map(batch => ({
+    batchNoList: (line.batchNoList ?? []).map(batch => ({
       ...batch,
       quantity: decimal(batch.quantity).toNumber(),
       serialList: batch.serialList ?? [],

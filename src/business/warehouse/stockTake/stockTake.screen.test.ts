@@ -28,6 +28,7 @@ test('a count is saved, taken up again and submitted', async () => {
   await count(6).fill('3')
   await tap('保存并提交')
   await expect.element(page.getByText('物料编码为M-2003的批次号、序列号必填')).toBeVisible()
+  await expect.element(count(6)).toBeInViewport()
   const before = await count(0).element()
   // What is not to be counted leaves the task.
   const remove = page.getByText('删除').all()
@@ -50,4 +51,30 @@ test('a count is saved, taken up again and submitted', async () => {
     inventoryAttributeName: '不合格',
   })
   expect(JSON.stringify(sent[1])).not.toContain('M-2003')
+})
+
+test('what is under way is neither saved twice nor changed meanwhile', async () => {
+  let answer = () => {}
+  const slow = () => new Promise<void>(resolve => (answer = resolve))
+  app.backend.reply('deleteInventoryTaskDetailById', slow)
+  app.backend.reply('updateInventoryTask', slow)
+  await app.open('/pages/kzrim/takeTock/index')
+  await page.getByText('原料仓/A区/--').click()
+  await expect.element(count(0)).toBeVisible()
+  const save = page.getByRole('button', { name: '保存', exact: true })
+  ;(page.getByText('删除').all()[0].element() as HTMLElement).click()
+  await tap('确定')
+  await expect.element(save).toBeDisabled()
+  answer()
+  await expect.element(save).toBeEnabled()
+  await save.click()
+  await expect.element(count(0)).toBeDisabled()
+  answer()
+  await expect.element(page.getByText('操作成功')).toBeVisible()
+
+  // There is nothing to save in a task that is gone.
+  app.backend.reply('queryInventoryById', null)
+  await page.getByText('原料仓/A区/--').click()
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await expect.element(save).toBeDisabled()
 })

@@ -12,7 +12,7 @@ export interface ChosenMaterial {
   /** In percent. */
   lossRate: number
   /** The whole record of the service. */
-  record: BomEntry | ItemInfoRow | object
+  record: object
 }
 
 export const materialOfBom = (entry: BomEntry): ChosenMaterial => ({

@@ -1,6 +1,6 @@
+import { later, lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { user } from '@/api/user'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 
@@ -11,7 +11,6 @@ const row = (label: string) => page.getByRole('textbox', { name: label, exact: t
 const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 const act = (order: string, action: string) => card(order).getByRole('button', { name: action }).click()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
-const weighs = () => user.change({ tenantVO: { industryItem: '3430', subIndustryItem: 'B' } })
 
 /** The latest popup lies last. */
 const confirm = () => page.getByRole('button', { name: '确定', exact: true }).last().click()
@@ -122,6 +121,20 @@ test('material is issued from a batch, and is gone from the stock', async () => 
   await expect.element(row('申请发料数量')).toHaveValue('295.5')
   await row('申请发料数量').fill('40')
 
+  // Looked at once more and confirmed as it was, the place keeps its batch and what was typed.
+  await row('厂别').click()
+  await confirm()
+  await row('仓库/库区/库位').click()
+  await expect.element(page.getByRole('heading', { name: 'A区' })).toBeVisible()
+  await confirm()
+  await expect.element(row('仓库/库区/库位')).toHaveValue('原料仓/A区/A-02')
+  await row('仓库/库区/库位').click()
+  for (const level of ['A区', '原料仓', '仓库/库区/库位']) {
+    await expect.element(page.getByRole('heading', { name: level })).toBeVisible()
+    history.back()
+  }
+  await expect.element(page.getByRole('heading', { name: '仓库/库区/库位' })).not.toBeInTheDocument()
+
   await confirm()
   await expect.element(card('WW26120003').getByText('部分发料')).toBeVisible()
   expect(lastBody('sendSaveWorkInfo')).toMatchObject({
@@ -138,14 +151,70 @@ test('material is issued from a batch, and is gone from the stock', async () => 
   await expect.element(row('可用库存')).toHaveValue('581')
 })
 
-test('a tenant that weighs sends what came back straight on to the next vendor', async () => {
+test('a list that was late or lost is there when something is to be picked', async () => {
   await app.open(orders, 'arvelin')
-  weighs()
+  app.backend.reply('getFacSgAll', lost)
+  await act('WW26120003', '发 料')
+  await expect.element(row('发料物料')).toBeVisible()
+  app.backend.reply('getFacSgAll', [{ label: '新工厂', value: 'F9' }])
+  await choose('厂别', '新工厂')
+  await expect.element(row('厂别')).toHaveValue('新工厂')
+  await tap('关闭')
+
+  app.backend.reply('listOutsourcingProcessByProduct', later(400, [{ processCode: 'P90', processName: '电镀' }]))
+  await tap(/新增/)
+  await row('委外产品').click()
+  await card('M-1001').click()
+  await choose('委外工序', '电镀')
+  await expect.element(row('委外工序')).toHaveValue('电镀')
+})
+
+test('an issue that is answered after its popup was closed still changes the list', async () => {
+  await app.open(orders, 'arvelin')
+  app.backend.reply('sendSaveWorkInfo', later(500, null))
+  await act('WW26120003', '发 料')
+  await row('申请发料数量').fill('40')
+  await confirm()
+  await tap('关闭')
+  expect(app.backend.sent('getPageInfo')).toHaveLength(1)
+  await expect.element(page.getByText('无工单委外发料成功')).toBeVisible()
+  expect(app.backend.sent('getPageInfo')).toHaveLength(2)
+})
+
+test('a loss rate that is late counts for what was entered meanwhile, but not against what was typed', async () => {
+  let answer: (rates: object[]) => void = () => {}
+  app.backend.reply('getLossRates', () => new Promise(resolve => (answer = resolve)))
+  await app.open(orders, 'arvelin-b')
   await act('WW26120005', '发 料')
+  await page.getByRole('radio', { name: '按原材料' }).click()
+  await row('损耗率%').fill('8')
+  await userEvent.tab()
+  answer([{ lossRate: 0.05 }])
   await row('申请发料数量').fill('100')
   await userEvent.tab()
+  await expect.element(row('预计收料数量')).toHaveValue('92')
+  await tap('关闭')
+
+  await act('WW26120009', '收 料')
+  await tap('提交并继续')
+  await tap(/添加/)
+  await card('江南热处理厂').click()
+  await row('发料数量').fill('100')
+  await userEvent.tab()
+  await expect.element(row('预计收料数量')).toHaveValue('100')
+  answer([{ lossRate: 0.1 }])
+  await confirm()
+  await expect.element(card('江南热处理厂')).toHaveTextContent('预计收料数量：90')
+})
+
+test('a tenant that weighs sends what came back straight on to the next vendor', async () => {
+  await app.open(orders, 'arvelin-b')
+  await act('WW26120005', '发 料')
+  await row('申请发料数量').fill('100')
+  // What follows from the quantity appears under the finger, and is typed over.
+  await row('预计收料数量').click()
   await expect.element(row('预计收料数量')).toHaveValue('95')
-  await row('预计收料数量').fill('80')
+  await userEvent.keyboard('80')
   await userEvent.tab()
   await expect.element(row('损耗率%')).toHaveValue('20')
   await confirm()
@@ -157,6 +226,8 @@ test('a tenant that weighs sends what came back straight on to the next vendor',
   await row('收料数量').fill('')
   await userEvent.tab()
   await expect.element(page.getByText('请输入收料数量')).toBeVisible()
+  await tap('保存')
+  await expect.element(page.getByRole('alert').getByText('请输入收料数量')).toBeVisible()
   await row('收料数量').fill('60')
   await tap('提交并继续')
 
@@ -187,8 +258,14 @@ test('a tenant that weighs sends what came back straight on to the next vendor',
 
 test('what comes back enters the stock, and the order shows it', async () => {
   await app.open(orders, 'arvelin')
+  app.backend.reply('getFacSgAll', lost)
   await act('WW26120008', '收 料')
   await expect.element(row('收料数量')).toHaveValue('100')
+  // Nothing comes back to no factory.
+  app.backend.reply('getFacSgAll', [{ label: '第一工厂', value: 'F1', children: [{ label: '成品仓', value: 'W102' }] }])
+  await tap('保存')
+  await expect.element(row('厂别')).toHaveValue('第一工厂')
+  expect(app.backend.sent('work-procedure/submit')).toEqual([])
   await row('仓库/库区/库位').click()
   await page.getByRole('radio', { name: '成品仓' }).click()
   await confirm()

@@ -3,6 +3,7 @@ import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { startWithStock } from './handedOver'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
@@ -10,6 +11,7 @@ const moves = {
   ...movesByBatch,
   service,
   places,
+  start: startWithStock,
   rules: withConsignee(movesByBatch.rules),
   deleteLine: service.deleteStockMoveDetail,
 }

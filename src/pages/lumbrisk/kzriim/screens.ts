@@ -11,6 +11,7 @@ const moves = {
   ...movesByPlace,
   service,
   places,
+  listPlaces: placeLookups(service, { type: 'N' }),
   start: startAtFirstFactory(places, startToday),
   deleteQuestion: '确认删除此订单？',
 }

@@ -11,9 +11,10 @@ export const queryItemInfoList = post<{ batchNo: string }, { itemCode: string; i
 )
 
 /** The material that a scanned code names: itself, or the one whose batch it is. Of several, the user picks one. */
-export async function keyWordOf(code: string): Promise<string | undefined> {
+export async function keyWordOf(code: string, counts: () => boolean): Promise<string | undefined> {
   if ((await queryMaterialExist({ code })).data) return code
   const materials = (await queryItemInfoList({ batchNo: code })).data ?? []
+  if (!counts()) return undefined
   if (!materials.length) return void toast('暂无物料信息')
   if (materials.length === 1) return materials[0].itemCode
   const options = materials.map(({ itemCode, itemName }) => ({ value: itemCode, label: `${itemName}(${itemCode})` }))

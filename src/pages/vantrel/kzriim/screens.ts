@@ -11,6 +11,7 @@ const moves = {
   ...movesByPlace,
   service,
   places,
+  listPlaces: placeLookups(service),
   start: startAtFirstFactory(places, emptyMove),
   deleteLine: service.deleteStockMoveDetail,
 }

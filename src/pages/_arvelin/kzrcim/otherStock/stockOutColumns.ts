@@ -90,5 +90,11 @@ export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRo
     hide: !subIndustryItemB,
     rules: [[row => decimal(row.stockUnitNum).gt(mostPacks), `出库包数不能大于${mostPacks}`]],
   },
-  { label: subIndustryItemB ? '包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+  {
+    label: subIndustryItemB ? '包数' : '箱数',
+    prop: 'unitNum',
+    type: 'number',
+    readonly: subIndustryItemB,
+    formatter: row => row.unitNum || 0,
+  },
 ]

@@ -24,6 +24,8 @@ test.each<[typed: Partial<IssueForm>, field: 'sendNumApply' | 'unitNum' | 'gramm
     ],
     [{ ...batchFields(batch), unitNum: '50' }, 'unitNum', { sendNumApply: '', unitNum: '' }, '申请小包数不可超过可用包数！'],
     [{ grammage: '250', sendNumApply: '1' }, 'sendNumApply', { sendNumApply: '' }, '申请发料数量不可超过库存！'],
+    // Packets without a weight say nothing about the quantity.
+    [{ grammage: '0.00', sendNumApply: '1', unitNum: '4' }, 'unitNum', { sendNumApply: '1', unitNum: '4' }],
   ],
 )('in packets, %o typed as %s gives %o', (typed, field, after, fault) => {
   const form = issue(typed)

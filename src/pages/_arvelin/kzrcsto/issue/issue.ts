@@ -121,7 +121,7 @@ const tooMuch: Record<Typed, [available: 'availableQuantity' | 'availableUnitNum
 export function typedFigure(issue: IssueForm, field: Typed, counting: Counting): string | undefined {
   issue[field] = issuable(issue[field])
   if (counting === 'loss') Object.assign(issue, lossFields(lossAfter.issued(lossOf(issue))))
-  if (counting !== 'packets' || !issue.grammage) return undefined
+  if (counting !== 'packets' || decimal(issue.grammage).eq(0)) return undefined
 
   const given = field === 'unitNum' ? 'unitNum' : 'sendNumApply'
   const [available, message] = tooMuch[field]

@@ -4,6 +4,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import { placeFields } from '../fields/place'
 import { defaultMaterial, type ChosenMaterial } from '../materials'
 import { countingOf, lossAfter, type Loss } from '../outsourcingRules'
@@ -61,7 +62,8 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
   const lossRate = useReply<number | null, string>(
     itemCode => lossRateOf(itemCode, order.operationNo ?? ''),
     null,
-    rate => takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio: rate })),
+    // Whoever was quicker than the answer knows better.
+    rate => isNull(form.lossRatio) && takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio: rate })),
   )
   function lookUpLoss() {
     if (counting !== 'loss') return
@@ -107,7 +109,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
     const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.value.value)
     const { msg } = await outsourcing.sendSaveWorkInfo(body)
     void done(msg || '无工单委外发料成功')
-    sent()
+    await sent()
   }, [stored])
 
   return {

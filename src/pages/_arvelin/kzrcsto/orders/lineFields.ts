@@ -1,5 +1,5 @@
 import type { Fields } from '@/components/cards/fields'
-import { countingOf, subIndustryItemB } from '../outsourcingRules'
+import { countingOf, subIndustryItemB, type Counting } from '../outsourcingRules'
 import type { IssueLine, OutsourcingOrderDetail, ReceiptLine } from '../records'
 import { processTypeName } from './orderStatus'
 
@@ -18,21 +18,22 @@ export const orderFields: Fields<OutsourcingOrderDetail> = [
 
 const sendTypes: Record<string, string> = { 1: '按库存', 2: '按原材料' }
 
-/** What the order's way of counting makes of its issues. */
+const countedFields: Record<Counting, Fields<IssueLine>> = {
+  packets: [
+    ['申请小包数：', 'unitNum'],
+    ['克重：', 'grammage'],
+  ],
+  loss: [
+    ['损耗率%：', 'lossRatio'],
+    ['预计收料数量：', 'expectReceiveNum'],
+  ],
+  plain: [],
+}
+
 export const issueFields = (order: OutsourcingOrderDetail): Fields<IssueLine> => [
   ['发料模式：', ({ sendType }) => `${sendTypes[String(sendType)] ?? '按委外商'}发料`],
   ['申请发料数量：', 'sendNumApply'],
-  ...{
-    packets: [
-      ['申请小包数：', 'unitNum'],
-      ['克重：', 'grammage'],
-    ] as Fields<IssueLine>,
-    loss: [
-      ['损耗率%：', 'lossRatio'],
-      ['预计收料数量：', 'expectReceiveNum'],
-    ] as Fields<IssueLine>,
-    plain: [],
-  }[countingOf(order)],
+  ...countedFields[countingOf(order)],
   ['备注：', 'remark'],
 ]
 

@@ -1,0 +1,139 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { appVisible } from '@/kit/pages/visible'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const device = useFakeHost()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const row = (label: string, at = 0) => page.getByRole('textbox', { name: label }).nth(at)
+const quantity = (at = 0) => row('移动数量：', at)
+/** At once, whatever the button looks like. */
+const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
+
+/** Two presses on the scan key, as fast as it takes them. */
+async function scan(...codes: string[]) {
+  for (const code of codes) {
+    device.scan(code)
+    await new Promise(resolve => setTimeout(resolve, 160))
+  }
+}
+
+/** Holds the answers to these calls back until the test gives them. */
+function hold(ending: string, which = '') {
+  const { backend } = app
+  const { handle } = backend
+  let give = () => {}
+  const given = new Promise<void>(resolve => (give = resolve))
+  backend.handle = async call => {
+    if (call.path.endsWith(ending) && JSON.stringify(call.body).includes(which)) await given
+    return handle(call)
+  }
+  return give
+}
+
+test('labels and materials may be scanned faster than they are looked up', async () => {
+  await app.open('/pages/kzrim/stockMove/addForm')
+  await expect.element(row('移出厂别')).toBeVisible()
+  const give = hold('getFacStorageBySgCode')
+  await scan('W101&1', 'W102-A-01&3', 'M-2001')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
+  // The answer also counts when the screen was locked meanwhile.
+  appVisible.value = false
+  give()
+  await expect.element(quantity()).toBeVisible()
+  appVisible.value = true
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓')
+  await scan('W103&1')
+  await expect.element(page.getByText('移出、移入库位都已选择，更改请点扫码图标')).toBeVisible()
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
+})
+
+test('a label is for the place whose picker is open, and no late picker opens over another', async () => {
+  await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
+  await row('移出厂别').click()
+  await button('第一工厂').click()
+  await button('确定').click()
+  await row('移出仓库/库区/库位').click()
+  await button('原料仓').click()
+  await button('确定').click()
+  await expect.element(button('A区')).toBeVisible()
+  await scan('W101-A-01&3')
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
+  await expect.element(button('确定')).not.toBeInTheDocument()
+
+  await scan('M-1001')
+  const give = hold('getFacStorModelList', 'W102')
+  await row('移入厂别', 1).click()
+  await button('第一工厂').click()
+  await button('确定').click()
+  await row('移入仓库/库区/库位', 1).click()
+  await button('成品仓').click()
+  await button('确定').click()
+  await row('移入厂别').click()
+  await expect.element(button('第二工厂')).toBeVisible()
+  give()
+  await new Promise(resolve => setTimeout(resolve, 100))
+  await expect.element(button('第二工厂')).toBeVisible()
+  await button('取消').click()
+  await row('移入厂别', 1).click()
+  await scan('W103&1')
+  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('线边仓')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('')
+})
+
+test('what is still under way is not left out of the document, nor changed while that is sent', async () => {
+  await app.open('/pages/_pelmora/kzrfim/stockMove/index', 'pelmora')
+  await page.getByText('新建').click()
+  await expect.element(quantity()).toHaveValue('50')
+  app.backend.reply('app/queryItemInfo', refuse(500, '服务忙'))
+  const giveFailure = hold('app/queryItemInfo')
+  await scan('M-2002')
+  press(button('提交'))
+  giveFailure()
+  await expect.element(page.getByText('服务忙')).toBeVisible()
+  await expect.element(button('提交')).toBeEnabled()
+  expect(app.backend.sent('update-stock-move')).toEqual([])
+
+  // The id of a stock record is not that of a stored line.
+  app.backend.reply('app/queryItemInfo', { id: 'S1', materialNo: 'M-2002', availableQuantity: 9 })
+  const giveMaterial = hold('app/queryItemInfo')
+  await scan('M-2002')
+  press(button('提交'))
+  giveMaterial()
+  await expect.element(quantity(1)).toBeVisible()
+  press(page.getByText('删除').last())
+  await expect.element(quantity(1)).not.toBeInTheDocument()
+  expect(app.backend.sent('delete-stock-move-detail')).toEqual([])
+
+  await scan('M-2002')
+  await quantity(1).fill('3')
+  const giveRemoval = hold('delete-stock-move-detail')
+  // The first one is in the list below.
+  press(page.getByText('删除').nth(1))
+  press(page.getByText('删除').nth(1))
+  const giveSave = hold('update-stock-move')
+  press(button('提交'))
+  giveRemoval()
+  await expect.element(quantity(1)).not.toBeInTheDocument()
+  expect(app.backend.sent('delete-stock-move-detail')).toHaveLength(1)
+  await expect.element(quantity()).toBeDisabled()
+  expect(device.scan('M-2001')).toBe(false)
+  giveSave()
+  await expect.element(page.getByText('保存成功！')).toBeVisible()
+  expect(app.backend.sent('update-stock-move')).toMatchObject([{ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: '3' }] }])
+})
+
+test('a list of users that did not come is asked for again', async () => {
+  let tries = 0
+  const tree = [{ id: 'u1', fullName: '孙丽华/仓库' }]
+  app.backend.reply('upc/selector', () => (tries++ ? tree : refuse(500, '服务忙')))
+  await app.open('/pages/_quondel/kzrmim/stockMove/addForm', 'quondel')
+  await expect.element(page.getByText('服务忙')).toBeVisible()
+  await row('收货人').click()
+  await page.getByRole('radio', { name: '孙丽华' }).click()
+  await button('确认').click()
+  await expect.element(row('收货人')).toHaveValue('孙丽华')
+})

@@ -1,0 +1,46 @@
+import { chosenPlaceText, placeBeingPicked, type usePlaceChoice } from '@/components/places'
+import { usePdaScan } from '@/kit/device'
+import { toast } from '@/kit/notices/toast'
+import { readScan } from '@/utils/readScan'
+import type { MoveForm } from './move'
+
+const sides = ['out', 'in'] as const
+type Side = (typeof sides)[number]
+const names = { out: '移出', in: '移入' }
+
+/**
+ * The scan key of a handheld: the label of a place fills the side that is still open, any other code becomes a line. Codes come
+ * faster than answers: the second label is for the second side, and a material waits until it is known where it lies.
+ */
+export function useScanKey(
+  form: MoveForm,
+  places: Record<Side, Pick<ReturnType<typeof usePlaceChoice>, 'scan'>>,
+  addScanned: (code: string) => Promise<unknown>,
+  isOpen: () => boolean,
+) {
+  const asked: Partial<Record<Side, Promise<boolean>>> = {}
+
+  async function fill(side: Side, code: string) {
+    asked[side] = places[side].scan(code)
+    try {
+      // The lines may have scrolled the place out of sight.
+      if (await asked[side]) toast(`${names[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
+    } finally {
+      delete asked[side]
+    }
+  }
+
+  async function take(code: string) {
+    const label = readScan(code)
+    if (label.kind !== 'parts' || !label.place) {
+      await asked.out
+      return addScanned(code)
+    }
+    const picked = placeBeingPicked()
+    if (picked) return picked(code)
+    const side = sides.find(way => !form[way].warehouseCode && !asked[way])
+    return side ? fill(side, code) : toast('移出、移入库位都已选择，更改请点扫码图标', { duration: 2500 })
+  }
+
+  usePdaScan(take, isOpen)
+}
