@@ -33,6 +33,7 @@ test('the quantity of large packages is unpacked only for those who count packet
     saleOrderCode: '',
     operationNo: '',
     operationName: '',
+    outsourceMaterialCode: '',
   })
 })
 

@@ -51,8 +51,8 @@ export function formOf(order: OutsourcingOrder): OrderForm {
   }
 }
 
-/** Another product has processes of its own. */
-const withoutProcess = { operationNo: '', operationName: '' }
+/** Another product has processes of its own, and something else comes out of them. */
+const withoutProcess = { operationNo: '', operationName: '', outsourceMaterialCode: '', outsourceMaterialName: '' }
 
 export function productFields(chosen: ChosenProduct): Partial<OrderForm> {
   if (chosen.currentType === 'product') {
