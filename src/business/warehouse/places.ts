@@ -1,6 +1,5 @@
 import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
-import type { PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
-import type { InventoryService } from './service'
+import type { InventoryService, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
 const options = <Row>(rows: Row[] | undefined, value: keyof Row, label: keyof Row) =>
   (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
@@ -68,6 +67,12 @@ export const withShelfCodes = (places: PlaceLookups): PlaceLookups => ({
     return place && { ...place, shelfName: place.shelfName && place.shelfCode }
   },
 })
+
+/** What is proposed to those who start with the first factory. */
+export async function firstFactory(places: PlaceLookups): Promise<Place> {
+  const [first] = await places.factories()
+  return { ...emptyPlace(), factoryCode: first?.value ?? '', factoryName: first?.label ?? '' }
+}
 
 /** The place that a document leaves or enters. */
 export const placeOfSide = (document: StockMovePlaces, side: 'out' | 'in'): Place => ({

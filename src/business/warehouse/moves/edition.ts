@@ -2,7 +2,7 @@ import type { Fields } from '@/components/cards/fields'
 import { emptyPlace, placeText, type PlaceLookups } from '@/components/places'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { placeOfSide, placeOfStock, sideCodes } from '../places'
+import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
 import { checkArrivalQuantity, checkAuxiliarQuantity } from './batchQuantities'
 import { emptyMove, lineOf, materialDetail, type MoveForm, type MoveLine, type NewLine } from './move'
@@ -165,7 +165,6 @@ export const movesByPlace: Common = {
 
 /** Proposes the first factory for what leaves and for what enters. */
 export const startAtFirstFactory = (places: PlaceLookups, start: () => MoveForm) => async (): Promise<MoveForm> => {
-  const [first] = await places.factories()
-  const place = () => ({ ...emptyPlace(), factoryCode: first?.value ?? '', factoryName: first?.label ?? '' })
-  return { ...start(), out: place(), in: place() }
+  const factory = await firstFactory(places)
+  return { ...start(), out: { ...factory }, in: { ...factory } }
 }

@@ -1,9 +1,9 @@
 import { reactive, shallowRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { scanCode } from '@/kit/device'
-import { allAnswered, isWaiting } from '@/kit/notices/loading'
+import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
-import { shownToast, toast } from '@/kit/notices/toast'
+import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -99,10 +99,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     async (status: string = form.status) => {
       // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
       // user decides anew.
-      if (isWaiting()) {
-        await allAnswered()
-        if (openChoice.value || (shownToast.text && shownToast.icon !== 'success')) return
-      }
+      if (!(await allAnswered()) || openChoice.value) return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const body = moveBody(form, status, edition.toDetail)

@@ -1,4 +1,5 @@
 import type { endpoints } from '@/api/request'
+import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
 
 type Side<Way extends 'out' | 'in'> = Partial<
@@ -6,7 +7,7 @@ type Side<Way extends 'out' | 'in'> = Partial<
 >
 export type StockMovePlaces = Side<'out'> & Side<'in'>
 
-export interface StockMoveMaterial {
+export interface StockMoveMaterial extends Partial<Place> {
   materialNo: string
   modelName?: string
   modelSpec?: string
@@ -25,14 +26,6 @@ export interface StockMoveMaterial {
   /** Stock at one place. */
   shelfStockId?: string
   stockAvailableQuantity?: number | null
-  factoryCode?: string
-  factoryName?: string
-  warehouseCode?: string
-  warehouseName?: string
-  shelfAreaCode?: string
-  shelfAreaName?: string
-  shelfCode?: string
-  shelfName?: string
 }
 
 export interface StockMoveRecord extends StockMovePlaces {

@@ -1,7 +1,8 @@
 import type { endpoints } from '@/api/request'
+import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
 
-export interface ShelfStockRow {
+export interface ShelfStockRow extends Partial<Place> {
   id?: string
   ecid?: string
   orgcode?: string
@@ -11,14 +12,6 @@ export interface ShelfStockRow {
   modelCategoryName?: string
   batchNo?: string
   materialProperties?: string
-  factoryCode?: string
-  factoryName?: string
-  warehouseCode?: string
-  warehouseName?: string
-  shelfAreaCode?: string
-  shelfAreaName?: string
-  shelfCode?: string
-  shelfName?: string
   shelfInfo?: string
   supplierName?: string
   stockQuantity?: number | null

@@ -1,4 +1,4 @@
-import type { PlaceLookups } from '@/components/places'
+import type { Place, PlaceLookups } from '@/components/places'
 import type { InventoryService } from '../service'
 
 /** How an edition looks up its stock. */
@@ -10,7 +10,7 @@ export interface StockQueryEdition {
   /** Where the user may choose to see empty stock too; it is left out at first. */
   zeroStockList?: { label: string; value: 'true' | 'false' }[]
   /** Looks for the first factory's stock at first. */
-  startPlace?(): Promise<{ factoryCode: string; factoryName: string } | undefined>
+  startPlace?(): Promise<Place>
   /**
    * What a scanned code stands for in a search; nothing when the user was told that it is unknown. `counts` tells whether
    * the user still waits for it.

@@ -1,5 +1,5 @@
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
+import { firstFactory, permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
@@ -16,14 +16,9 @@ const moves = {
   deleteQuestion: '确认删除此订单？',
 }
 
-async function startPlace() {
-  const [first] = await places.factories()
-  return first && { factoryCode: first.value, factoryName: first.label }
-}
-
 export default {
   ...stockMoveByPlaceScreens(moves, () => import('./MoveWithPackages.vue')),
-  ...stockQueryScreens({ service, places: placeLookups(service), startPlace }),
+  ...stockQueryScreens({ service, places: placeLookups(service), startPlace: () => firstFactory(places) }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
   'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),

@@ -1,5 +1,6 @@
+import { firstFactory } from '@/business/warehouse/places'
 import type { FormColumn } from '@/components/form/formColumn'
-import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
+import type { Place, PlaceLookups } from '@/components/places'
 import { formatDate } from '@/utils/dates'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
@@ -15,11 +16,8 @@ export interface BaseForm extends Place {
 
 /** A new document is of today and of the first factory. */
 export async function newBaseForm(places: PlaceLookups): Promise<BaseForm> {
-  const [factory] = await places.factories()
   return {
-    ...emptyPlace(),
-    factoryCode: factory?.value ?? '',
-    factoryName: factory?.label ?? '',
+    ...(await firstFactory(places)),
     materialProperties: '',
     materialPropertiesName: '',
     billDate: formatDate(),

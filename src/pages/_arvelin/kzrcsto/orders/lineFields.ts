@@ -1,4 +1,6 @@
 import type { Fields } from '@/components/cards/fields'
+import { placeText } from '@/components/places'
+import { placeOfRecord } from '../fields/place'
 import { countingOf, subIndustryItemB, type Counting } from '../outsourcingRules'
 import type { IssueLine, OutsourcingOrderDetail, ReceiptLine } from '../records'
 import { processTypeName } from './orderStatus'
@@ -48,11 +50,7 @@ export function receiptFields(order: OutsourcingOrderDetail): Fields<ReceiptLine
     [inPackets, '小包数：', 'unitNum'],
     [true, '单价：', 'receivePrice'],
     [hasOutput, '厂别：', 'factoryName'],
-    [
-      hasOutput,
-      '仓库/库区/库位：',
-      line => [line.warehouseName, line.warehouseAreaName, line.warehouseSpaceName].map(name => name || '--').join('/'),
-    ],
+    [hasOutput, '仓库/库区/库位：', line => placeText(placeOfRecord({ ...line }))],
     [hasOutput, '入库检：', ({ needCheckout }) => (String(needCheckout) === '0' ? '不检验' : '检验')],
     [true, '备注：', 'remark'],
   ]
