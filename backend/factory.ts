@@ -2,6 +2,7 @@ import type { BackendCall } from './answers'
 import type { Edition } from './accounts'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
+import { createIssues } from './warehouse/issues'
 import { createStock } from './warehouse/stock'
 
 /** Links of the menus to the screens of one module. */
@@ -31,13 +32,15 @@ export interface Message {
 export function createFactory() {
   let lastId = 1000
   const newId = () => String(++lastId)
+  const stock = createStock(newId)
   return {
     people: createPeople(),
     sessions: createSessions(),
     links: [] as LinkGroup[],
     /** Newest first. */
     messages: [] as Message[],
-    stock: createStock(newId),
+    stock,
+    issues: createIssues(stock, newId),
     newId,
   }
 }

@@ -3,9 +3,11 @@ import { approvals } from './approvals'
 import { files } from './files'
 import { materialChoices } from './materials'
 import { menus } from './menus'
+import { otherStockOuts } from './otherStockOuts'
 import { outsourcing } from './outsourcing'
 import { places } from './places'
 import { stockMoves } from './stockMoves'
+import { stockOuts } from './stockOuts'
 import { stockQuery } from './stockQuery'
 import { stockTakes } from './stockTakes'
 import { messages } from './messages'
@@ -24,5 +26,7 @@ export const trades: Trade[] = [
   stockQuery,
   stockTakes,
   materialChoices,
+  stockOuts,
+  otherStockOuts,
   outsourcing,
 ]

@@ -1,7 +1,7 @@
 import type { Trade } from '../factory'
 import { pageOf } from '../records'
 import { categories, materialOf, materials, type Material } from '../warehouse/materials'
-import { placeFields, type PlaceCodes } from '../warehouse/places'
+import { labelFields, placeFields, type PlaceCodes } from '../warehouse/places'
 import { grouped, stockFields } from '../warehouse/stock'
 
 interface Question extends Partial<PlaceCodes> {
@@ -17,6 +17,9 @@ const choices: Record<string, Record<string, string>> = {
   qualityProperty: { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' },
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
 }
+
+/** Which batch was packed under a barcode. */
+const packages: Record<string, string> = { 'BZ-0001': 'P26120005', 'BZ-0002': 'P26120009' }
 
 const typeOf = ({ category }: Material) => (category === 'GOODS' ? 'MADE' : 'BOUGHT')
 
@@ -43,6 +46,26 @@ export const materialChoices: Trade = ({ stock }) => ({
       categoryName: name,
       children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
     })),
+  'basic/getItemInfoByCode': ({ materialNo }: { materialNo: string }) => {
+    const material = materialOf(materialNo)
+    const records = stock.records.filter(record => record.materialNo === materialNo)
+    return material && { ...item(material), availableQuantity: records.length ? stockFields(records).availableQuantity : 0 }
+  },
+  'stock-in-app/scanPackage': ({ barcode }: { barcode: string }) => {
+    const record = stock.records.find(({ batchNo }) => batchNo === packages[barcode])
+    if (!record) return undefined
+    const { coefficient, auxiliaryUnitCode, auxiliaryUnitName, auxiliaryUnitMeasure, ...others } = item(
+      materialOf(record.materialNo)!,
+    )
+    return {
+      ...others,
+      ...labelFields(placeFields(record)),
+      assistUnitCode: auxiliaryUnitCode,
+      assistUnitName: auxiliaryUnitName,
+      assistUnitMeasure: auxiliaryUnitMeasure,
+      conversionCoefficient: coefficient,
+    }
+  },
   getInventoryEnum: ({ code }: { code: string }) =>
     Object.entries(choices[code] ?? {}).map(([enCode, fullName]) => ({ enCode, fullName })),
   'inventoryTask/queryItemPropertyList': () => [

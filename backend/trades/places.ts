@@ -1,5 +1,5 @@
 import type { Trade } from '../factory'
-import { factories, pathOf, placeWithCode } from '../warehouse/places'
+import { factories, labelFields, pathOf, placeWithCode } from '../warehouse/places'
 
 interface Question {
   facCode: string
@@ -19,17 +19,7 @@ function lists({ facCode, sgCode, subCode }: Question) {
 
 function find(code: string) {
   const place = placeWithCode(code)
-  if (!place) return []
-  return [
-    {
-      facCode: place.factoryCode,
-      facDesc: place.factoryName,
-      sgCode: place.warehouseCode,
-      sgName: place.warehouseName,
-      ...(place.shelfAreaCode && { subCode: place.shelfAreaCode, subName: place.shelfAreaName }),
-      ...(place.shelfCode && { locationCode: place.shelfCode, locationName: place.shelfName }),
-    },
-  ]
+  return place ? [labelFields(place)] : []
 }
 
 /** The warehouse in which nobody may work by phone. */

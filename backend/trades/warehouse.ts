@@ -18,6 +18,7 @@ export const warehouse: Trade = ({ links }) => {
         ['销售出库', 'shipment/index'],
         ['生产领料', 'producePicking/index'],
         ['其他出库', 'otherStock/index', 'standard', 'vantrel'],
+        ['其他出库', 'otherStock/form', 'lumbrisk', 'arvelin', 'arvelin-b'],
         ['扫码出库', 'scanOut/index'],
       ],
     },

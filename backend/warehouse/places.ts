@@ -58,6 +58,16 @@ export function placeFields(place: Partial<PlaceCodes>) {
   }
 }
 
+/** The same as the lookups of labels name them. */
+export const labelFields = (place: ReturnType<typeof placeFields>) => ({
+  facCode: place.factoryCode,
+  facDesc: place.factoryName,
+  sgCode: place.warehouseCode,
+  sgName: place.warehouseName,
+  ...(place.shelfAreaCode && { subCode: place.shelfAreaCode, subName: place.shelfAreaName }),
+  ...(place.shelfCode && { locationCode: place.shelfCode, locationName: place.shelfName }),
+})
+
 /** Everything between a factory and its shelves, each with the codes above it. */
 const allPlaces: Partial<PlaceCodes>[] = factories.flatMap(({ code: factoryCode, below }) =>
   below.flatMap(({ code: warehouseCode, below: inside }) => [

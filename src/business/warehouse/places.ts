@@ -1,5 +1,7 @@
 import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
-import type { InventoryService, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
+import { toast } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
+import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
 const options = <Row>(rows: Row[] | undefined, value: keyof Row, label: keyof Row) =>
   (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
@@ -16,14 +18,29 @@ export const placeOf = (found: StorageLocation): Place => ({
   shelfName: found.locationName ?? '',
 })
 
+/**
+ * Finds the place of a label; `more` limits the warehouses. Some services say why there is none: `tellsWhy` passes that on to
+ * the user.
+ */
+export function labelledPlace(service: InventoryService, more: LabelLimits = {}, tellsWhy = false): PlaceLookups['find'] {
+  const find = {
+    1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode, ...more }),
+    2: (subCode: string) => service.getFacSubStorageBySubCode({ subCode, ...more }),
+    3: (locationCode: string) => service.getFacLocationByLocationCode({ locationCode, ...more }),
+  }
+  return async ({ code, level }) => {
+    const { data, msg } = await find[level](code)
+    if (!data?.length && tellsWhy && msg) {
+      toast(msg)
+      throw new Refused(msg)
+    }
+    return data?.length ? placeOf(data[0]) : undefined
+  }
+}
+
 /** The places of an inventory service, from the factories down to the shelves. */
 export function placeLookups(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
   const ask = async (question: PlaceQuestion): Promise<PlaceLists> => (await service.getFacStorModelList(question)).data ?? {}
-  const find = {
-    1: (sgCode: string) => service.getFacStorageBySgCode({ sgCode }),
-    2: (subCode: string) => service.getFacSubStorageBySubCode({ subCode }),
-    3: (locationCode: string) => service.getFacLocationByLocationCode({ locationCode }),
-  }
   return {
     factories: async () => options((await ask({ facCode: 'all' })).facList, 'facCode', 'facDesc'),
     warehouses: async ({ factoryCode }) => options((await ask({ facCode: factoryCode, ...more })).sgList, 'sgCode', 'sgName'),
@@ -35,10 +52,7 @@ export function placeLookups(service: InventoryService, more: Partial<PlaceQuest
         'locationCode',
         'locationName',
       ),
-    async find({ code, level }) {
-      const found = (await find[level](code)).data?.[0]
-      return found && placeOf(found)
-    },
+    find: labelledPlace(service),
   }
 }
 

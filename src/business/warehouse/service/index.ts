@@ -14,6 +14,7 @@ export type * from './moves'
 export type * from './paged'
 export type * from './places'
 export type * from './stock'
+export type * from './stockOut'
 export type * from './stockTakes'
 
 /** The inventory service behind a base path. The editions' services answer alike; what one has alone stands with its edition. */

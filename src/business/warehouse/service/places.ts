@@ -29,6 +29,13 @@ export interface StorageLocation {
   locationName?: string
 }
 
+/** Which warehouses the label of a place may name. */
+export interface LabelLimits {
+  /** "Y": those of suppliers and processors, "N": the others. */
+  type?: 'Y' | 'N'
+  notEqSgType?: 'tpw'
+}
+
 type Found = StorageLocation[] | null
 
 // unconfirmed: all paths but the second
@@ -36,9 +43,9 @@ export const placeService = ({ post }: ReturnType<typeof endpoints>) => ({
   getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelList'),
   /** Only the warehouses that the user may work in. */
   getFacStorModelListByWarehouseAuth: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelListByWarehouseAuth'),
-  getFacStorageBySgCode: post<{ sgCode: string }, Found>('inventoryTask/getFacStorageBySgCode'),
-  getFacSubStorageBySubCode: post<{ subCode: string }, Found>('inventoryTask/getFacSubStorageBySubCode'),
-  getFacLocationByLocationCode: post<{ locationCode: string }, Found>('inventoryTask/getFacLocationByLocationCode'),
+  getFacStorageBySgCode: post<{ sgCode: string } & LabelLimits, Found>('inventoryTask/getFacStorageBySgCode'),
+  getFacSubStorageBySubCode: post<{ subCode: string } & LabelLimits, Found>('inventoryTask/getFacSubStorageBySubCode'),
+  getFacLocationByLocationCode: post<{ locationCode: string } & LabelLimits, Found>('inventoryTask/getFacLocationByLocationCode'),
   /** Answers with the warehouse when the user may work in it. */
   checkWarehouseAuthor: post<{ sgCode: string }, StorageLocation | null>('inventoryTask/checkWarehouseAuthor'),
 })

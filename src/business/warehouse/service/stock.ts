@@ -1,5 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
+import type { StockMoveMaterial } from './moves'
 import type { Paged, PageQuestion } from './paged'
 
 export interface ShelfStockRow extends Partial<Place> {
@@ -95,12 +96,13 @@ export const stockService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   listShelfStockPage: post<ShelfStockQuery, Paged<ShelfStockRow>>('shelf-stock/list-shelf-stock-page'),
   listShelfModelPage: post<BatchStockQuery, Paged<BatchStockRow>>('shelf-model/list-shelf-model-page'),
   getItemCategoryTreeList: get<void, ItemCategory[] | null>('basic/getItemCategoryTreeInfo'),
-  queryltemByShelf: post<{ batchNo: string }, ShelfStockRow | null>('shelf-model/queryItemModelShelfByCode'),
+  queryltemByShelf: post<{ batchNo: string }, StockMoveMaterial | null>('shelf-model/queryItemModelShelfByCode'),
   queryltemModellnfoByCode: post<object>('basic/queryItemModelInfoByCode'),
   /** Without an `itemCode` in the answer there is no such material. */
-  getItemInfoByCode: get<{ materialNo: string }, { itemCode?: string; itemName?: string; itemSpec?: string } | null>(
-    'basic/getItemInfoByCode',
-  ),
+  getItemInfoByCode: get<
+    { materialNo: string },
+    { itemCode?: string; itemName?: string; itemSpec?: string; availableQuantity?: number } | null
+  >('basic/getItemInfoByCode'),
   getItemInfoPage: (query: object = {}) => post<object, Paged<Record<string, unknown>>>('basic/getItemInfoPage')(query),
   getWorkShops: post<object>('basic/getWorkShops'),
   // unconfirmed

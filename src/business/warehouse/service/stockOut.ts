@@ -1,34 +1,253 @@
 import type { endpoints } from '@/api/request'
+import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
 
-type Documents = Paged<Record<string, unknown>>
+type Quantity = number | string
+
+/** The kinds of documents by which goods leave. */
+export type StockOutType =
+  'shipment' | 'producePicking' | 'purchaseOut' | 'outsourceReceive' | 'scrapOut' | 'piecemealOut' | 'otherStock'
+
+export interface StockOutDocument {
+  id: string
+  stockOutNo: string
+  /** "todo" and "partial" can still be issued. */
+  status?: string
+  materialProperties?: string
+  // unconfirmed: the fields below
+  billDate?: string
+  customerName?: string
+  workshopName?: string
+  supplierName?: string
+}
+
+export interface StockOutListQuery extends PageQuestion {
+  status: string
+  materialProperties: string
+  orderDate: [string, string] | ''
+  startTime: string
+  endTime: string
+  statusList: string[]
+  keyWord: string
+  type?: 'PURCHASE_IN'
+}
+
+/** A piece that leaves with its batch. */
+export interface SerialNumEntry {
+  serialNo: string
+  /** Tells the entries of a list apart. */
+  serialNum?: number
+  batchNo?: string
+  quantity?: Quantity
+  materialNo?: string
+  shelfModelId?: string | null
+}
+
+/** What is taken from one batch. */
+export interface StockOutBatchEntry extends Partial<Place> {
+  batchNo?: string
+  quantity?: Quantity
+  /** What lies of it at its place. */
+  availableQuantity?: Quantity
+  /** The stock record it is taken from. */
+  shelfModelId?: string | null
+  /** Tells the batches of a line apart. */
+  orderNum: number
+  /** It came from a label, not from the list. */
+  scan?: boolean
+  materialNo?: string
+  modelName?: string
+  modelSpec?: string
+  stockOutCreateRelationId?: string
+  inventoryTypeCode?: string
+  inventoryTypeName?: string
+  /** "1" once its label was scanned to make sure of it. */
+  checkoutResult?: '1'
+  /** Chosen on this visit. */
+  stockOutSerialTemporaryStorageDomainList?: SerialNumEntry[]
+  /** Held by the service since an earlier visit. */
+  stockOutWorkSerialCommandList?: SerialNumEntry[] | null
+}
+
+/** One material of a document, with what is to leave of it now. */
+export interface StockOutWorkLine extends Place {
+  id: string
+  stockOutId?: string
+  stockOutDetailId?: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  unitName?: string
+  stockOutQuantity?: Quantity
+  alreadyStockOutQuantity?: Quantity
+  temporaryStorageStockOutQuantity?: Quantity
+  currentStockOutQuantity?: Quantity
+  /** What lies at the place of the line. */
+  stockQuantity?: Quantity
+  shelfModelId?: string | null
+  // unconfirmed: the fields of a factory
+  factoryVOList?: { factoryCode: string; factoryName: string }[] | null
+  supplyCode?: string
+  supplyName?: string
+  stockOutWorkDetailBatchVoList: StockOutBatchEntry[]
+}
+
+export interface StockOutWork {
+  id?: string
+  stockOutNo?: string
+  stockOutWorkDetailVoList?: StockOutWorkLine[] | null
+}
+
+/** "draft" keeps the work for later, "confirmed" issues the goods. */
+export type OperationType = 'draft' | 'confirmed'
+
+export interface StockOutWorkCommand extends StockOutWorkLine {
+  currentQuantity?: Quantity
+  stockOutCreateRelationId?: string
+  stockOutWorkBatchCommandList: StockOutBatchEntry[]
+}
+
+export interface StockOutWorkRequest {
+  operationType: OperationType
+  stockOutId?: string
+  stockOutNo?: string
+  stockOutWorkDetailCommandList: StockOutWorkCommand[]
+}
+
+/** What was issued of one material. */
+export interface StockOutDetailLine extends Partial<Place> {
+  id: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  alreadyStockOutQuantity?: Quantity
+  stockOutQuantity?: Quantity
+  status?: string
+  /** The numbers of the pieces, with "," between them. */
+  // unconfirmed
+  serialNos?: string | null
+  stockOutShelfModelVOList?:
+    { batchNoStockString?: string; stockInQuantity?: Quantity; serialNoStockVOList?: { serialNo: string }[] | null }[] | null
+}
+
+/** Which stock of a material may leave with a line; levels that are left out fit every place. */
+export interface BatchNosQuery {
+  factoryCode: string
+  materialNo: string
+  shelfAreaCode: string
+  shelfCode: string
+  warehouseCode?: string
+  stockOutCreateRelationId: string
+}
+
+export interface BatchInStock extends Partial<Place> {
+  id?: string
+  batchNo: string
+  availableQuantity?: Quantity
+  shelfModelId?: string | null
+  inventoryTypeCode?: string
+  inventoryTypeName?: string
+  // unconfirmed: the next two
+  /** The weight of a small pack in grams, or how much is in a box. */
+  grammage?: Quantity
+  /** Small packs or boxes. */
+  unitNum?: Quantity
+}
+
+export interface StockStatus {
+  code: string
+  name: string
+}
+
+export interface Supplier {
+  supplyCode: string
+  supplyName: string
+}
+
+/** The documents that ask for a material, by their kind. */
+export interface DocumentsOfMaterial {
+  type: string
+  typeName: string
+  stockOutNoList: string[]
+}
+
+interface LinePlace {
+  factoryCode: string
+  warehouseCode?: string
+  shelfAreaCode?: string
+  stockOutCreateRelationId?: string
+  materialNo?: string
+}
+
+type Documents = Paged<StockOutDocument>
+type Warehouses = Pick<Place, 'warehouseCode' | 'warehouseName'>[] | null
+type ShelfAreas = Pick<Place, 'shelfAreaCode' | 'shelfAreaName'>[] | null
+type Shelves = Pick<Place, 'shelfCode' | 'shelfName'>[] | null
 
 /** Documents by which goods leave, and what is there to leave. */
 export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => ({
-  queryOtherOutList: post<PageQuestion, Documents>('stock-out/query-other-out-list'),
-  queryOutsourcingList: post<PageQuestion, Documents>('stock-out/query-outsourcing-list'),
-  queryPiecemealOutList: post<PageQuestion, Documents>('stock-out/query-piecemeal-out-list'),
-  querySaleDeliveryList: post<PageQuestion, Documents>('stock-out/query-sale-delivery-list'),
-  queryScrapOutList: post<PageQuestion, Documents>('stock-out/query-scrap-out-list'),
-  getStockOutList: post<PageQuestion, Documents>('stock-out/query-purchase-return-list'),
+  queryOtherOutList: post<StockOutListQuery, Documents>('stock-out/query-other-out-list'),
+  queryOutsourcingList: post<StockOutListQuery, Documents>('stock-out/query-outsourcing-list'),
+  queryPiecemealOutList: post<StockOutListQuery, Documents>('stock-out/query-piecemeal-out-list'),
+  querySaleDeliveryList: post<StockOutListQuery, Documents>('stock-out/query-sale-delivery-list'),
+  queryScrapOutList: post<StockOutListQuery, Documents>('stock-out/query-scrap-out-list'),
+  getStockOutList: post<StockOutListQuery, Documents>('stock-out/query-purchase-return-list'),
+  // unconfirmed
+  queryProMatList: post<StockOutListQuery, Documents>('stock-out/query-pro-mat-list'),
+  // unconfirmed
+  queryVendorList: post<void, Supplier[] | null>('basic/queryVendorList'),
+  // unconfirmed
+  querySearchCondition: post<void, { stockOutStatusList?: StockStatus[] | null } | null>('stock-out/query-search-condition'),
 
-  getWarehouseByFactoryCode: post<object>('stock-out/get-warehouse-by-factory-code'),
-  getWarehouseByFactoryMaterialCode: post<object>('stock-out/get-warehouse-by-factory-material-code'),
-  getShelfAreaByWarehouseCode: post<object>('stock-out/get-shelf-area-by-warehouse-code'),
-  getShelfAreaByWarehouseMaterialCode: post<object>('stock-out/get-shelf-area-by-warehouse-material-code'),
-  getShelfByShelfAreaCode: post<object>('stock-out/get-shelf-by-shelf-area-code'),
-  getShelfByShelfAreaMaterialCode: post<object>('stock-out/get-shelf-by-shelf-area-material-code'),
+  // unconfirmed: the answers of the place lists
+  getWarehouseByFactoryCode: post<LinePlace, Warehouses>('stock-out/get-warehouse-by-factory-code'),
+  getWarehouseByFactoryMaterialCode: post<LinePlace, Warehouses>('stock-out/get-warehouse-by-factory-material-code'),
+  getShelfAreaByWarehouseCode: post<LinePlace, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-code'),
+  getShelfAreaByWarehouseMaterialCode: post<LinePlace, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-material-code'),
+  getShelfByShelfAreaCode: post<LinePlace, Shelves>('stock-out/get-shelf-by-shelf-area-code'),
+  getShelfByShelfAreaMaterialCode: post<LinePlace, Shelves>('stock-out/get-shelf-by-shelf-area-material-code'),
 
-  getBatchNos: post<object>('stock-out/get-batch-nos'),
-  getStockByMaterialNo: get<object>('stock-out/getStockByMaterialNo'),
-  getStockOutData: get<object>('stock-out/getStockOutData'),
-  getNum: post<object>('stock-out/get-available-quantity-by-warehouse-code'),
-  getAvailableQuantity: post<object>('stock-out/getAvailableQuantity'),
+  getbatchNos: post<BatchNosQuery, BatchInStock[] | null>('stock-out/get-batch-nos'),
+  /** Where a batch lies and how much of it; asked with the whole line. */
+  // unconfirmed
+  queryAvailableQuantityByBatchNo: post<object, (Partial<Place> & { availableQuantity?: Quantity }) | null>(
+    'stock-out/query-available-quantity-by-batch-no',
+  ),
+  // unconfirmed
+  getSerialNos: post<
+    { batchNo?: string; stockOutCreateRelationId?: string; materialNo?: string; shelfModelId: string | null },
+    SerialNumEntry[] | null
+  >('stock-out/get-serial-nos'),
+  // unconfirmed: the answers of the next three
+  /** The factories in which a material lies. */
+  getStockByMaterialNo: get<{ materialNo: string }, { factoryCode: string; factoryName: string }[] | null>(
+    'stock-out/getStockByMaterialNo',
+  ),
+  getStockOutData: get<{ materialNo: string }, DocumentsOfMaterial[] | null>('stock-out/getStockOutData'),
+  getNum: post<{ warehouseCode: string; materialNo: string }, { availableQuantity?: Quantity } | null>(
+    'stock-out/get-available-quantity-by-warehouse-code',
+  ),
+  getAvailableQuantity: post<
+    Partial<Place> & { materialNo: string; outSouring?: 'N' },
+    { availableQuantity?: number | null } | null
+  >('stock-out/getAvailableQuantity'),
   /** Whether the oldest batch has to leave first. */
   getStrategySetByCode: get<void, { status?: 'Y' | 'N' } | null>('strategySet/queryOneByCode/batchFifo'),
 
-  queryOutWorkList: post<object>('stock-out/query-work-info'),
-  queryWorkInfoApp: post<object>('stock-out/query-work-info-app'),
-  queryWorkInfoAppBatch: post<object>('stock-out/query-work-info-app-batch'),
-  saveOutWorkList: post<object>('stock-out/stock-out-work'),
+  queryWorkInfo: post<{ stockOutNo: string }, StockOutWork | null>('stock-out/query-work-info'),
+  /** The same with a proposal of what to take where. */
+  queryWorkInfoApp: post<{ stockOutNo: string }, StockOutWork | null>('stock-out/query-work-info-app'),
+  /** The work that waits for a carrier of goods. */
+  // unconfirmed
+  scanQueryWorkInfo: post<{ holderCode: string }, StockOutWork | null>('stock-out/scan-query-work-info'),
+  queryWorkInfoAppBatch: post<Partial<StockOutWorkLine>, StockOutBatchEntry[] | null>('stock-out/query-work-info-app-batch'),
+  stockOutWork: post<StockOutWorkRequest>('stock-out/stock-out-work'),
+  /** Issues goods without a document. */
+  // unconfirmed
+  stockOrderOutWork: post<object>('stock-out/stock-order-out-work'),
+  // unconfirmed
+  stockOutQueryInfo: post<
+    { stockOutNo: string },
+    (StockOutDocument & { stockOutDetailVoList?: StockOutDetailLine[] | null }) | null
+  >('stock-out/query-info'),
 })

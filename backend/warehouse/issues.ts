@@ -1,0 +1,213 @@
+import { timeText } from '../records'
+import { materialOf } from './materials'
+import { factories, placeFields, type PlaceCodes } from './places'
+import type { Stock, StockRecord } from './stock'
+
+export type Quantity = number | string | null
+
+export interface IssueSerial {
+  serialNo: string
+  quantity?: Quantity
+}
+
+export interface IssueBatch extends Partial<PlaceCodes> {
+  batchNo?: string
+  quantity?: Quantity
+  shelfModelId?: string | null
+  stockOutWorkSerialCommandList?: IssueSerial[] | null
+}
+
+export interface IssueLine extends PlaceCodes {
+  id: string
+  materialNo: string
+  wanted: number
+  issued: number
+  /** What was left for a later visit. */
+  draft?: { quantity?: Quantity; batches: IssueBatch[] }
+  taken: StockRecord[]
+  /** What was entered where the document was written by hand. */
+  entered?: object
+}
+
+/** A document by which goods leave. */
+export interface Issue {
+  id: string
+  stockOutNo: string
+  type: string
+  status: string
+  materialProperties: string
+  billDate: string
+  partner: string
+  /** A carrier of goods that waits to be emptied. */
+  holderCode?: string
+  head?: object
+  lines: IssueLine[]
+}
+
+const round = (value: number) => Number(value.toFixed(6))
+const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL', otherStock: 'QT' }
+
+/** The documents of the factory, and what is booked with them. */
+export function createIssues(stock: Stock, newId: () => string) {
+  const issues: Issue[] = []
+
+  function add(type: string, lines: [materialNo: string, wanted: number, issued?: number][], more: Partial<Issue> = {}) {
+    const id = newId()
+    const issue: Issue = {
+      id,
+      stockOutNo: `${prefixes[type] ?? 'CK'}2612${id}`,
+      type,
+      status: lines.some(([, , issued]) => issued) ? 'partial' : 'todo',
+      materialProperties: 'OWN',
+      billDate: timeText(issues.length * 20).slice(0, 10),
+      partner: '',
+      lines: lines.map(([materialNo, wanted, issued = 0]) => {
+        const { factoryCode, warehouseCode } = stock.records.find(record => record.materialNo === materialNo)!
+        return {
+          id: newId(),
+          materialNo,
+          wanted,
+          issued,
+          taken: [],
+          factoryCode,
+          warehouseCode,
+          shelfAreaCode: '',
+          shelfCode: '',
+        }
+      }),
+      ...more,
+    }
+    issues.push(issue)
+    return issue
+  }
+
+  /** Where a line may take its goods from. */
+  const recordsFor = (line: Partial<PlaceCodes> & { materialNo: string }, batch: IssueBatch = {}) =>
+    batch.shelfModelId
+      ? stock.records.filter(({ id, materialNo }) => id === batch.shelfModelId && materialNo === line.materialNo)
+      : stock
+          .at({ ...line, ...(batch.warehouseCode ? batch : {}) })
+          .filter(record => record.materialNo === line.materialNo && (!batch.batchNo || record.batchNo === batch.batchNo))
+
+  /** Takes the pieces that were named, and then any. */
+  function take(from: StockRecord[], quantity: number, serials: IssueSerial[] = []) {
+    const named = serials.map(({ serialNo }) => serialNo)
+    for (const record of from) {
+      const first = record.serials.filter(serial => named.includes(serial))
+      record.serials.splice(0, Infinity, ...first, ...record.serials.filter(serial => !first.includes(serial)))
+    }
+    return stock.take(from, quantity)
+  }
+
+  /** Books what leaves with the lines: all of it, or nothing and why. */
+  function book(
+    parts: { materialNo: string; from: StockRecord[]; quantity: number; serials?: IssueSerial[]; line?: IssueLine }[],
+  ) {
+    const before = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
+    const taken = parts.map(part => ({ ...part, records: take(part.from, part.quantity, part.serials) }))
+    const short = taken.find(({ records }) => !records)
+    if (short) {
+      stock.records.splice(0, Infinity, ...before)
+      return `物料${short.materialNo}可用库存不足`
+    }
+    for (const { line, records } of taken) line?.taken.push(...records!)
+    return undefined
+  }
+
+  /** What was asked for and not yet issued decides how far the document is. */
+  function settle(issue: Issue) {
+    const isDone = issue.lines.every(({ wanted, issued }) => issued >= wanted)
+    issue.status = isDone ? 'done' : issue.lines.some(({ issued }) => issued) ? 'partial' : 'todo'
+  }
+
+  add(
+    'shipment',
+    [
+      ['M-3002', 30],
+      ['M-3001', 3],
+    ],
+    { partner: '华东自动化设备有限公司', holderCode: 'ZJ-0001' },
+  )
+  add('shipment', [['M-3002', 60, 20]], { partner: '宁波港口机械厂' })
+  add('shipment', [['M-3001', 2]], { partner: '苏州精密仪器有限公司', materialProperties: 'CUSTOMER' })
+  for (const name of ['杭州', '无锡', '常州', '南通']) add('shipment', [['M-3002', 5]], { partner: `${name}智能装备有限公司` })
+  add(
+    'producePicking',
+    [
+      ['M-1001', 80],
+      ['M-2001', 200],
+      ['M-2003', 2],
+    ],
+    { partner: '装配车间' },
+  )
+  add('producePicking', [['M-1002', 45.5]], { partner: '机加工车间', status: 'checking' })
+  add('producePicking', [['M-2002', 30, 10]], { partner: '装配车间' })
+  add('otherStock', [['M-2004', 4]])
+  add('otherStock', [
+    ['M-1003', 25],
+    ['M-1004', 12.5],
+  ])
+
+  return {
+    issues,
+    add,
+    recordsFor,
+    book,
+    settle,
+    find: (stockOutNo: string) => issues.find(issue => issue.stockOutNo === stockOutNo),
+  }
+}
+
+export type Issues = ReturnType<typeof createIssues>
+
+const available = (records: StockRecord[]) => round(records.reduce((sum, { quantity, reserved }) => sum + quantity - reserved, 0))
+const factoryVOList = factories.map(({ code, name }) => ({ factoryCode: code, factoryName: name }))
+
+/** A line as the work forms get it, with what was left there before or, where that is wanted, with a proposal. */
+export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, proposes: boolean) {
+  const { modelName, modelSpec, unitName, unitMeasure, hasSerials } = materialOf(line.materialNo)!
+  const records = recordsFor(line)
+  const left = round(line.wanted - line.issued)
+  const proposed = proposes && hasSerials ? proposal(records, left) : []
+  const { quantity = null, batches = proposed } = line.draft ?? {}
+  return {
+    id: line.id,
+    stockOutId: issue.id,
+    stockOutDetailId: line.id,
+    materialNo: line.materialNo,
+    modelName,
+    modelSpec,
+    unitName,
+    unitMeasure,
+    ...placeFields(line),
+    factoryVOList,
+    stockOutQuantity: line.wanted,
+    alreadyStockOutQuantity: line.issued,
+    temporaryStorageStockOutQuantity: quantity,
+    currentStockOutQuantity: left,
+    stockQuantity: available(records),
+    stockOutWorkDetailBatchVoList: batches,
+  }
+}
+
+/** The oldest batches that make up the quantity. */
+export function proposal(records: StockRecord[], wanted: number) {
+  let left = wanted
+  return [...records]
+    .sort((one, other) => one.batchNo.localeCompare(other.batchNo))
+    .flatMap(record => {
+      const quantity = Math.min(available([record]), left)
+      left = round(left - quantity)
+      return quantity > 0
+        ? [
+            {
+              ...placeFields(record),
+              batchNo: record.batchNo,
+              quantity,
+              availableQuantity: available([record]),
+              shelfModelId: record.id,
+            },
+          ]
+        : []
+    })
+}
