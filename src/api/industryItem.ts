@@ -1,6 +1,6 @@
 import { storage } from '@/kit/storage'
 import { define, joinUrl } from './define'
-import type { UserInfo } from './userInfo'
+import { currentUser, type UserInfo } from './userInfo'
 
 const prefixes: Record<string, string> = { 3430: 'c', 3330: 'm', 3333: 'm', 3340: 'f', 3240: 'w', 2664: 'y' }
 
@@ -20,6 +20,9 @@ export const $industryItem = {
     return [head, ...(code ? [code] : []), base.slice(cut + 1)].join('/')
   },
 }
+
+/** Tenants that weigh their materials and count them in small packets. */
+export const subIndustryItemB = () => currentUser().tenantVO?.subIndustryItem === 'B'
 
 /** The gateway of the signed-in tenant, for transfers that do not go through `request`. */
 export const tenantGateway = () =>

@@ -4,6 +4,8 @@ export interface Ticks<Row> {
   /** In the order of the list, whatever the order of ticking. */
   ticked: Ref<Row[]>
   all: Ref<boolean>
+  /** There is something to tick. */
+  any: Ref<boolean>
   isTicked(row: Row): boolean
   mayTick(row: Row): boolean
   toggle(row: Row): void
@@ -17,6 +19,7 @@ export function useTicks<Row extends object>(rows: Ref<Row[]>, mayTick: (row: Ro
   const open = computed(() => rows.value.filter(mayTick))
   const ticked = computed(() => open.value.filter(row => marks.has(row)))
   const all = computed(() => ticked.value.length > 0 && ticked.value.length === open.value.length)
+  const any = computed(() => open.value.length > 0)
   const isTicked = (row: Row) => marks.has(row)
   const clear = () => marks.clear()
 
@@ -30,5 +33,5 @@ export function useTicks<Row extends object>(rows: Ref<Row[]>, mayTick: (row: Ro
     if (tickAll) open.value.forEach(row => marks.add(row))
   }
 
-  return { ticked, all, isTicked, mayTick, toggle, toggleAll, clear }
+  return { ticked, all, any, isTicked, mayTick, toggle, toggleAll, clear }
 }

@@ -54,6 +54,12 @@ export function usePage<Fields = Query>() {
       toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
     },
+    /** Says how it went, and begins anew with a fresh page in this one's place. */
+    renewWith: async (text: string, address: string) => {
+      toast(text, { icon: 'success' })
+      await new Promise(resolve => setTimeout(resolve, 1000))
+      return replacePage(page, address)
+    },
     onShow: (handler: () => unknown) => watch(shown, now => now && handler(), { immediate: true }),
     onHide: (handler: () => unknown) => watch(shown, now => now || handler()),
     onPullDown: (handler: () => unknown) => (pullDown.value = handler),

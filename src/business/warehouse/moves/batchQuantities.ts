@@ -19,15 +19,15 @@ const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<
   line => read(line[limit]) > 0 && decimalsOf(line[quantity]) > read(line[limit]),
   line => `移出数量不能超过${line[limit]}位小数！`,
 ]
-const mainRules = [...typedQuantity, tooManyDecimals('moveQuantity', 'unitMeasure')]
+const mainDecimals = tooManyDecimals('moveQuantity', 'unitMeasure')
 const auxiliaryRules: Rule<MoveLine>[] = [
   [line => read(line.auxiliaryMoveQuantity) > read(line.auxiliaryStockQuantity), '移出数量（辅）不能大于库存数量（辅）！'],
   tooManyDecimals('auxiliaryMoveQuantity', 'auxiliaryUnitMeasure'),
 ]
 
 /** The main quantity was typed: gives the fault, or fills in the auxiliary one. Whoever moves all of one moves all of both. */
-export function checkArrivalQuantity(line: MoveLine): string | undefined {
-  const fault = firstFailure(mainRules, line)
+export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): string | undefined {
+  const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
   const all = line.auxiliaryStockQuantity ?? 0
   const derived = convertNum(line.coefficient, line.moveQuantity, 'ride', line.auxiliaryUnitMeasure)

@@ -36,11 +36,12 @@ export const eachLine: Rule<MoveForm> = [
   form => `物料：${lineFault(form)?.line.modelName ?? ''}${lineFault(form)?.fault}`,
 ]
 
-/** What is said of a quantity when its field is left. */
-export const typedQuantity: Rule<MoveLine>[] = [
-  [line => !decimal(line.moveQuantity).gt(0), '移出数量须大于0！'],
-  [isTooMuch, '移出数量不能大于库存数量！'],
+/** What is said of a quantity when its field is left: of one that is moved, or of one that leaves the factory. */
+export const quantityRules = (name: '移出数量' | '出库数量'): Rule<MoveLine>[] => [
+  [line => !decimal(line.moveQuantity).gt(0), `${name}须大于0！`],
+  [isTooMuch, `${name}不能大于库存数量！`],
 ]
+export const typedQuantity = quantityRules('移出数量')
 
 /** Adds the one who takes the goods in, asked for after the date. */
 export const withConsignee = (rules: Rule<MoveForm>[]): Rule<MoveForm>[] =>

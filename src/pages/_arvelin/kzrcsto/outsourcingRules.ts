@@ -1,4 +1,4 @@
-import { currentUser } from '@/api/userInfo'
+import { subIndustryItemB } from '@/api/industryItem'
 import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Figure, OrderTraits } from './records'
@@ -6,9 +6,6 @@ import type { Figure, OrderTraits } from './records'
 const precision = 6
 export const most = '999999.999999'
 const mostIssued = '99999999.999999'
-
-/** Tenants that weigh their materials and count them in small packets. */
-export const subIndustryItemB = () => currentUser().tenantVO?.subIndustryItem === 'B'
 
 /** Counted in packets by weight, or with what gets lost on the way from process to process, or just by quantity. */
 export type Counting = 'packets' | 'loss' | 'plain'
@@ -70,11 +67,6 @@ export function issuable(typed: unknown): string {
   const cut = cutDecimal(typed, precision)
   return cut.gt(mostIssued) ? mostIssued : cut.gt(0) ? cut.toFixed() : ''
 }
-
-/** How many small packets a quantity in kilograms gives, and the other way round; nothing without a weight of the packet. */
-export const packetsOf = (quantity: unknown, grammage: unknown) =>
-  decimal(grammage).eq(0) ? decimal(0) : decimal(quantity).times(1000).div(decimal(grammage))
-export const quantityOf = (packets: unknown, grammage: unknown) => decimal(packets).times(decimal(grammage)).div(1000)
 
 /** The decimal places that a figure is written with; six where it shows none. */
 export const placesOf = (figure: unknown) => String(figure ?? '').split('.')[1]?.length || precision

@@ -1,19 +1,12 @@
+import { subIndustryItemB } from '@/api/industryItem'
 import { emptyPlace, type Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
+import { packetsOf, quantityOf } from '@/utils/packets'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { placeFields, placeOfRecord, placeTexts } from '../fields/place'
 import type { ChosenMaterial } from '../materials'
-import {
-  issuable,
-  lossAfter,
-  packetsOf,
-  placesOf,
-  quantityOf,
-  subIndustryItemB,
-  type Counting,
-  type Loss,
-} from '../outsourcingRules'
+import { issuable, lossAfter, placesOf, type Counting, type Loss } from '../outsourcingRules'
 import type { BatchStockRow, Figure, IssueLine, OutsourcingIssue } from '../records'
 
 const emptyBatch = {

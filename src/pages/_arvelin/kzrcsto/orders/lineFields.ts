@@ -1,7 +1,8 @@
+import { subIndustryItemB } from '@/api/industryItem'
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { placeOfRecord } from '../fields/place'
-import { countingOf, subIndustryItemB, type Counting } from '../outsourcingRules'
+import { countingOf, type Counting } from '../outsourcingRules'
 import type { IssueLine, OutsourcingOrderDetail, ReceiptLine } from '../records'
 import { processTypeName } from './orderStatus'
 

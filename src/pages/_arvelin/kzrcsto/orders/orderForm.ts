@@ -1,9 +1,9 @@
+import { subIndustryItemB } from '@/api/industryItem'
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { ChosenMaterial } from '../materials'
-import { subIndustryItemB } from '../outsourcingRules'
 import type { OutsourcingOrder, WorkOrderProductRow } from '../records'
 
 /** Who chose knows whether it came from the products or from the orders. */

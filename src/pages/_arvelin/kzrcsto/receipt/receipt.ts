@@ -1,7 +1,8 @@
 import { emptyPlace, type Place } from '@/components/places'
 import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import { packetsOf } from '@/utils/packets'
 import { placeFields } from '../fields/place'
-import { countingOf, most, packetsOf } from '../outsourcingRules'
+import { countingOf, most } from '../outsourcingRules'
 import type { Figure, OutsourcingReceipt, ReceiptProduct } from '../records'
 
 /** What came back from a vendor this time. */
