@@ -41,3 +41,12 @@ export function usePhone() {
 
   return { open, signIn, faults }
 }
+
+/** As the built-in scanner of a handheld writes. Nobody presses its key twice in a blink. */
+export async function scan(page: Page, code: string) {
+  await page.waitForTimeout(200)
+  await page.keyboard.type(code)
+  await page.keyboard.press('Enter')
+}
+
+export const field = (page: Page, label: string) => page.getByRole('textbox', { name: label }).locator('visible=true')

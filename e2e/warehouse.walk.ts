@@ -1,17 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { usePhone } from './phone.ts'
+import { field, scan, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-/** As the built-in scanner of a handheld writes. Nobody presses its key twice in a blink. */
-async function scan(page: Page, code: string) {
-  await page.waitForTimeout(200)
-  await page.keyboard.type(code)
-  await page.keyboard.press('Enter')
-}
-
-const field = (page: Page, label: string) => page.getByRole('textbox', { name: label }).locator('visible=true')
 const valueOf = (page: Page, label: string) => expect.poll(() => field(page, label).first().inputValue(), { timeout: 10_000 })
 
 async function newMove(page: Page) {

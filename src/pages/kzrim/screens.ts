@@ -1,14 +1,38 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  otherList,
+  pickingList,
+  plainWork,
+  linePlaces,
+  salesList,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
+const stockOut: StockOutEdition = {
+  ...plainWork,
+  service,
+  places: line => linePlaces(service, line),
+  unreadable: '不能识别此二维码',
+}
+
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
+  ...stockOutScreens(stockOut),
+  'shipment/index': stockOutList(service, salesList),
+  'producePicking/index': stockOutList(service, pickingList),
+  'otherStock/index': stockOutList(service, otherList),
+  'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }

@@ -1,14 +1,44 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  batchOrText,
+  documentOrText,
+  linePlaces,
+  pickingList,
+  plainWork,
+  salesList,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { screen } from '@/kit/pages/screens'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
+/** The list of materials alone lies behind the gateway. */
+const materials = { ...service, queryItemInfo: createInventoryService('/api/kzrim/', 'gatewayApi').queryItemInfo }
+
+const stockOut: StockOutEdition = {
+  ...plainWork,
+  service,
+  places: line => linePlaces(service, line),
+  unreadable: '条码信息获取失败',
+}
 
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
+  'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service }),
+  'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, ['params']),
+  'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, ['type']),
+  ...stockOutScreens(stockOut),
+  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText }),
+  'producePicking/index': stockOutList(service, pickingList),
+  'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！' })),
 }

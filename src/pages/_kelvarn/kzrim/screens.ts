@@ -1,14 +1,45 @@
 import { movesByPlace, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  confirmedSalesList,
+  confirmedWork,
+  linePlaces,
+  pickingList,
+  placeAtOnce,
+  quiet,
+  salesFields,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens, zeroStockList } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
+const stockOut: StockOutEdition = {
+  ...confirmedWork,
+  service,
+  places: line => linePlaces(service, line),
+  serialOut: '/pages/kzrim/serial/serialOut',
+  serials: '/pages/kzrim/serial/serial',
+}
+const scanOutEdition = scanOut(stockOut, {
+  unreadable: '扫码失败，请重新扫描！',
+  placeRules: placeAtOnce,
+  next: '/pages/kzrim/scanOut/index',
+})
+
 export default {
   ...stockMoveByPlaceScreens({ ...movesByPlace, service, places }),
   ...stockQueryScreens({ service, places, zeroStockList, batches: '/pages/kzrim/stockCheck/serial' }),
   ...stockTakeScreens({ service, checks: stockTakeChecks, shownSerials: '/pages/kzrim/serial/inventorySerial' }),
+  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
+  'producePicking/index': stockOutList(service, quiet({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
+  'scanOut/index': scanOutScreen(scanOutEdition),
 }

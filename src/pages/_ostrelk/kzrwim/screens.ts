@@ -1,14 +1,32 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  linePlaces,
+  pickingList,
+  plainWork,
+  quiet,
+  salesList,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
+const stockOut: StockOutEdition = { ...plainWork, service, places: line => linePlaces(service, line) }
+
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
+  ...stockOutScreens(stockOut),
+  'shipment/index': stockOutList(service, salesList),
+  'producePicking/index': stockOutList(service, quiet(pickingList)),
+  'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }

@@ -1,6 +1,18 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  holderLabel,
+  linePlaces,
+  pickingList,
+  plainWork,
+  salesList,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
 
@@ -13,8 +25,24 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
+const stockOut: StockOutEdition = {
+  ...plainWork,
+  service,
+  places: line => linePlaces(service, line),
+  loadWork: async (_, query) =>
+    query.holderCode
+      ? (await service.scanQueryWorkInfo({ holderCode: query.holderCode })).data
+      : plainWork.loadWork(service, query),
+  unreadable: '条码信息获取失败',
+  changes: 'batch',
+}
+
 export default {
   ...stockMoveScreens(moves),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
+  ...stockOutScreens(stockOut),
+  'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
+  'producePicking/index': stockOutList(service, pickingList),
+  'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', keepsPlace: true })),
 }

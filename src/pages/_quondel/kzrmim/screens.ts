@@ -1,6 +1,17 @@
 import { movesByBatch, stockMoveScreens, withConsignee } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  freeStockOutScreen,
+  linePlaces,
+  pickingList,
+  plainWork,
+  salesList,
+  scanOut,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
 import { startWithStock } from './handedOver'
@@ -16,8 +27,14 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
+const stockOut: StockOutEdition = { ...plainWork, service, places: line => linePlaces(service, line) }
+
 export default {
   ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),
   ...stockQueryScreens({ service, places, fixed: { notDisplayZeroStock: true } }, () => import('./StockWithBatchScan.vue')),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
+  ...stockOutScreens(stockOut),
+  'shipment/index': stockOutList(service, salesList),
+  'producePicking/index': stockOutList(service, pickingList),
+  'scanOut/index': freeStockOutScreen(scanOut(stockOut)),
 }

@@ -1,6 +1,19 @@
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { firstFactory, permittedPlaces, placeLookups } from '@/business/warehouse/places'
+import { firstFactory, labelledPlace, permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  confirmedSalesList,
+  confirmedWork,
+  linePlaces,
+  pickingList,
+  quiet,
+  salesFields,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutScreens,
+  type StockOutEdition,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
 import { screen } from '@/kit/pages/screens'
@@ -16,10 +29,27 @@ const moves = {
   deleteQuestion: '确认删除此订单？',
 }
 
+const stockOut: StockOutEdition = {
+  ...confirmedWork,
+  service,
+  places(line, type) {
+    const ofSupplier = () => (type === 'outsourceReceive' || line.supplyCode ? 'Y' : 'N')
+    return linePlaces(service, line, label => labelledPlace(service, { type: ofSupplier() }, true)(label))
+  },
+  batchCaption: '批次号',
+  changes: 'batch',
+  thanks: msg => msg || '操作成功',
+}
+
 export default {
   ...stockMoveByPlaceScreens(moves, () => import('./MoveWithPackages.vue')),
   ...stockQueryScreens({ service, places: placeLookups(service), startPlace: () => firstFactory(places) }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
+  'otherStock/form': screen(() => import('./OtherStockOut.vue'), { service, places }),
   'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
   'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),
+  ...stockOutScreens(stockOut, () => import('./WorkWithSupplier.vue')),
+  'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
+  'producePicking/index': stockOutList(service, quiet(pickingList)),
+  'scanOut/index': scanOutScreen(scanOut(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) })),
 }

@@ -23,7 +23,7 @@ test('materials are filtered by type and category, ticked and handed back', asyn
   await tap('确定')
   await page.getByRole('textbox', { name: '物料分类' }).click()
   await page.getByRole('radio', { name: '零部件' }).click()
-  await page.getByRole('dialog', { name: '物料分类' }).getByRole('button', { name: '确认' }).click()
+  await page.getByRole('dialog', { name: '物料分类' }).getByRole('button', { name: '确定' }).click()
   await expect.element(page.getByText('冷轧钢板')).not.toBeInTheDocument()
   expect(app.backend.sent(path).pop()).toMatchObject({ materialsType: 'BOUGHT', itemCategorysCode: 'PART' })
   await page.getByRole('button', { name: '关闭' }).click()

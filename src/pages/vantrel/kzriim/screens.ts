@@ -1,6 +1,21 @@
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  confirmedSalesList,
+  confirmedWork,
+  linePlaces,
+  otherList,
+  pickingList,
+  scanOut,
+  scanOutScreen,
+  stockOutList,
+  stockOutNoLabel,
+  stockOutScreens,
+  strategy,
+  type StockOutEdition,
+  type StockOutList,
+} from '@/business/warehouse/stockOut'
 import { stockQueryScreens, zeroStockList } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
 import { keyWordOf } from './scannedMaterial'
@@ -16,8 +31,28 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
+const stockOut: StockOutEdition = {
+  ...confirmedWork,
+  service,
+  places: line => linePlaces(service, line),
+  batchCaption: '批次号',
+  thanks: msg => msg || '操作成功',
+}
+const otherStock: StockOutList = {
+  ...otherList,
+  read: stockOutNoLabel('请扫描正确的二维码!'),
+  readKey: stockOutNoLabel('没有单据，请重新扫码!'),
+  status: strategy,
+  opensOnly: 'scanned',
+}
+
 export default {
   ...stockMoveByPlaceScreens(moves),
   ...stockQueryScreens({ service, places: placeLookups(service), zeroStockList, keyWordOf }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
+  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  'shipment/index': stockOutList(service, confirmedSalesList),
+  'producePicking/index': stockOutList(service, pickingList),
+  'otherStock/index': stockOutList(service, otherStock),
+  'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }

@@ -1,7 +1,7 @@
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
-import type { Rule } from '@/utils/rules'
+import { firstFailure, type Rule } from '@/utils/rules'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
 type Quantity = number | string
@@ -9,18 +9,20 @@ type Quantity = number | string
 /** A batch that is taken out, wholly or in part. */
 export interface BatchRow {
   batchNo?: string
+  /** The stock record it is taken from. */
+  shelfModelId?: string | null
   quantity?: Quantity
-  availableQuantity?: number | null
-  /** The weight of a small pack, or how much is in a box. */
-  grammage?: Quantity
-  /** Small packs. */
-  stockUnitNum?: Quantity
-  /** Small packs or boxes. */
-  unitNum?: Quantity
+  availableQuantity?: Quantity | null
+  /** The weight of a small pack in grams, or how much is in a box. */
+  grammage?: Quantity | null
+  /** Small packs that are taken. */
+  stockUnitNum?: Quantity | null
+  /** Boxes that are taken, or the small packs that there are. */
+  unitNum?: Quantity | null
 }
 
 export interface ChosenBatch extends BatchRow {
-  stockOutUnitNum?: Quantity
+  stockOutUnitNum?: Quantity | null
   customGrammage?: Quantity
 }
 
@@ -38,9 +40,16 @@ export interface StockOutRow extends Place {
   stockOutDate?: string
 }
 
-const exceeds = (quantity?: Quantity, available?: number | null) => available != null && decimal(quantity).gt(available)
+const exceeds = (quantity?: Quantity, available?: Quantity | null) => available != null && decimal(quantity).gt(available)
 const tooMuch = '出库数量不能大于可用库存'
 const mostPacks = '9999999999.999998'
+
+const batchQuantityRules: Rule<BatchRow>[] = [
+  [row => !decimal(row.quantity).gt(0), '请输入出库数量'],
+  [row => exceeds(row.quantity, row.availableQuantity), tooMuch],
+]
+const batchFault = ({ batchNoList = [] }: StockOutRow) =>
+  batchNoList.map(batch => firstFailure(batchQuantityRules, batch)).find(Boolean)
 
 const stockOutQuantityRules: Rule<StockOutRow>[] = [
   [row => !decimal(row.stockOutQuantity).gt(0), '请填写出库数量'],
@@ -55,7 +64,14 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockO
   warehouseColumn,
   { label: '可用库存数量', prop: 'availableQuantity', readonly: true },
   { label: '出库数量', prop: 'stockOutQuantity', type: 'number', required: true, rules: stockOutQuantityRules },
-  { label: '选择出库批次', prop: 'batchNoList' },
+  {
+    label: '选择出库批次',
+    prop: 'batchNoList',
+    type: 'select',
+    placeholder: '请选择',
+    formatter: ({ batchNoList = [] }) => (batchNoList.length ? `已选${batchNoList.length}批` : ''),
+    rules: [[batchFault, row => batchFault(row)!]],
+  },
   { label: '主单位', prop: 'unitName', readonly: true },
   { label: '总重量', prop: 'weight', type: 'number', hide: !subIndustryItemB },
   { label: '件数', prop: 'number', type: 'number', hide: !subIndustryItemB },
@@ -64,7 +80,7 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockO
 
 /** A batch below its material. */
 export const batchNoFormColumn = (subIndustryItemB: boolean): FormColumn<ChosenBatch>[] => [
-  { label: '出库重量', prop: 'quantity', type: 'number', hide: !subIndustryItemB },
+  { label: '出库重量', prop: 'quantity', type: 'number', hide: !subIndustryItemB, rules: batchQuantityRules },
   { label: subIndustryItemB ? '出库小包数' : '箱数', prop: 'stockOutUnitNum', type: 'number' },
   { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true },
   { label: '客户克重', prop: 'customGrammage', type: 'number', hide: !subIndustryItemB },
@@ -77,16 +93,15 @@ export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRo
     label: '出库数量',
     prop: 'quantity',
     type: 'number',
-    rules: [
-      [row => !decimal(row.quantity).gt(0), '请输入出库数量'],
-      [row => exceeds(row.quantity, row.availableQuantity), tooMuch],
-    ],
+    placeholder: '请输入',
+    rules: batchQuantityRules,
   },
   { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', readonly: true, formatter: row => row.grammage || 0 },
   {
     label: '出库包数',
     prop: 'stockUnitNum',
     type: 'number',
+    placeholder: '请输入',
     hide: !subIndustryItemB,
     rules: [[row => decimal(row.stockUnitNum).gt(mostPacks), `出库包数不能大于${mostPacks}`]],
   },
@@ -94,6 +109,7 @@ export const batchNoListColumn = (subIndustryItemB: boolean): FormColumn<BatchRo
     label: subIndustryItemB ? '包数' : '箱数',
     prop: 'unitNum',
     type: 'number',
+    placeholder: '请输入',
     readonly: subIndustryItemB,
     formatter: row => row.unitNum || 0,
   },

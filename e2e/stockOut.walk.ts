@@ -1,0 +1,85 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { field, scan, usePhone } from './phone.ts'
+
+const phone = usePhone()
+const button = (page: Page, name: string | RegExp, at = 0) => page.getByRole('button', { name }).locator('visible=true').nth(at)
+const batchNo = 'P26120017'
+
+async function post(page: Page, name: string) {
+  const sent = page.waitForRequest(/stock-out\/stock-(order-)?out-work$/)
+  await button(page, name).tap()
+  return (await sent).postDataJSON()
+}
+
+const batchesOf = ({ stockOutWorkBatchCommandList }: { stockOutWorkBatchCommandList: Record<string, unknown>[] }) =>
+  stockOutWorkBatchCommandList.map(({ batchNo: number, quantity }) => [number, quantity])
+
+test('a document is found by its label and issued with a batch and its piece', async () => {
+  const page = await phone.signIn()
+  await button(page, '销售出库').tap()
+  await page.getByText('XS26121025').waitFor()
+  await scan(page, '{"stockOutNo":"XS26121022"}')
+  await page.getByText('XS26121025').waitFor({ state: 'hidden' })
+  await page.getByText('XS26121022').tap()
+  await field(page, '本次出库数量').first().fill('30')
+  await button(page, '手动添加', 1).tap()
+  await field(page, `本次出库${batchNo}`).fill('1')
+  await button(page, '确定').tap()
+  await button(page, '关联序列号').tap()
+  await scan(page, `{"serialNo":"${batchNo}-2"}`)
+  await button(page, '确定').tap()
+  await button(page, '关联序列号（1）').waitFor()
+  const { operationType, stockOutNo, stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  expect([operationType, stockOutNo, lines.map(batchesOf)]).toEqual(['confirmed', 'XS26121022', [[], [[batchNo, 1]]]])
+  expect(lines[1].stockOutWorkBatchCommandList[0].stockOutWorkSerialCommandList).toMatchObject([{ serialNo: `${batchNo}-2` }])
+  await page.getByText('部分出库').first().waitFor()
+})
+
+test('proposed batches are confirmed by their labels, and the next visit proposes what is left', async () => {
+  const page = await phone.signIn('vantrel')
+  await button(page, '销售出库').tap()
+  await page.getByText('XS26121027').tap()
+  await button(page, '保存并提交').tap()
+  await page.getByText('第1个批次号没有扫码确认，请进行扫码确认！').waitFor()
+  await button(page, '扫码确认').tap()
+  await button(page, '关闭').waitFor()
+  await scan(page, `{"batchNo":"${batchNo}"}`)
+  await page.getByText('已确认').waitFor()
+  await button(page, /数量:/).tap()
+  await field(page, '本次出库').last().fill('1')
+  await button(page, '确定').tap()
+  const { stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  expect(batchesOf(lines[0])).toEqual([[batchNo, '1']])
+  await page.getByText('操作成功').waitFor()
+  await page.getByText('XS26121027').tap()
+  await page.getByText('1/2').waitFor()
+  expect(await field(page, '本次出库数量').inputValue()).toBe('1')
+})
+
+test('a scanned material leaves against one of the documents that ask for it', async () => {
+  const page = await phone.signIn('ostrelk')
+  await button(page, '扫码出库').tap()
+  await page.getByText('请先扫码获取物料编码').waitFor()
+  await scan(page, 'M-3001')
+  await field(page, '单据类型').tap()
+  await button(page, '确定').tap()
+  await button(page, '确定').tap()
+  await scan(page, 'W102-A-03&3')
+  await page.getByText('成品仓/A区/A-03').waitFor()
+  await scan(page, `{"batchNo":"${batchNo}","quantity":2}`)
+  await field(page, '批次数量1').waitFor()
+  const { stockOutNo, stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
+  expect([stockOutNo, lines.length, batchesOf(lines[0])]).toEqual(['XS26121022', 1, [[batchNo, 2]]])
+  await page.getByText('出库成功').waitFor()
+})
+
+test('a scanned batch leaves without a document', async () => {
+  const page = await phone.signIn('quondel')
+  await button(page, '扫码出库').tap()
+  await page.getByText('请扫描批次号，或选择物料').waitFor()
+  await scan(page, 'P26120001')
+  await field(page, '出库数量').first().fill('40')
+  expect(await post(page, '出库')).toMatchObject({ materialNo: 'M-1001', currentQuantity: '40', auxiliaryQuantity: 2 })
+  await page.getByText('出库成功').waitFor()
+})

@@ -1,0 +1,102 @@
+import type { PlaceLookups } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { labelledPlace } from '../places'
+import type {
+  InventoryService,
+  StockOutBatchEntry,
+  StockOutDocument,
+  StockOutType,
+  StockOutWork,
+  StockOutWorkLine,
+} from '../service'
+import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
+
+/** What the address of a work form says. */
+export interface WorkQuery {
+  item: StockOutDocument
+  type: StockOutType
+  /** "Y": the oldest batch has to leave first, and each one is confirmed by a scan. */
+  status: 'Y' | 'N'
+  holderCode: string
+}
+
+/** How an edition issues the goods of its documents. */
+export interface StockOutEdition {
+  service: InventoryService
+  /** Where a line may leave from. */
+  places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
+  loadWork(service: InventoryService, query: Partial<WorkQuery>): Promise<StockOutWork | null>
+  prepare(line: StockOutWorkLine): StockOutWorkLine
+  /** What can be changed of a batch on a line: how much leaves of it, or also which one it is. */
+  changes?: 'quantity' | 'batch'
+  /** What is wrong with a quantity that is taken from a batch. */
+  quantityRules: Rule<Partial<StockOutBatchEntry>>[]
+  /** Said of a batch that does not lie where its line leaves from. */
+  elsewhere: string
+  /** Said of a label that is none of a batch, where anything is. */
+  unreadable?: string
+  /** What the number of a batch is called where batches are chosen. */
+  batchCaption: string
+  /** The screen on which the pieces of a batch are chosen, and the one that only shows them. */
+  serialOut: string
+  serials: string
+  /** What the user reads once the goods are issued; without it the list appears at once. */
+  thanks?(msg: string): string
+}
+
+type Common = Omit<StockOutEdition, 'service' | 'places'>
+
+export const choices = <Row>(rows: Row[] | null | undefined, code: keyof Row, name: keyof Row) =>
+  (rows ?? []).map(row => ({ value: String(row[code]), label: String(row[name] || '--') }))
+
+/** The places of a line: its own factories, and what they hold for it. */
+export function linePlaces(service: InventoryService, line: StockOutWorkLine, find = labelledPlace(service)): PlaceLookups {
+  const stockOutCreateRelationId = line.id
+  return {
+    factories: async () => choices(line.factoryVOList, 'factoryCode', 'factoryName'),
+    async warehouses({ factoryCode }) {
+      const { data } = await service.getWarehouseByFactoryCode({ factoryCode, stockOutCreateRelationId })
+      return choices(data, 'warehouseCode', 'warehouseName')
+    },
+    async shelfAreas({ factoryCode, warehouseCode }) {
+      const { data } = await service.getShelfAreaByWarehouseCode({ factoryCode, stockOutCreateRelationId, warehouseCode })
+      return choices(data, 'shelfAreaCode', 'shelfAreaName')
+    },
+    async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
+      const place = { factoryCode, shelfAreaCode, stockOutCreateRelationId, warehouseCode }
+      return choices((await service.getShelfByShelfAreaCode(place)).data, 'shelfCode', 'shelfName')
+    },
+    find,
+  }
+}
+
+export const plainWork: Common = {
+  loadWork: async (service, { item }) => (await service.queryWorkInfo({ stockOutNo: item!.stockOutNo })).data,
+  prepare: prepareLine,
+  quantityRules: [],
+  elsewhere: '此二维码的批次号信息不属于此仓库内',
+  batchCaption: '采购单号',
+  serialOut: '../serial/serialOut',
+  serials: '../serial/serial',
+}
+
+/** The same where the service proposes what to take, and the batches can be confirmed by their labels. */
+export const confirmedWork: Common = {
+  ...plainWork,
+  loadWork: async (service, { item }) => (await service.queryWorkInfoApp({ stockOutNo: item!.stockOutNo })).data,
+  prepare(line) {
+    const prepared = prepareLine(line)
+    if (prepared.stockOutWorkDetailBatchVoList.length) counteBatchToTal(prepared)
+    else proposeQuantity(prepared)
+    return prepared
+  },
+  changes: 'quantity',
+  quantityRules: [
+    [
+      ({ quantity, availableQuantity }) => decimal(quantity).gt(decimal(availableQuantity)),
+      ({ batchNo }) => `批次：${batchNo} 本次出库数量不可超过可用库存数量，请修改！`,
+    ],
+  ],
+  elsewhere: '此二维码的批次号信息 非该物料批次码或不属于此仓库',
+}

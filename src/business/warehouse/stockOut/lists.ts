@@ -1,0 +1,69 @@
+import type { InventoryService, StockOutListQuery, StockOutType } from '../service'
+import { documentLabel, salesFields, type ReadLabel } from './documentLabels'
+
+/** A list of documents by which goods leave. */
+export interface StockOutList {
+  type: StockOutType
+  query: 'querySaleDeliveryList' | 'queryProMatList' | 'queryOtherOutList'
+  /** Sent with every query. */
+  fixed: Partial<StockOutListQuery>
+  /** What a code of the camera means, and one of the handheld's scan key where that is something else. */
+  read: ReadLabel
+  readKey?: ReadLabel
+  /** The screens on which a document is issued and shown. */
+  work: string
+  detail: string
+  /** Whether each batch has to be confirmed. */
+  status?(service: InventoryService): Promise<'Y' | 'N'>
+  /** When the only document found opens by itself. */
+  opensOnly?: 'always' | 'scanned'
+  /** What becomes of a tap on a document that cannot be issued: the user is told, or its details open. */
+  closed?: { refusal?: string }
+}
+
+const waiting = { statusList: ['todo', 'partial'] }
+
+export const salesList: StockOutList = {
+  type: 'shipment',
+  query: 'querySaleDeliveryList',
+  fixed: { ...waiting, type: 'PURCHASE_IN' },
+  read: documentLabel(),
+  work: './modify',
+  detail: './detail',
+}
+
+export const pickingList: StockOutList = {
+  type: 'producePicking',
+  query: 'queryProMatList',
+  fixed: waiting,
+  read: documentLabel(),
+  work: '../shipment/modify',
+  detail: '../shipment/detail',
+  closed: { refusal: '只有待出库和部分出库状态才可出库' },
+}
+
+export const otherList: StockOutList = {
+  type: 'otherStock',
+  query: 'queryOtherOutList',
+  fixed: { statusList: [] },
+  read: documentLabel(),
+  work: '../shipment/modify',
+  detail: './detail',
+  closed: {},
+}
+
+/** Where the oldest batch may have to leave first. */
+export const strategy: StockOutList['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
+
+export const confirmedSalesList: StockOutList = {
+  ...salesList,
+  read: documentLabel(undefined, salesFields),
+  status: strategy,
+  opensOnly: 'always',
+}
+
+/** Editions that say nothing of a text that is no label. */
+export const quiet = (list: StockOutList, fields?: string[]): StockOutList => ({
+  ...list,
+  read: documentLabel({ refusal: '' }, fields),
+})

@@ -1,0 +1,25 @@
+import type { BusinessRecord, StockOutDocument, StockOutType } from '../service'
+
+interface TypeOfDocument {
+  title: string
+  /** Whom the goods go to, where that is shown. */
+  partner?: [label: string, field: keyof StockOutDocument]
+  /** The business codes that name a batch for such a document, and the field with its number. So far there are none. */
+  codes?: { types: string[]; batchNo: keyof BusinessRecord }
+}
+
+const supplier: TypeOfDocument['partner'] = ['供应商', 'supplierName']
+
+export const stockOutTypes: Record<StockOutType, TypeOfDocument> = {
+  shipment: { title: '销售出库', partner: ['客户名称', 'customerName'] },
+  producePicking: { title: '生产领料', partner: ['车间', 'workshopName'] },
+  purchaseOut: { title: '采购退货', partner: supplier },
+  outsourceReceive: { title: '委外领料', partner: supplier },
+  scrapOut: { title: '报废出库' },
+  piecemealOut: { title: '零星领料' },
+  otherStock: { title: '其它出库' },
+}
+
+/** A type that nobody knows has no title. */
+export const typeOfDocument = (type?: string): TypeOfDocument =>
+  stockOutTypes[type as StockOutType] ?? { title: '', partner: supplier }

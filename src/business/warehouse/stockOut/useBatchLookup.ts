@@ -1,0 +1,61 @@
+import { pickOne } from '@/kit/notices/pickOne'
+import { toast } from '@/kit/notices/toast'
+import { readScan } from '@/utils/readScan'
+import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutType, StockOutWorkLine } from '../service'
+import type { StockOutEdition } from './edition'
+import { typeOfDocument } from './stockOutTypes'
+import { stilStockOutQuantity } from './work'
+
+/** What a line needs to know of a batch in stock. Its own id is that of a stock record, and must not pass for one of a batch. */
+export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
+
+/** The batches of a line's material at its place. */
+export async function batchesFor(service: InventoryService, line: StockOutWorkLine): Promise<BatchInStock[]> {
+  const { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode, id } = line
+  const place = { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode }
+  return (await service.getbatchNos({ ...place, stockOutCreateRelationId: id })).data ?? []
+}
+
+/** Batches by their labels. What a scan does not lead to, the user is told where the edition has words for it. */
+export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEdition, type?: StockOutType) {
+  /** The number of the batch that a code names for a line. */
+  async function batchNoIn(code: string, line: StockOutWorkLine): Promise<string | undefined> {
+    const label = readScan(code)
+    if (label.kind === 'function') {
+      const { codes } = typeOfDocument(type)
+      if (!codes?.types.some(known => label.type.includes(known))) return void toast('不识别此功能二维码')
+      const batchNo = (await service.businessRecord(label))?.[codes.batchNo]
+      return batchNo || void toast('此物料暂无批次号')
+    }
+    if (label.kind !== 'record') return void (unreadable && toast(unreadable))
+    const { batchNo, materialNo } = label.record
+    // Two materials may have batches with the same number.
+    if (materialNo && materialNo !== line.materialNo) return void toast(elsewhere)
+    return String(batchNo ?? '')
+  }
+
+  /** The batch as it lies in stock for the line, with all there is of it. */
+  async function findBatch(line: StockOutWorkLine, batchNo: string): Promise<Partial<StockOutBatchEntry> | undefined> {
+    const batches = await batchesFor(service, line)
+    if (!batches.length) return void toast('此仓库内无可出库批次!')
+    const found = batches.find(batch => batch.batchNo === batchNo)
+    if (!found) return void toast(elsewhere, { duration: 2500 })
+    const asked = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0, batchNo }
+    const stock = { ...batchOf(found), ...(await service.queryAvailableQuantityByBatchNo(asked)).data }
+    return { ...stock, quantity: stock.availableQuantity }
+  }
+
+  /** Lets the user pick one of the batches in stock for the line. */
+  async function pickInStock(line: StockOutWorkLine): Promise<BatchInStock | undefined> {
+    const found = await batchesFor(service, line)
+    if (!found.length) return void toast('暂无数据')
+    const options = found.map(({ batchNo, availableQuantity }, at) => ({
+      value: String(at),
+      label: `${batchNo}（可用库存：${availableQuantity ?? 0}）`,
+    }))
+    const chosen = await pickOne('批次号', options)
+    return chosen && found[Number(chosen.value)]
+  }
+
+  return { batchNoIn, findBatch, pickInStock }
+}

@@ -1,0 +1,101 @@
+import { reactive } from 'vue'
+import { scanCode } from '@/kit/device'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { decimal } from '@/utils/decimal'
+import { readScan } from '@/utils/readScan'
+import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import type { StockOutEdition } from './edition'
+import { batchOf, useBatchLookup } from './useBatchLookup'
+import type { IssueDocument, IssueForm } from './useIssueDocument'
+import { lacksPlace } from './useStockOutWork'
+import { batchEntry, batchTotal, findSame, serialsToShow } from './work'
+
+const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) => decimal(quantity).gt(decimal(availableQuantity))
+const tooMuch = '批次数量超出可用库存数量，请修改！'
+
+/** The batches that make up what leaves of one material. `total` takes their sum. */
+export function useIssueBatches(
+  edition: StockOutEdition,
+  form: IssueForm,
+  { batches, line }: IssueDocument,
+  total: (sum: number) => void,
+) {
+  const { openForResult } = usePage()
+  const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition)
+  /** Batches whose quantity was more than there is, and was taken back. */
+  const refused = reactive(new Set<number>())
+
+  /** The line with what the form says of it. */
+  const issued = (): StockOutWorkLine => ({ ...line.value.value!, ...form, stockOutWorkDetailBatchVoList: batches.value })
+
+  function lacksDocument() {
+    if (!form.materialNo) toast('请先扫码获取物料编码！')
+    else if (!line.value.value) toast('请先选择单据类型和单据编号')
+    return !line.value.value
+  }
+
+  function sum() {
+    const now = batchTotal(batches.value)
+    if (now) total(now)
+  }
+
+  const add = () => void (lacksDocument() || batches.value.push(batchEntry(issued(), { quantity: '' })))
+
+  async function pick(batch: StockOutBatchEntry) {
+    if (lacksDocument() || lacksPlace(issued())) return
+    const chosen = await pickInStock(issued())
+    if (chosen) Object.assign(batch, batchOf(chosen), { quantity: '' })
+  }
+
+  async function scan(scanned?: string) {
+    if (lacksDocument() || lacksPlace(issued())) return
+    const code = scanned ?? (await scanCode())
+    const batchNo = code && (await batchNoIn(code, issued()))
+    const found = batchNo && (await findBatch(issued(), batchNo))
+    if (!found) return
+    const known = findSame(batches.value, found)
+    if (known) return toast('批次号添加重复')
+    const label = readScan(code)
+    const quantity = label.kind === 'record' ? (label.record.quantity as string | undefined) : undefined
+    batches.value.push(batchEntry(issued(), { ...found, scan: true, quantity: quantity ?? found.quantity }))
+    const fault = typed(batches.value[batches.value.length - 1])
+    if (fault) toast(fault)
+  }
+
+  /** The quantity was typed: gives what is wrong with it. */
+  function typed(batch: StockOutBatchEntry) {
+    const isWrong = isTooMuch(batch)
+    if (isWrong) {
+      batch.quantity = ''
+      refused.add(batch.orderNum)
+    } else if (batch.quantity) refused.delete(batch.orderNum)
+    sum()
+    return isWrong ? tooMuch : undefined
+  }
+
+  async function remove({ orderNum }: StockOutBatchEntry) {
+    if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
+    batches.value = batches.value.filter(batch => batch.orderNum !== orderNum)
+    total(batchTotal(batches.value))
+  }
+
+  async function chooseSerials(batch: StockOutBatchEntry) {
+    if (!batch.batchNo) return toast('请先填写批次号')
+    const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {
+      opt: batch,
+      item: {},
+      materialNo: form.materialNo,
+      flag: 1,
+      serialNoStockVOList: serialsToShow(batch),
+    })
+    if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
+  }
+
+  /** Nothing is sent while a batch waits for a quantity that there is: the field may have been left by the tap that sends. */
+  const fault = () =>
+    batches.value.some(batch => isTooMuch(batch) || (refused.has(batch.orderNum) && !batch.quantity)) ? tooMuch : undefined
+
+  return { batches, issued, add, pick, scan, typed, remove, chooseSerials, fault }
+}

@@ -1,0 +1,101 @@
+import { ref, type Ref } from 'vue'
+import { emptyPlace, useStepChoice, type Place } from '@/components/places'
+import { toast } from '@/kit/notices/toast'
+import { useReply } from '@/kit/reply'
+import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import { buildStockOutWorkRequest, prepareLine } from './work'
+
+/** A material that leaves, and the document that asks for it. */
+export interface IssueForm extends Place {
+  materialNo: string
+  modelName: string
+  modelSpec: string
+  orderTypeName: string
+  orderTypeCode: string
+  orderNoName: string
+  /** The number of the document. */
+  orderNoCode: string
+}
+
+export const emptyIssue = (): IssueForm => ({
+  materialNo: '',
+  modelName: '',
+  modelSpec: '',
+  ...emptyPlace(),
+  orderTypeName: '',
+  orderTypeCode: '',
+  orderNoName: '',
+  orderNoCode: '',
+})
+
+/** The document against which the material of a form is issued, its line, and the batches that leave. */
+export function useIssueDocument(service: InventoryService, form: IssueForm) {
+  const batches: Ref<StockOutBatchEntry[]> = ref([])
+  const documents = useReply<DocumentsOfMaterial[], string>(
+    async materialNo => (await service.getStockOutData({ materialNo })).data,
+    [],
+  )
+  const line = useReply<StockOutWorkLine | null, string>(
+    async stockOutNo => {
+      const { data } = await service.queryWorkInfo({ stockOutNo })
+      const found = data?.stockOutWorkDetailVoList?.find(({ materialNo }) => materialNo === form.materialNo)
+      if (!found) toast('暂无数据')
+      return found && prepareLine(found)
+    },
+    null,
+    ({ stockOutWorkDetailBatchVoList }) => (batches.value = stockOutWorkDetailBatchVoList),
+  )
+
+  /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
+  function forgetLine() {
+    line.reset()
+    batches.value = []
+  }
+
+  function forgetDocument() {
+    forgetLine()
+    documents.reset()
+    Object.assign(form, { orderTypeName: '', orderTypeCode: '', orderNoName: '', orderNoCode: '' })
+  }
+
+  const choice = useStepChoice<IssueForm>(
+    () => form,
+    [
+      {
+        code: 'orderTypeCode',
+        name: 'orderTypeName',
+        title: '单据类型',
+        list: async () => documents.value.value.map(({ type, typeName }) => ({ value: type, label: typeName })),
+      },
+      {
+        code: 'orderNoCode',
+        name: 'orderNoName',
+        title: '单据编号',
+        missing: '请先选择单据类型',
+        follows: true,
+        async list({ orderTypeCode }) {
+          const { stockOutNoList = [] } = documents.value.value.find(({ type }) => type === orderTypeCode) ?? {}
+          return stockOutNoList.map(stockOutNo => ({ value: stockOutNo, label: stockOutNo }))
+        },
+      },
+    ],
+    from => {
+      forgetLine()
+      if (from === 'orderNoCode') void line.ask(form.orderNoCode)
+    },
+  )
+
+  /** Nothing can be sent without the line of a document. */
+  function missing() {
+    if (!form.orderNoCode) return '单据类型|单据编号不能为空，请修改！'
+    return line.value.value ? undefined : '暂无数据'
+  }
+
+  /** The service knows the work of a single line by the id of that line. */
+  const request = (issued: StockOutWorkLine, operationType: OperationType) =>
+    buildStockOutWorkRequest({ id: issued.id, stockOutNo: form.orderNoCode }, [issued], operationType)
+
+  return { batches, documents, line, choice, forgetDocument, missing, request }
+}
+
+export type IssueDocument = ReturnType<typeof useIssueDocument>

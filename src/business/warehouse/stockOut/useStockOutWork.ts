@@ -1,0 +1,170 @@
+import { ref } from 'vue'
+import { scanCode } from '@/kit/device'
+import { askUser } from '@/kit/notices/dialog'
+import { allAnswered } from '@/kit/notices/loading'
+import { openChoice } from '@/kit/notices/pickOne'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { decimal } from '@/utils/decimal'
+import { firstFailure, type Rule } from '@/utils/rules'
+import type { BatchInStock, OperationType, SerialNumEntry, StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
+import { batchRules, confirmedRule, workLineFault } from './checks'
+import type { StockOutEdition, WorkQuery } from './edition'
+import { typeOfDocument } from './stockOutTypes'
+import { batchesFor, batchOf, useBatchLookup } from './useBatchLookup'
+import { useQuantityEntry } from './useQuantityEntry'
+import {
+  batchEntry,
+  buildStockOutWorkRequest,
+  counteBatchToTal,
+  findSame,
+  putBatchOnLine,
+  serialsToShow,
+  stilStockOutQuantity,
+} from './work'
+
+const placeRules: Rule<StockOutWorkLine>[] = [
+  [line => !line.factoryCode, '请选择厂别'],
+  [line => !line.warehouseCode, '请选择仓库'],
+]
+
+/** Whether the user was told that the place of a line is still open. */
+export function lacksPlace(line: StockOutWorkLine): boolean {
+  const fault = firstFailure(placeRules, line)
+  if (fault) toast(fault)
+  return !!fault
+}
+
+/** The goods of one document that are being issued. */
+export function useStockOutWork(edition: StockOutEdition) {
+  const { service } = edition
+  const { query, openForResult, goBack, leaveWith } = usePage<WorkQuery>()
+  const { type, status } = query
+  const lines = ref<StockOutWorkLine[]>([])
+  const work = useReply<StockOutWork | null, void>(
+    () => edition.loadWork(service, query),
+    null,
+    ({ stockOutWorkDetailVoList }) => (lines.value = (stockOutWorkDetailVoList ?? []).map(edition.prepare)),
+  )
+  void work.ask()
+
+  const quantities = useQuantityEntry(edition.quantityRules)
+  const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition, type)
+
+  /** Takes one batch after the other, as long as the user goes on scanning. */
+  async function scanBatches(line: StockOutWorkLine, scanned?: string): Promise<void> {
+    if (lacksPlace(line)) return
+    const code = scanned ?? (await scanCode())
+    const batchNo = code === undefined ? undefined : await batchNoIn(code, line)
+    const batch = batchNo === undefined ? undefined : await findBatch(line, batchNo)
+    if (!batch) return
+    const entered = await quantities.ask({ ...batch, stilStockOutQuantity: stilStockOutQuantity(line) }, true)
+    if (!entered) return
+    putBatchOnLine(line, batchEntry(line, { ...batch, quantity: entered.quantity, scan: true }))
+    if (entered.goesOn) await scanBatches(line)
+  }
+
+  async function chooseBatches(line: StockOutWorkLine) {
+    if (lacksPlace(line)) return
+    const { stockOutWorkDetailBatchVoList: selected } = line
+    const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
+    const chosen = await openForResult<(BatchInStock & { stockOutQuantity?: string | number })[]>('getBatchSelect', './hand', {
+      materialDetail,
+      selected,
+    })
+    if (!chosen) return
+    line.stockOutWorkDetailBatchVoList = chosen.map(({ stockOutQuantity, ...batch }) =>
+      batchEntry(line, { ...batchOf(batch), quantity: decimal(stockOutQuantity).toNumber(), scan: false }),
+    )
+    counteBatchToTal(line)
+  }
+
+  async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {
+    if (lacksPlace(line)) return
+    const entered = await quantities.ask({ ...batch, stilStockOutQuantity: stilStockOutQuantity(line) }, false)
+    if (!entered) return
+    batch.quantity = entered.quantity
+    counteBatchToTal(line)
+  }
+
+  /** Another batch takes the place of this one; its quantity and its pieces do not fit any more. */
+  async function changeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
+    if (lacksPlace(line)) return
+    const chosen = await pickInStock(line)
+    if (!chosen) return
+    const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
+    if (findSame(others, chosen)) return toast('批次号添加重复')
+    const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
+    Object.assign(batch, batchOf(chosen), serials, { quantity: '', checkoutResult: undefined })
+    counteBatchToTal(line)
+  }
+
+  async function removeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
+    if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
+    const { stockOutWorkDetailBatchVoList: batches } = line
+    line.stockOutWorkDetailBatchVoList = batches.filter(({ orderNum }) => orderNum !== batch.orderNum)
+    counteBatchToTal(line)
+  }
+
+  async function removeLine(line: StockOutWorkLine) {
+    if (lines.value.length === 1) return toast('至少保留一个物料')
+    if (!(await askUser('此操作将删除选中的数据，是否继续？', '提示'))) return
+    lines.value = lines.value.filter(({ id }) => id !== line.id)
+    toast('删除成功', { icon: 'success' })
+  }
+
+  async function chooseSerials(line: StockOutWorkLine, batch: StockOutBatchEntry) {
+    if (!batch.batchNo) return toast('请先填写批次号')
+    if (lacksPlace(line)) return
+    const batches = await batchesFor(service, line)
+    if (!batches.length) return toast('暂无关联序列号')
+    batch.shelfModelId ||= batches.find(({ batchNo }) => batchNo === batch.batchNo)?.shelfModelId
+    const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {
+      opt: batch,
+      item: work.value.value,
+      materialNo: line.materialNo,
+      flag: 1,
+      serialNoStockVOList: serialsToShow(batch),
+    })
+    if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
+  }
+
+  const { run: stockOutWork, busy } = useSubmit(
+    async (operationType: OperationType) => {
+      // A place or a batch that is still looked up belongs to the work.
+      if (!(await allAnswered()) || openChoice.value) return
+      const { id, stockOutNo } = { ...work.value.value, ...(query.holderCode ? {} : query.item) }
+      const request = buildStockOutWorkRequest({ id, stockOutNo }, lines.value, operationType)
+      const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
+      const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
+      if (fault) return toast(fault, { duration: 4000 })
+      const { msg } = await service.stockOutWork(request)
+      if (edition.thanks) await leaveWith(edition.thanks(msg), { event: 'refresh', delay: 500 })
+      else await goBack('refresh')
+    },
+    [work],
+  )
+
+  return {
+    title: typeOfDocument(type).title,
+    type,
+    mustConfirm: status === 'Y',
+    lines,
+    work,
+    quantities,
+    batchNoIn,
+    scanBatches,
+    chooseBatches,
+    changeQuantity,
+    changeBatch,
+    removeBatch,
+    removeLine,
+    chooseSerials,
+    stockOutWork,
+    busy,
+  }
+}
+
+export type StockOutWorkInHand = ReturnType<typeof useStockOutWork>

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import { confirmedWork } from './edition'
+import { batchEntry, prepareLine, proposeQuantity, putBatchOnLine, serialsToPost, serialsToShow } from './work'
+
+const line = (more: object) =>
+  ({ id: '7', materialNo: 'M-1', warehouseCode: 'W1', shelfModelId: 'S0', ...more }) as StockOutWorkLine
+
+test('a stored batch keeps the stock it was taken from, and one without a number is none', () => {
+  const batches = [
+    { batchNo: 'P1', quantity: 2, shelfModelId: 'S1', warehouseCode: 'W1', shelfCode: 'A-01' },
+    { batchNo: 'P2', quantity: 3 },
+    { batchNo: '', quantity: 9 },
+  ]
+  const { stockOutWorkDetailBatchVoList: prepared } = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
+  expect(
+    prepared.map(({ batchNo, shelfModelId, warehouseCode, shelfCode }) => [batchNo, shelfModelId, warehouseCode, shelfCode]),
+  ).toEqual([
+    ['P1', 'S1', 'W1', 'A-01'],
+    ['P2', 'S0', 'W1', ''],
+  ])
+})
+
+test('the same batch replaces its quantity; one of the same number on another shelf stands beside it', () => {
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: null }))
+  const put = (batchNo: string, shelfModelId: string, quantity: number) =>
+    putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity }))
+  put('P1', 'S1', 0.1)
+  put('P1', 'S2', 0.2)
+  put('P1', 'S1', 0.4)
+  expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2])
+  expect(work.temporaryStorageStockOutQuantity).toBe(0.6)
+})
+
+test.each([
+  ['enough stock', 8, '', 5],
+  ['too little stock', 3, 0, 3],
+  ['no stock', -2, '', 0],
+  ['a quantity from before', 8, 2, 2],
+])('proposes what is left of a line with %s', (_, stockQuantity, before, expected) => {
+  const work = line({ stockOutQuantity: 9, alreadyStockOutQuantity: 4, stockQuantity, temporaryStorageStockOutQuantity: before })
+  proposeQuantity(work)
+  expect(work.temporaryStorageStockOutQuantity).toBe(expected)
+  const prepared = confirmedWork.prepare({ ...work, temporaryStorageStockOutQuantity: before })
+  expect(prepared.temporaryStorageStockOutQuantity).toBe(expected)
+})
+
+const pieces = (...numbers: string[]): SerialNumEntry[] => numbers.map(serialNo => ({ serialNo }))
+test.each<[string, string[] | undefined, string[] | undefined, string[], string[] | undefined]>([
+  ['none at all', undefined, undefined, [], undefined],
+  ['only held ones', undefined, ['a', 'b'], ['a', 'b'], ['a', 'b']],
+  ['only new ones', ['c'], undefined, ['c'], ['c']],
+  ['held ones that came back with a new one', ['a', 'c'], ['a', 'b'], ['a', 'c', 'b'], ['c']],
+  ['held ones that came back alone', ['a', 'b'], ['a', 'b'], ['a', 'b'], []],
+])('shows and sends the pieces of a batch with %s', (_, chosen, held, shown, posted) => {
+  const batch = {
+    orderNum: 1,
+    stockOutSerialTemporaryStorageDomainList: chosen && pieces(...chosen),
+    stockOutWorkSerialCommandList: held && pieces(...held),
+  } as StockOutBatchEntry
+  expect(serialsToShow(batch).map(({ serialNo }) => serialNo)).toEqual(shown)
+  expect(serialsToPost(batch)?.map(({ serialNo }) => serialNo)).toEqual(posted)
+})

@@ -1,0 +1,103 @@
+import { emptyPlace, type Place } from '@/components/places'
+import { decimal, sumOf } from '@/utils/decimal'
+import { deWeight } from '@/utils/tool'
+import { placeOfStock } from '../places'
+import type {
+  OperationType,
+  SerialNumEntry,
+  StockOutBatchEntry,
+  StockOutDocument,
+  StockOutWorkLine,
+  StockOutWorkRequest,
+} from '../service'
+
+/** A batch of a line, whatever it was made from. What it does not say of its place is that of the line. */
+export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<StockOutBatchEntry>): StockOutBatchEntry {
+  const place: Place = batch.warehouseCode ? placeOfStock(batch) : placeOfStock(line)
+  return {
+    ...batch,
+    ...place,
+    orderNum: 1000 * Math.random(),
+    materialNo: line.materialNo,
+    stockOutCreateRelationId: line.id,
+  }
+}
+
+/** A line as the service has it, ready to be worked on. Batches without a number are no batches. */
+export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
+  const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
+  return {
+    ...line,
+    ...emptyPlace(),
+    ...placeOfStock(line),
+    stockOutWorkDetailBatchVoList: batches.map(batch => ({
+      ...batchEntry(line, batch),
+      shelfModelId: batch.shelfModelId || line.shelfModelId,
+    })),
+  }
+}
+
+const isSame = (one: StockOutBatchEntry, other: StockOutBatchEntry) =>
+  one.batchNo === other.batchNo && (!one.shelfModelId || !other.shelfModelId || one.shelfModelId === other.shelfModelId)
+
+export const findSame = (batches: StockOutBatchEntry[], batch: Pick<StockOutBatchEntry, 'batchNo' | 'shelfModelId'>) =>
+  batches.find(entry => isSame(entry, batch as StockOutBatchEntry))
+
+export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
+
+/** A line with batches issues what they give together. */
+export function counteBatchToTal(line: StockOutWorkLine) {
+  line.temporaryStorageStockOutQuantity = batchTotal(line.stockOutWorkDetailBatchVoList)
+}
+
+/** Adds the batch, or takes its quantity where the line has it already. */
+export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry) {
+  const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
+  if (known) known.quantity = batch.quantity
+  else line.stockOutWorkDetailBatchVoList.push(batch)
+  counteBatchToTal(line)
+}
+
+/** What was asked for and has not left yet. */
+export const stilStockOutQuantity = (line: Partial<StockOutWorkLine>) =>
+  decimal(line.stockOutQuantity).minus(decimal(line.alreadyStockOutQuantity)).toNumber()
+
+/** Proposes what is still to leave, as far as there is stock. */
+export function proposeQuantity(line: StockOutWorkLine) {
+  if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return
+  const left = stilStockOutQuantity(line)
+  const stock = decimal(line.stockQuantity)
+  line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
+}
+
+/** The pieces of a batch: those chosen now, and those that the service holds. */
+export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
+  const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
+  return [...chosen, ...deWeight(chosen, held ?? [], 'serialNo')]
+}
+
+/** The service keeps what it holds: only pieces that are new to it are sent. Where none were chosen, its own list goes back. */
+export function serialsToPost(batch: StockOutBatchEntry) {
+  const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
+  return chosen.length ? deWeight(held ?? [], chosen, 'serialNo') : held
+}
+
+/** What is sent of the lines. They themselves stay as they are, since a refused work is mended and sent again. */
+export const buildStockOutWorkRequest = (
+  { id, stockOutNo }: Partial<StockOutDocument>,
+  lines: readonly StockOutWorkLine[],
+  operationType: OperationType,
+): StockOutWorkRequest => ({
+  operationType,
+  stockOutId: id,
+  stockOutNo,
+  stockOutWorkDetailCommandList: lines.map(line => ({
+    ...line,
+    currentQuantity: line.temporaryStorageStockOutQuantity,
+    stockOutCreateRelationId: line.id,
+    stockOutWorkBatchCommandList: line.stockOutWorkDetailBatchVoList.map(batch => ({
+      ...batch,
+      stockOutWorkSerialCommandList: serialsToPost(batch),
+    })),
+  })),
+})
