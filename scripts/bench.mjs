@@ -142,7 +142,7 @@ try {
     openings.push({ name, bytes: app.bytes - before, time: median(times.slice(1)) })
   }
   await open('消息', page.getByRole('button', { name: '消息' }))
-  for (const name of ['库存移动', '库存查询', '库存盘点'])
+  for (const name of ['库存移动', '库存查询', '库存盘点', '销售出库', '扫码出库'])
     await open(name, page.locator('.task-list').getByRole('button', { name }))
   await page.getByRole('tab', { name: '审批' }).tap()
   for (const name of ['待审批', '已审批', '我发起的', '抄送我的'])

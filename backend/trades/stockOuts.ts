@@ -53,6 +53,10 @@ function packing({ materialNo, quantity }: StockRecord, isWeighed: boolean) {
   return { grammage, unitNum: grammage && Math.ceil((quantity * (isWeighed ? 1000 : 1)) / grammage) }
 }
 
+/** What no batch was named for. */
+const restOf = (quantity: Quantity, batches: IssueBatch[]) =>
+  Number((Number(quantity) - batches.reduce((sum, batch) => sum + Number(batch.quantity), 0)).toFixed(6))
+
 export const stockOuts: Trade = ({ stock, issues: all }) => {
   const { issues, find, recordsFor, book, settle } = all
   const lineOf = (id?: string) => issues.flatMap(issue => issue.lines).find(line => line.id === id)
@@ -108,7 +112,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     }
     const fault = book(
       sent.flatMap(({ command, line, batches }) =>
-        (batches.length ? batches : [{ quantity: command.currentQuantity } as IssueBatch]).map(batch => ({
+        [...batches, { quantity: restOf(command.currentQuantity, batches) }].map((batch: IssueBatch) => ({
           materialNo: line.materialNo,
           line,
           from: recordsFor({ ...line, ...command }, batch),

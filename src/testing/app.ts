@@ -13,6 +13,8 @@ export interface TestApp {
   backend: Backend
   /** Opens an address as a menu names it; signs in first, unless asked for nobody. */
   open(address: string, account?: Account | null): Promise<void>
+  /** Holds back the answers to the calls that end so, and whose body contains `which`, until the given function is called. */
+  hold(ending: string, which?: string): () => void
 }
 
 /** Gives each test of a file the whole app with a backend of its own. */
@@ -32,6 +34,17 @@ export function useApp(): TestApp {
       started = true
       document.body.innerHTML = '<div id="app"></div>'
       await startApp(address)
+    },
+    hold(ending: string, which = '') {
+      const { backend } = app
+      const { handle } = backend
+      let give = () => {}
+      const given = new Promise<void>(resolve => (give = resolve))
+      backend.handle = async call => {
+        if (call.path.endsWith(ending) && JSON.stringify(call.body).includes(which)) await given
+        return handle(call)
+      }
+      return give
     },
   }
   beforeEach(() => {

@@ -3,7 +3,8 @@ import { toast } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
-const options = <Row>(rows: Row[] | undefined, value: keyof Row, label: keyof Row) =>
+/** The rows of a list as a picker shows them. */
+export const options = <Row>(rows: Row[] | null | undefined, value: keyof Row, label: keyof Row) =>
   (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
 
 /** The fields of a place as the lookups of labels name them. */

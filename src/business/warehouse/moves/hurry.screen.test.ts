@@ -21,23 +21,10 @@ async function scan(...codes: string[]) {
   }
 }
 
-/** Holds the answers to these calls back until the test gives them. */
-function hold(ending: string, which = '') {
-  const { backend } = app
-  const { handle } = backend
-  let give = () => {}
-  const given = new Promise<void>(resolve => (give = resolve))
-  backend.handle = async call => {
-    if (call.path.endsWith(ending) && JSON.stringify(call.body).includes(which)) await given
-    return handle(call)
-  }
-  return give
-}
-
 test('labels and materials may be scanned faster than they are looked up', async () => {
   await app.open('/pages/kzrim/stockMove/addForm')
   await expect.element(row('移出厂别')).toBeVisible()
-  const give = hold('getFacStorageBySgCode')
+  const give = app.hold('getFacStorageBySgCode')
   await scan('W101&1', 'W102-A-01&3', 'M-2001')
   await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
   // The answer also counts when the screen was locked meanwhile.
@@ -65,7 +52,7 @@ test('a label is for the place whose picker is open, and no late picker opens ov
   await expect.element(button('确定')).not.toBeInTheDocument()
 
   await scan('M-1001')
-  const give = hold('getFacStorModelList', 'W102')
+  const give = app.hold('getFacStorModelList', 'W102')
   await row('移入厂别', 1).click()
   await button('第一工厂').click()
   await button('确定').click()
@@ -89,7 +76,7 @@ test('what is still under way is not left out of the document, nor changed while
   await page.getByText('新建').click()
   await expect.element(quantity()).toHaveValue('50')
   app.backend.reply('app/queryItemInfo', refuse(500, '服务忙'))
-  const giveFailure = hold('app/queryItemInfo')
+  const giveFailure = app.hold('app/queryItemInfo')
   await scan('M-2002')
   press(button('提交'))
   giveFailure()
@@ -99,7 +86,7 @@ test('what is still under way is not left out of the document, nor changed while
 
   // The id of a stock record is not that of a stored line.
   app.backend.reply('app/queryItemInfo', { id: 'S1', materialNo: 'M-2002', availableQuantity: 9 })
-  const giveMaterial = hold('app/queryItemInfo')
+  const giveMaterial = app.hold('app/queryItemInfo')
   await scan('M-2002')
   press(button('提交'))
   giveMaterial()
@@ -110,11 +97,11 @@ test('what is still under way is not left out of the document, nor changed while
 
   await scan('M-2002')
   await quantity(1).fill('3')
-  const giveRemoval = hold('delete-stock-move-detail')
+  const giveRemoval = app.hold('delete-stock-move-detail')
   // The first one is in the list below.
   press(page.getByText('删除').nth(1))
   press(page.getByText('删除').nth(1))
-  const giveSave = hold('update-stock-move')
+  const giveSave = app.hold('update-stock-move')
   press(button('提交'))
   giveRemoval()
   await expect.element(quantity(1)).not.toBeInTheDocument()

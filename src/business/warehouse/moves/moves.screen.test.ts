@@ -49,7 +49,7 @@ test('stock is chosen and moved, and lies at its new place for the next query', 
   await tap('保存')
   await expect.element(page.getByText('移出数量不能大于库存数量！').first()).toBeVisible()
   await expect.element(quantity()).toHaveValue('')
-  await quantity().fill('12。5')
+  await quantity().fill('１2，5')
   await row('单据日期').click()
   await tap('确定')
   await tap('提交')

@@ -3,6 +3,7 @@ import { usePlaceChoice } from '@/components/places'
 import { scanCode } from '@/kit/device'
 import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -99,7 +100,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     async (status: string = form.status) => {
       // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
       // user decides anew.
-      if (!(await allAnswered()) || openChoice.value) return
+      if (!(await settled())) return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const body = moveBody(form, status, edition.toDetail)

@@ -51,7 +51,8 @@ export function workLineFault(line: StockOutWorkCommand, rules = batchRules): st
 
 const scannedQuantity: Rule<StockOutWorkCommand>[] = [
   [isNothing, '本次出库数量应大于0，请修改！'],
-  [isMoreThanLeft, '本次出库数量大于可用库存数，请修改！'],
+  // Without a document nothing is known to be left.
+  [line => line.stockOutQuantity != null && isMoreThanLeft(line), '本次出库数量大于可用库存数，请修改！'],
 ]
 
 /** Some say both levels at once. */

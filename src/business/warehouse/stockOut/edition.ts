@@ -1,7 +1,7 @@
 import type { PlaceLookups } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import { labelledPlace } from '../places'
+import { labelledPlace, options } from '../places'
 import type {
   InventoryService,
   StockOutBatchEntry,
@@ -47,25 +47,22 @@ export interface StockOutEdition {
 
 type Common = Omit<StockOutEdition, 'service' | 'places'>
 
-export const choices = <Row>(rows: Row[] | null | undefined, code: keyof Row, name: keyof Row) =>
-  (rows ?? []).map(row => ({ value: String(row[code]), label: String(row[name] || '--') }))
-
 /** The places of a line: its own factories, and what they hold for it. */
 export function linePlaces(service: InventoryService, line: StockOutWorkLine, find = labelledPlace(service)): PlaceLookups {
   const stockOutCreateRelationId = line.id
   return {
-    factories: async () => choices(line.factoryVOList, 'factoryCode', 'factoryName'),
+    factories: async () => options(line.factoryVOList, 'factoryCode', 'factoryName'),
     async warehouses({ factoryCode }) {
       const { data } = await service.getWarehouseByFactoryCode({ factoryCode, stockOutCreateRelationId })
-      return choices(data, 'warehouseCode', 'warehouseName')
+      return options(data, 'warehouseCode', 'warehouseName')
     },
     async shelfAreas({ factoryCode, warehouseCode }) {
       const { data } = await service.getShelfAreaByWarehouseCode({ factoryCode, stockOutCreateRelationId, warehouseCode })
-      return choices(data, 'shelfAreaCode', 'shelfAreaName')
+      return options(data, 'shelfAreaCode', 'shelfAreaName')
     },
     async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
       const place = { factoryCode, shelfAreaCode, stockOutCreateRelationId, warehouseCode }
-      return choices((await service.getShelfByShelfAreaCode(place)).data, 'shelfCode', 'shelfName')
+      return options((await service.getShelfByShelfAreaCode(place)).data, 'shelfCode', 'shelfName')
     },
     find,
   }

@@ -12,6 +12,8 @@ export interface ScanOutEdition extends StockOutEdition {
   findPlace: PlaceLookups['find']
   /** Another material may leave from the place of the one before. */
   keepsPlace?: true
+  /** The document is asked for before anything else. */
+  documentFirst?: true
   /** The page that follows. */
   next: string
 }

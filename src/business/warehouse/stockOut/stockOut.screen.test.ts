@@ -126,12 +126,22 @@ test('another material takes neither the document nor the batches of the one bef
   await message('批次数量超出可用库存数量，请修改！')
   expect(app.backend.sent('stock-out/stock-out-work')).toEqual([])
 
+  // A code that is no material takes nothing away for good.
+  await scan('4006381333931')
+  await message('物料编码不存在，请重新输入或扫码')
+  await button('保存').click()
+  await message('请先扫码获取物料编码')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await expect.element(field('单据编号')).toHaveValue('XS26121022')
+  await expect.element(page.getByText(older)).toBeVisible()
+
   await scan('M-3002')
   await message('输送线支架')
   await expect.element(field('单据编号')).toHaveValue('')
   await expect.element(field('仓库/库区/库位')).toHaveValue('')
   await expect.element(page.getByText('批次号:')).not.toBeInTheDocument()
-  await button('保存并提交').click()
+  await button('保存').click()
   await message('单据类型|单据编号不能为空，请修改！')
 })
 
@@ -144,7 +154,13 @@ test('a batch leaves without a document in two units that agree', async () => {
   await expect.element(field('出库数量')).toHaveValue('40')
   await field('出库数量').fill('1.234')
   await button('出库').click()
-  await message('出库数量须大于0！')
+  await message('移出数量不能超过2位小数！')
+  // What follows from the other quantity only with this tap was seen by nobody.
+  await field('出库数量（辅）').fill('3')
+  await button('出库').click()
+  await message('出库数量有变动，请核对')
+  await expect.element(field('出库数量')).toHaveValue('60')
+  expect(app.backend.sent('stock-order-out-work')).toEqual([])
   await field('出库数量').fill('20')
   await button('出库').click()
   await message('出库成功')
@@ -153,6 +169,19 @@ test('a batch leaves without a document in two units that agree', async () => {
   ])
   // The next batch starts with an empty page.
   await expect.element(page.getByText('请扫描批次号，或选择物料')).toBeVisible()
+
+  // Against a document it is still this batch that leaves, not the oldest one.
+  await scan('P26120002')
+  await field('单据类型').click()
+  await button('确定').click()
+  await button('确定').click()
+  await field('出库数量').fill('7')
+  await button('保存并提交').click()
+  const { stockOutWorkDetailCommandList: lines } = await posted()
+  expect(lines[0]).toMatchObject({
+    currentQuantity: '7',
+    stockOutWorkBatchCommandList: [{ batchNo: 'P26120002', quantity: '7' }],
+  })
 })
 
 test('a carrier opens its document, in which a batch can be exchanged', async () => {

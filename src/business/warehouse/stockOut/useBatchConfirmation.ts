@@ -7,8 +7,8 @@ import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
 /** For editions whose service proposes the batches: what it proposes at another place, and the scans that make sure of them. */
 export function useBatchConfirmation(service: InventoryService, { batchNoIn }: StockOutWorkInHand) {
   /** Marks the batches of the line that carry the scanned number. */
-  async function confirmBatches(line: StockOutWorkLine, scanned?: string) {
-    const code = scanned ?? (await scanCode())
+  async function confirmBatches(line: StockOutWorkLine) {
+    const code = await scanCode()
     const batchNo = code && (await batchNoIn(code, line))
     if (!batchNo) return
     const named = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
@@ -16,18 +16,18 @@ export function useBatchConfirmation(service: InventoryService, { batchNoIn }: S
     for (const batch of named) batch.checkoutResult = '1'
   }
 
-  /** The batches chosen before lie elsewhere. */
+  /** What is proposed in another warehouse. The batches of the one before lie elsewhere, whatever comes of the question. */
   async function queryWorkInfoAppBatch(line: StockOutWorkLine) {
+    if (line.stockOutWorkDetailBatchVoList.length) line.temporaryStorageStockOutQuantity = ''
+    line.stockOutWorkDetailBatchVoList = []
     const { factoryCode, warehouseCode, stockOutDetailId, stockOutId, materialNo } = line
     const { alreadyStockOutQuantity, stockOutQuantity } = line
     const place = { factoryCode, warehouseCode, stockOutDetailId, stockOutId }
     const { data } = await service.queryWorkInfoAppBatch({ ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo })
-    // Another warehouse may have been chosen since.
-    if (line.warehouseCode !== warehouseCode) return
-    line.stockOutWorkDetailBatchVoList = prepareLine({
-      ...line,
-      stockOutWorkDetailBatchVoList: data ?? [],
-    }).stockOutWorkDetailBatchVoList
+    // The user may have chosen batches, or yet another warehouse, since.
+    if (line.warehouseCode !== warehouseCode || line.stockOutWorkDetailBatchVoList.length) return
+    const proposed = prepareLine({ ...line, stockOutWorkDetailBatchVoList: data ?? [] })
+    line.stockOutWorkDetailBatchVoList = proposed.stockOutWorkDetailBatchVoList
     if (line.stockOutWorkDetailBatchVoList.length) counteBatchToTal(line)
     else proposeQuantity(line)
   }

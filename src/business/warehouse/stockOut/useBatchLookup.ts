@@ -4,10 +4,7 @@ import { readScan } from '@/utils/readScan'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutType, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { stilStockOutQuantity } from './work'
-
-/** What a line needs to know of a batch in stock. Its own id is that of a stock record, and must not pass for one of a batch. */
-export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
+import { batchOf, stilStockOutQuantity } from './work'
 
 /** The batches of a line's material at its place. */
 export async function batchesFor(service: InventoryService, line: StockOutWorkLine): Promise<BatchInStock[]> {
@@ -21,7 +18,7 @@ export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEditi
   /** The number of the batch that a code names for a line. */
   async function batchNoIn(code: string, line: StockOutWorkLine): Promise<string | undefined> {
     const label = readScan(code)
-    if (label.kind === 'function') {
+    if (label.kind === 'function' && type) {
       const { codes } = typeOfDocument(type)
       if (!codes?.types.some(known => label.type.includes(known))) return void toast('不识别此功能二维码')
       const batchNo = (await service.businessRecord(label))?.[codes.batchNo]

@@ -1,23 +1,24 @@
 import { reactive, ref } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { scanCode } from '@/kit/device'
-import { allAnswered } from '@/kit/notices/loading'
-import { openChoice } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { checkArrivalQuantity, checkAuxiliarQuantity } from '../moves/batchQuantities'
+import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
 import { placeLookups } from '../places'
-import type { OperationType, StockMoveMaterial } from '../service'
+import type { OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
 import { issuedLineFault } from './checks'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueKey } from './useIssueKey'
 import { emptyIssue, useIssueDocument, type IssueForm } from './useIssueDocument'
+import { batchEntry } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<IssueForm>[] = [
@@ -34,8 +35,13 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   const form = reactive(emptyIssue())
   /** How much there is of the batch, and how much of it leaves. */
   const stock = ref<MoveLine>()
-  const document = useIssueDocument(service, form)
-  const batches = useIssueBatches(edition, form, document, sum => stock.value && (stock.value.moveQuantity = sum))
+  const document = useIssueDocument(service, form, sum => {
+    if (!stock.value) return
+    const { coefficient, auxiliaryUnitMeasure } = stock.value
+    stock.value.moveQuantity = sum
+    stock.value.auxiliaryMoveQuantity = convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || ''
+  })
+  const batches = useIssueBatches(edition, form, document)
   const place = usePlaceChoice(() => form, { ...placeLookups(service), find: edition.findPlace })
 
   /** All there is of a batch is proposed. What was chosen for the one before goes. */
@@ -65,7 +71,11 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   async function searchEvent() {
     if (!batchNo.value.trim()) return
     await found.ask(batchNo.value.trim())
-    if (found.state.value === 'answered' && !found.value.value) toast('暂无数据')
+    const { state, value } = found
+    if (state.value === 'asked' || value.value) return
+    if (state.value === 'answered') toast('暂无数据')
+    // What stands in the field is what leaves.
+    if (stock.value) batchNo.value = stock.value.batchNo ?? ''
   }
   async function scanEvent(scanned?: string) {
     const code = scanned ?? (await scanCode())
@@ -77,7 +87,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
 
   async function chooseItem() {
     const item = { outFactoryCode: form.factoryCode, outWarehouseCode: form.warehouseCode }
-    const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', '../stockMove/selectItem', { item })
+    const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', '../stockMove/selectItem', { item, only: 1 })
     if (chosen?.length) take(chosen[0])
   }
 
@@ -89,36 +99,51 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     return fault
   }
 
-  const quantities = () => ({
-    currentQuantity: stock.value?.moveQuantity,
-    auxiliaryQuantity: stock.value?.auxiliaryMoveQuantity,
-  })
+  let aimedAt: MoveLine | undefined
+  /** Remembers what the user sees while the finger comes down on a button. */
+  const aim = () => (aimedAt = stock.value && { ...stock.value })
 
-  /** Without a document. */
-  async function submit() {
-    const fault = firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!)
-    if (fault) return toast(fault)
-    const { row_id: _, moveQuantity: _main, auxiliaryMoveQuantity: _auxiliary, ...known } = stock.value!
-    await service.stockOrderOutWork({ ...known, ...form, ...quantities() })
-    return renewWith('出库成功', edition.next)
+  /** The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. */
+  function isUnseen() {
+    const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? stock.value!
+    const now = stock.value!
+    return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  async function stockOutWork(operationType: OperationType) {
-    const missing = document.missing() ?? batches.fault()
-    if (missing) return toast(missing, { duration: 2500 })
-    const issued = { ...batches.issued(), ...quantities(), temporaryStorageStockOutQuantity: stock.value?.moveQuantity }
-    const request = document.request(issued, operationType)
-    const fault = operationType === 'confirmed' && issuedLineFault(request.stockOutWorkDetailCommandList[0])
-    if (fault) return toast(fault, { duration: 2500 })
-    await service.stockOutWork(request)
-    return renewWith('出库成功', edition.next)
+  /** All that is known of the batch, with what leaves of it. */
+  function record() {
+    const { row_id: _, moveQuantity: currentQuantity, auxiliaryMoveQuantity: auxiliaryQuantity, ...known } = stock.value!
+    return { ...known, ...form, currentQuantity, auxiliaryQuantity }
+  }
+
+  /** Against the document. Where no batches are listed, it is the scanned one that leaves. */
+  function issued(): StockOutWorkLine {
+    const { currentQuantity: quantity, ...known } = record()
+    const line = { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: quantity }
+    const { availableQuantity } = known
+    const scanned = known.batchNo
+      ? [batchEntry(line, { batchNo: known.batchNo, availableQuantity: availableQuantity ?? undefined, quantity })]
+      : []
+    return { ...line, stockOutWorkDetailBatchVoList: batches.batches.value.length ? batches.batches.value : scanned }
   }
 
   const { run: post, busy } = useSubmit(
     async (operationType?: OperationType) => {
       // What is still looked up belongs to the work.
-      if (!(await allAnswered()) || openChoice.value) return
-      await (operationType ? stockOutWork(operationType) : submit())
+      if (!(await settled(() => [form, stock.value, document.batches.value]))) return
+      if (isUnseen()) return toast('出库数量有变动，请核对')
+      if (!operationType) {
+        const fault = firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!)
+        if (fault) return toast(fault)
+        await service.stockOrderOutWork(record())
+      } else {
+        const request = document.request(issued(), operationType)
+        const [command] = request.stockOutWorkDetailCommandList
+        const fault = batches.fault() || (operationType === 'confirmed' && issuedLineFault(command)) || document.missing()
+        if (fault) return toast(fault, { duration: 2500 })
+        await service.stockOutWork(request)
+      }
+      await renewWith('出库成功', edition.next)
     },
     [document.line],
   )
@@ -126,5 +151,5 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   const takeBatch = (code: string) => (document.line.value.value ? batches.scan(code) : scanEvent(code))
   useIssueKey(form, place, takeBatch, scanEvent, () => !busy.value)
 
-  return { batchNo, form, stock, document, batches, place, searchEvent, scanEvent, chooseItem, typed, post, busy }
+  return { batchNo, form, stock, document, batches, place, searchEvent, scanEvent, chooseItem, typed, aim, post, busy }
 }

@@ -7,21 +7,18 @@ import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
-import { batchOf, useBatchLookup } from './useBatchLookup'
+import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument, IssueForm } from './useIssueDocument'
 import { lacksPlace } from './useStockOutWork'
-import { batchEntry, batchTotal, findSame, serialsToShow } from './work'
+import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow } from './work'
 
-const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) => decimal(quantity).gt(decimal(availableQuantity))
+/** What is not known of a batch that an earlier visit left does not limit it. */
+const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
+  availableQuantity != null && decimal(quantity).gt(decimal(availableQuantity))
 const tooMuch = '批次数量超出可用库存数量，请修改！'
 
-/** The batches that make up what leaves of one material. `total` takes their sum. */
-export function useIssueBatches(
-  edition: StockOutEdition,
-  form: IssueForm,
-  { batches, line }: IssueDocument,
-  total: (sum: number) => void,
-) {
+/** The batches that make up what leaves of one material. */
+export function useIssueBatches(edition: StockOutEdition, form: IssueForm, { batches, line, total }: IssueDocument) {
   const { openForResult } = usePage()
   const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition)
   /** Batches whose quantity was more than there is, and was taken back. */
@@ -46,15 +43,17 @@ export function useIssueBatches(
   async function pick(batch: StockOutBatchEntry) {
     if (lacksDocument() || lacksPlace(issued())) return
     const chosen = await pickInStock(issued())
-    if (chosen) Object.assign(batch, batchOf(chosen), { quantity: '' })
+    if (!chosen) return
+    exchangeBatch(issued(), batch, chosen)
+    total(batchTotal(batches.value))
   }
 
   async function scan(scanned?: string) {
     if (lacksDocument() || lacksPlace(issued())) return
     const code = scanned ?? (await scanCode())
-    const batchNo = code && (await batchNoIn(code, issued()))
-    const found = batchNo && (await findBatch(issued(), batchNo))
-    if (!found) return
+    const batchNo = code === undefined ? undefined : await batchNoIn(code, issued())
+    const found = batchNo === undefined ? undefined : await findBatch(issued(), batchNo)
+    if (!code || !found) return
     const known = findSame(batches.value, found)
     if (known) return toast('批次号添加重复')
     const label = readScan(code)

@@ -3,7 +3,7 @@ import { emptyPlace, useStepChoice, type Place } from '@/components/places'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { buildStockOutWorkRequest, prepareLine } from './work'
+import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
 /** A material that leaves, and the document that asks for it. */
 export interface IssueForm extends Place {
@@ -28,8 +28,11 @@ export const emptyIssue = (): IssueForm => ({
   orderNoCode: '',
 })
 
-/** The document against which the material of a form is issued, its line, and the batches that leave. */
-export function useIssueDocument(service: InventoryService, form: IssueForm) {
+/**
+ * The document against which the material of a form is issued, its line, and the batches that leave. `total` takes what they
+ * give together, and an empty text once they are gone.
+ */
+export function useIssueDocument(service: InventoryService, form: IssueForm, total: (sum: number | '') => void) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   const documents = useReply<DocumentsOfMaterial[], string>(
     async materialNo => (await service.getStockOutData({ materialNo })).data,
@@ -43,12 +46,18 @@ export function useIssueDocument(service: InventoryService, form: IssueForm) {
       return found && prepareLine(found)
     },
     null,
-    ({ stockOutWorkDetailBatchVoList }) => (batches.value = stockOutWorkDetailBatchVoList),
+    ({ stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 }) => {
+      batches.value = stockOutWorkDetailBatchVoList
+      // What an earlier visit kept.
+      const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
+      if (kept) total(kept)
+    },
   )
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
     line.reset()
+    if (batches.value.length) total('')
     batches.value = []
   }
 
@@ -88,6 +97,7 @@ export function useIssueDocument(service: InventoryService, form: IssueForm) {
   /** Nothing can be sent without the line of a document. */
   function missing() {
     if (!form.orderNoCode) return '单据类型|单据编号不能为空，请修改！'
+    if (!form.materialNo) return '请先扫码获取物料编码'
     return line.value.value ? undefined : '暂无数据'
   }
 
@@ -95,7 +105,7 @@ export function useIssueDocument(service: InventoryService, form: IssueForm) {
   const request = (issued: StockOutWorkLine, operationType: OperationType) =>
     buildStockOutWorkRequest({ id: issued.id, stockOutNo: form.orderNoCode }, [issued], operationType)
 
-  return { batches, documents, line, choice, forgetDocument, missing, request }
+  return { batches, total, documents, line, choice, forgetDocument, missing, request }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

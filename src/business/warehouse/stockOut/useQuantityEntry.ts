@@ -1,4 +1,4 @@
-import { ref, shallowRef, watch } from 'vue'
+import { nextTick, ref, shallowRef, watch } from 'vue'
 import { toast } from '@/kit/notices/toast'
 import { firstFailure } from '@/utils/rules'
 import type { StockOutBatchEntry } from '../service'
@@ -16,27 +16,38 @@ interface Entered {
   goesOn: boolean
 }
 
-/** Asks for the quantity of one batch at a time. */
+/** Asks for the quantities of batches, one after the other. */
 export function useQuantityEntry(rules: StockOutEdition['quantityRules']) {
   const show = ref(false)
   const batch = shallowRef<BatchInHand>()
   const mayGoOn = ref(false)
-  let answer: ((entered?: Entered) => void) | undefined
+  let entered: Entered | undefined
+  let closed: (() => void) | undefined
+  let last: Promise<unknown> = Promise.resolve()
 
-  watch(show, open => open || answer?.(), { flush: 'sync' })
+  watch(show, isOpen => isOpen || closed?.(), { flush: 'sync' })
 
-  function ask(asked: BatchInHand, scanned: boolean): Promise<Entered | undefined> {
-    show.value = false
+  async function open(asked: BatchInHand, scanned: boolean) {
+    // The popup before this one has to be seen to close, or its quantity would stand there again.
+    await nextTick()
+    entered = undefined
     batch.value = asked
     mayGoOn.value = scanned
     show.value = true
-    return new Promise(resolve => (answer = resolve))
+    await new Promise<void>(resolve => (closed = resolve))
+    return entered
   }
 
-  function confirm(draft: BatchInHand, goesOn: boolean): boolean {
-    const fault = firstFailure(rules, draft)
+  function ask(asked: BatchInHand, scanned: boolean): Promise<Entered | undefined> {
+    const answer = last.then(() => open(asked, scanned))
+    last = answer
+    return answer
+  }
+
+  function confirm({ quantity, ...draft }: BatchInHand, goesOn: boolean): boolean {
+    const fault = firstFailure(rules, { quantity, ...draft })
     if (fault) toast(fault, { duration: 3000 })
-    else answer?.({ quantity: draft.quantity, goesOn })
+    else entered = { quantity, goesOn }
     return !fault
   }
 

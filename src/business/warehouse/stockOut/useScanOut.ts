@@ -1,15 +1,14 @@
 import { reactive, ref } from 'vue'
 import { emptyPlace, usePlaceChoice, type PlaceLookups } from '@/components/places'
 import { scanCode } from '@/kit/device'
-import { allAnswered } from '@/kit/notices/loading'
-import { openChoice } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { options } from '../places'
 import type { InventoryService, OperationType } from '../service'
 import { scanOutLineFault } from './checks'
-import { choices } from './edition'
 import type { ScanOutEdition } from './scanOut'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueKey } from './useIssueKey'
@@ -19,19 +18,19 @@ import { emptyIssue, useIssueDocument, type IssueForm } from './useIssueDocument
 const placesOfMaterial = (service: InventoryService, form: IssueForm, find: PlaceLookups['find']): PlaceLookups => ({
   async factories() {
     const { materialNo } = form
-    return choices((await service.getStockByMaterialNo({ materialNo })).data, 'factoryCode', 'factoryName')
+    return options((await service.getStockByMaterialNo({ materialNo })).data, 'factoryCode', 'factoryName')
   },
   async warehouses({ factoryCode }) {
     const { data } = await service.getWarehouseByFactoryMaterialCode({ factoryCode, materialNo: form.materialNo })
-    return choices(data, 'warehouseCode', 'warehouseName')
+    return options(data, 'warehouseCode', 'warehouseName')
   },
   async shelfAreas({ factoryCode, warehouseCode }) {
     const asked = { factoryCode, materialNo: form.materialNo, warehouseCode }
-    return choices((await service.getShelfAreaByWarehouseMaterialCode(asked)).data, 'shelfAreaCode', 'shelfAreaName')
+    return options((await service.getShelfAreaByWarehouseMaterialCode(asked)).data, 'shelfAreaCode', 'shelfAreaName')
   },
   async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
     const asked = { factoryCode, materialNo: form.materialNo, warehouseCode, shelfAreaCode }
-    return choices((await service.getShelfByShelfAreaMaterialCode(asked)).data, 'shelfCode', 'shelfName')
+    return options((await service.getShelfByShelfAreaMaterialCode(asked)).data, 'shelfCode', 'shelfName')
   },
   find,
 })
@@ -42,8 +41,8 @@ export function useScanOut(edition: ScanOutEdition) {
   const { renewWith } = usePage()
   const searchVal = ref('')
   const form = reactive({ ...emptyIssue(), temporaryStorageStockOutQuantity: '' as number | string })
-  const document = useIssueDocument(service, form)
-  const batches = useIssueBatches(edition, form, document, sum => (form.temporaryStorageStockOutQuantity = sum))
+  const document = useIssueDocument(service, form, sum => (form.temporaryStorageStockOutQuantity = sum))
+  const batches = useIssueBatches(edition, form, document)
 
   /** What lies of the material: everywhere, or in the chosen warehouse. */
   const available = useReply<number | string | null, string>(
@@ -60,16 +59,14 @@ export function useScanOut(edition: ScanOutEdition) {
     async (materialNo: string) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
     null,
     ({ itemCode = '', itemName = '', itemSpec = '', availableQuantity }) => {
-      // The documents and the batches of another material must not leave with this one.
-      document.forgetDocument()
       available.reset()
-      if (!edition.keepsPlace) Object.assign(form, emptyPlace())
-      Object.assign(form, {
-        materialNo: itemCode,
-        modelName: itemName,
-        modelSpec: itemSpec,
-        temporaryStorageStockOutQuantity: '',
-      })
+      Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
+      // The document and the batches of another material must not leave with this one. After a code that is none, the right
+      // one finds them again.
+      if (itemCode && itemCode !== document.line.value.value?.materialNo) {
+        document.forgetDocument()
+        form.temporaryStorageStockOutQuantity = ''
+      }
       if (!itemCode) return toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
       available.value.value = availableQuantity ?? null
       void document.documents.ask(itemCode)
@@ -77,7 +74,12 @@ export function useScanOut(edition: ScanOutEdition) {
     },
   )
   async function searchEvent() {
-    if (searchVal.value.trim()) await material.ask(searchVal.value.trim())
+    if (!searchVal.value.trim()) return
+    // A place that is scanned while the material is looked up is that of the new one.
+    if (!edition.keepsPlace) Object.assign(form, emptyPlace())
+    await material.ask(searchVal.value.trim())
+    // What stands in the field is what leaves.
+    if (material.state.value === 'failed') searchVal.value = form.materialNo
   }
   async function scanEvent(scanned?: string) {
     const code = scanned ?? (await scanCode())
@@ -89,12 +91,14 @@ export function useScanOut(edition: ScanOutEdition) {
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
-      if (!(await allAnswered()) || openChoice.value) return
-      const missing = document.missing() ?? batches.fault()
-      if (missing) return toast(missing, { duration: 2500 })
+      if (!(await settled(() => [form, document.batches.value]))) return
       const request = document.request(batches.issued(), operationType)
       const [command] = request.stockOutWorkDetailCommandList
-      const fault = operationType === 'confirmed' && scanOutLineFault(command, edition.placeRules)
+      const fault =
+        (edition.documentFirst && document.missing()) ||
+        batches.fault() ||
+        (operationType === 'confirmed' && scanOutLineFault(command, edition.placeRules)) ||
+        document.missing()
       if (fault) return toast(fault, { duration: 2500 })
       await service.stockOutWork(request)
       await renewWith('出库成功', edition.next)

@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { allAnswered } from '@/kit/notices/loading'
-import { openChoice } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -13,26 +12,28 @@ import type { BatchInStock, OperationType, SerialNumEntry, StockOutBatchEntry, S
 import { batchRules, confirmedRule, workLineFault } from './checks'
 import type { StockOutEdition, WorkQuery } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { batchesFor, batchOf, useBatchLookup } from './useBatchLookup'
+import { batchesFor, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import {
   batchEntry,
+  batchOf,
   buildStockOutWorkRequest,
   counteBatchToTal,
+  exchangeBatch,
   findSame,
   putBatchOnLine,
   serialsToShow,
   stilStockOutQuantity,
 } from './work'
 
-const placeRules: Rule<StockOutWorkLine>[] = [
+const openPlace: Rule<StockOutWorkLine>[] = [
   [line => !line.factoryCode, '请选择厂别'],
   [line => !line.warehouseCode, '请选择仓库'],
 ]
 
 /** Whether the user was told that the place of a line is still open. */
 export function lacksPlace(line: StockOutWorkLine): boolean {
-  const fault = firstFailure(placeRules, line)
+  const fault = firstFailure(openPlace, line)
   if (fault) toast(fault)
   return !!fault
 }
@@ -53,14 +54,20 @@ export function useStockOutWork(edition: StockOutEdition) {
   const quantities = useQuantityEntry(edition.quantityRules)
   const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition, type)
 
+  const inHand = (line: StockOutWorkLine, batch: Partial<StockOutBatchEntry>) => ({
+    ...batch,
+    materialNo: line.materialNo,
+    stilStockOutQuantity: stilStockOutQuantity(line),
+  })
+
   /** Takes one batch after the other, as long as the user goes on scanning. */
-  async function scanBatches(line: StockOutWorkLine, scanned?: string): Promise<void> {
+  async function scanBatches(line: StockOutWorkLine): Promise<void> {
     if (lacksPlace(line)) return
-    const code = scanned ?? (await scanCode())
+    const code = await scanCode()
     const batchNo = code === undefined ? undefined : await batchNoIn(code, line)
     const batch = batchNo === undefined ? undefined : await findBatch(line, batchNo)
     if (!batch) return
-    const entered = await quantities.ask({ ...batch, stilStockOutQuantity: stilStockOutQuantity(line) }, true)
+    const entered = await quantities.ask(inHand(line, batch), true)
     if (!entered) return
     putBatchOnLine(line, batchEntry(line, { ...batch, quantity: entered.quantity, scan: true }))
     if (entered.goesOn) await scanBatches(line)
@@ -83,21 +90,19 @@ export function useStockOutWork(edition: StockOutEdition) {
 
   async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (lacksPlace(line)) return
-    const entered = await quantities.ask({ ...batch, stilStockOutQuantity: stilStockOutQuantity(line) }, false)
+    const entered = await quantities.ask(inHand(line, batch), false)
     if (!entered) return
     batch.quantity = entered.quantity
     counteBatchToTal(line)
   }
 
-  /** Another batch takes the place of this one; its quantity and its pieces do not fit any more. */
   async function changeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (lacksPlace(line)) return
     const chosen = await pickInStock(line)
     if (!chosen) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
     if (findSame(others, chosen)) return toast('批次号添加重复')
-    const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
-    Object.assign(batch, batchOf(chosen), serials, { quantity: '', checkoutResult: undefined })
+    exchangeBatch(line, batch, chosen)
     counteBatchToTal(line)
   }
 
@@ -134,7 +139,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // A place or a batch that is still looked up belongs to the work.
-      if (!(await allAnswered()) || openChoice.value) return
+      if (!(await settled(() => [lines.value, quantities.show.value]))) return
       const { id, stockOutNo } = { ...work.value.value, ...(query.holderCode ? {} : query.item) }
       const request = buildStockOutWorkRequest({ id, stockOutNo }, lines.value, operationType)
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules

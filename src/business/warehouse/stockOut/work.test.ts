@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import { confirmedWork } from './edition'
-import { batchEntry, prepareLine, proposeQuantity, putBatchOnLine, serialsToPost, serialsToShow } from './work'
+import { batchEntry, exchangeBatch, prepareLine, proposeQuantity, putBatchOnLine, serialsToPost, serialsToShow } from './work'
 
 const line = (more: object) =>
   ({ id: '7', materialNo: 'M-1', warehouseCode: 'W1', shelfModelId: 'S0', ...more }) as StockOutWorkLine
@@ -30,6 +30,15 @@ test('the same batch replaces its quantity; one of the same number on another sh
   put('P1', 'S1', 0.4)
   expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2])
   expect(work.temporaryStorageStockOutQuantity).toBe(0.6)
+})
+
+test('a batch that takes the place of another has its place, but neither its quantity nor its pieces', () => {
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 2, warehouseCode: 'W9' }] }))
+  const [batch] = work.stockOutWorkDetailBatchVoList
+  batch.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'a' }]
+  exchangeBatch(work, batch, { batchNo: 'P2', id: '9', availableQuantity: 5 })
+  expect(batch).toMatchObject({ batchNo: 'P2', warehouseCode: 'W1', quantity: '', availableQuantity: 5, id: undefined })
+  expect(serialsToShow(batch)).toEqual([])
 })
 
 test.each([

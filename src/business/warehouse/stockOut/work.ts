@@ -3,6 +3,7 @@ import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type {
+  BatchInStock,
   OperationType,
   SerialNumEntry,
   StockOutBatchEntry,
@@ -21,6 +22,16 @@ export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<Stock
     materialNo: line.materialNo,
     stockOutCreateRelationId: line.id,
   }
+}
+
+/** A batch in stock. Its own id is that of a stock record, and must not pass for one of a batch. */
+export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
+
+/** Another batch takes the place of this one; its quantity and its pieces do not fit any more. */
+export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, chosen: BatchInStock) {
+  const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
+  const { orderNum } = batch
+  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '', checkoutResult: undefined, orderNum })
 }
 
 /** A line as the service has it, ready to be worked on. Batches without a number are no batches. */

@@ -30,6 +30,9 @@ const stockOut: StockOutEdition = {
   unreadable: '条码信息获取失败',
 }
 
+/** Its delivery notes carry codes of all kinds. */
+const formats = ['qr_code', 'data_matrix', 'pdf417', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
+
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
   ...stockQueryScreens({ service, places }),
@@ -38,7 +41,7 @@ export default {
   'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, ['params']),
   'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, ['type']),
   ...stockOutScreens(stockOut),
-  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText }),
+  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText, formats }),
   'producePicking/index': stockOutList(service, pickingList),
-  'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！' })),
+  'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', documentFirst: true })),
 }

@@ -3,8 +3,7 @@ import { linesToSend, saveOtherStockOut } from '@/business/warehouse/otherStockO
 import type { InventoryItem, InventoryService, OperationType } from '@/business/warehouse/service'
 import { placeBeingPicked } from '@/components/places'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { allAnswered } from '@/kit/notices/loading'
-import { openChoice } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -72,7 +71,7 @@ export function useOtherStockOut(service: InventoryService) {
   const { run: handleSubmit, busy } = useSubmit(
     async (status: OperationType) => {
       // A place or a package that is still looked up belongs to the document.
-      if (!(await allAnswered()) || openChoice.value) return
+      if (!(await settled())) return
       const fault = await linesFault(form.lines, querydate)
       if (fault) return toast(fault, { duration: 5000 })
       const { msg } = await saveOtherStockOut({ ...form.basicForm, stockOutNo }, linesToSend(form), status)
