@@ -85,7 +85,14 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
   }
 
   function work(issue: Issue | undefined, proposes = false) {
-    return issue && { ...shown(issue), stockOutWorkDetailVoList: issue.lines.map(line => workLine(issue, line, all, proposes)) }
+    return (
+      issue && {
+        ...shown(issue),
+        stockOutWorkDetailVoList: issue.lines
+          .filter(({ wanted, issued }) => issued < wanted)
+          .map(line => workLine(issue, line, all, proposes)),
+      }
+    )
   }
 
   function stockOutWork({ operationType, stockOutNo, stockOutWorkDetailCommandList }: Work) {

@@ -5,7 +5,6 @@ import {
   otherList,
   pickingList,
   plainWork,
-  linePlaces,
   salesList,
   scanOut,
   scanOutScreen,
@@ -20,9 +19,7 @@ const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
 const stockOut: StockOutEdition = {
-  ...plainWork,
-  service,
-  places: line => linePlaces(service, line),
+  ...plainWork(service),
   unreadable: '不能识别此二维码',
 }
 

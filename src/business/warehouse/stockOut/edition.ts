@@ -26,7 +26,7 @@ export interface StockOutEdition {
   service: InventoryService
   /** Where a line may leave from. */
   places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
-  loadWork(service: InventoryService, query: Partial<WorkQuery>): Promise<StockOutWork | null>
+  loadWork(query: Partial<WorkQuery>): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
   /** What can be changed of a batch on a line: how much leaves of it, or also which one it is. */
   changes?: 'quantity' | 'batch'
@@ -44,8 +44,6 @@ export interface StockOutEdition {
   /** What the user reads once the goods are issued; without it the list appears at once. */
   thanks?(msg: string): string
 }
-
-type Common = Omit<StockOutEdition, 'service' | 'places'>
 
 /** The places of a line: its own factories, and what they hold for it. */
 export function linePlaces(service: InventoryService, line: StockOutWorkLine, find = labelledPlace(service)): PlaceLookups {
@@ -68,20 +66,22 @@ export function linePlaces(service: InventoryService, line: StockOutWorkLine, fi
   }
 }
 
-export const plainWork: Common = {
-  loadWork: async (service, { item }) => (await service.queryWorkInfo({ stockOutNo: item!.stockOutNo })).data,
+export const plainWork = (service: InventoryService): StockOutEdition => ({
+  service,
+  places: line => linePlaces(service, line),
+  loadWork: async ({ item }) => (await service.queryWorkInfo({ stockOutNo: item!.stockOutNo })).data,
   prepare: prepareLine,
   quantityRules: [],
   elsewhere: '此二维码的批次号信息不属于此仓库内',
   batchCaption: '采购单号',
   serialOut: '../serial/serialOut',
   serials: '../serial/serial',
-}
+})
 
 /** The same where the service proposes what to take, and the batches can be confirmed by their labels. */
-export const confirmedWork: Common = {
-  ...plainWork,
-  loadWork: async (service, { item }) => (await service.queryWorkInfoApp({ stockOutNo: item!.stockOutNo })).data,
+export const confirmedWork = (service: InventoryService): StockOutEdition => ({
+  ...plainWork(service),
+  loadWork: async ({ item }) => (await service.queryWorkInfoApp({ stockOutNo: item!.stockOutNo })).data,
   prepare(line) {
     const prepared = prepareLine(line)
     if (prepared.stockOutWorkDetailBatchVoList.length) counteBatchToTal(prepared)
@@ -96,4 +96,4 @@ export const confirmedWork: Common = {
     ],
   ],
   elsewhere: '此二维码的批次号信息 非该物料批次码或不属于此仓库',
-}
+})

@@ -12,6 +12,8 @@ export interface ScanOutEdition extends StockOutEdition {
   findPlace: PlaceLookups['find']
   /** Another material may leave from the place of the one before. */
   keepsPlace?: true
+  /** Shown where the service does not say how much there is. */
+  unknownStock?: 0
   /** The document is asked for before anything else. */
   documentFirst?: true
   /** The page that follows. */

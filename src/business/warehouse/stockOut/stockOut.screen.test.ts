@@ -118,8 +118,12 @@ test('another material takes neither the document nor the batches of the one bef
   await expect.element(field('仓库/库区/库位')).toHaveValue('成品仓')
   await scan(label({ batchNo: older, quantity: 3 }))
   await expect.element(field('批次数量1')).toHaveValue('3')
-  await scan(label({ batchNo: older, quantity: 3 }))
-  await message('批次号添加重复')
+  // Another box of the same batch.
+  await scan(label({ batchNo: older, quantity: 1 }))
+  await expect.element(field('批次数量1')).toHaveValue('4')
+  await scan(label({ batchNo: older, quantity: 1 }))
+  await message('批次数量超出可用库存数量，请修改！')
+  await expect.element(field('本次出库数量')).toHaveValue('4')
   // The tap that sends also leaves the field: a quantity that is taken back must not leave as nothing.
   await field('批次数量1').fill('9')
   await button('保存').click()

@@ -4,15 +4,17 @@ import type { InventoryService, StockOutWorkLine } from '../service'
 import type { StockOutWorkInHand } from './useStockOutWork'
 import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
 
+const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
+
 /** For editions whose service proposes the batches: what it proposes at another place, and the scans that make sure of them. */
 export function useBatchConfirmation(service: InventoryService, { batchNoIn }: StockOutWorkInHand) {
   /** Marks the batches of the line that carry the scanned number. */
   async function confirmBatches(line: StockOutWorkLine) {
     const code = await scanCode()
-    const batchNo = code && (await batchNoIn(code, line))
+    const batchNo = code && (await batchNoIn(code, line, notListed))
     if (!batchNo) return
     const named = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
-    if (!named.length) toast(`当前批次码: ${batchNo}不在批次码列表中`, { duration: 2500 })
+    if (!named.length) toast(notListed(batchNo), { duration: 2500 })
     for (const batch of named) batch.checkoutResult = '1'
   }
 

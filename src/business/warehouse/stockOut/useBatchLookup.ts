@@ -15,8 +15,8 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 
 /** Batches by their labels. What a scan does not lead to, the user is told where the edition has words for it. */
 export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEdition, type?: StockOutType) {
-  /** The number of the batch that a code names for a line. */
-  async function batchNoIn(code: string, line: StockOutWorkLine): Promise<string | undefined> {
+  /** The number of the batch that a code names for a line; `foreign` is said of a batch of another material. */
+  async function batchNoIn(code: string, line: StockOutWorkLine, foreign = (_batchNo: string) => elsewhere) {
     const label = readScan(code)
     if (label.kind === 'function' && type) {
       const { codes } = typeOfDocument(type)
@@ -27,7 +27,8 @@ export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEditi
     if (label.kind !== 'record') return void (unreadable && toast(unreadable))
     const { batchNo, materialNo } = label.record
     // Two materials may have batches with the same number.
-    if (materialNo && materialNo !== line.materialNo) return void toast(elsewhere)
+    if (materialNo && String(materialNo) !== line.materialNo)
+      return void toast(foreign(String(batchNo ?? '')), { duration: 2500 })
     return String(batchNo ?? '')
   }
 

@@ -3,7 +3,7 @@ import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { decimal } from '@/utils/decimal'
+import { addNum, decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
@@ -48,17 +48,26 @@ export function useIssueBatches(edition: StockOutEdition, form: IssueForm, { bat
     total(batchTotal(batches.value))
   }
 
+  function addBox(batch: StockOutBatchEntry, more: StockOutBatchEntry['quantity']) {
+    const quantity = addNum(batch.quantity, more)
+    if (isTooMuch({ ...batch, quantity })) return toast(tooMuch)
+    batch.quantity = quantity
+    sum()
+    return toast(`${batch.batchNo}：${quantity}`, { icon: 'success' })
+  }
+
   async function scan(scanned?: string) {
     if (lacksDocument() || lacksPlace(issued())) return
     const code = scanned ?? (await scanCode())
     const batchNo = code === undefined ? undefined : await batchNoIn(code, issued())
     const found = batchNo === undefined ? undefined : await findBatch(issued(), batchNo)
     if (!code || !found) return
-    const known = findSame(batches.value, found)
-    if (known) return toast('批次号添加重复')
     const label = readScan(code)
-    const quantity = label.kind === 'record' ? (label.record.quantity as string | undefined) : undefined
-    batches.value.push(batchEntry(issued(), { ...found, scan: true, quantity: quantity ?? found.quantity }))
+    const quantity = (label.kind === 'record' && (label.record.quantity as string)) || found.quantity
+    const known = findSame(batches.value, found)
+    // Another box of the same batch.
+    if (known) return addBox(known, quantity)
+    batches.value.push(batchEntry(issued(), { ...found, scan: true, quantity }))
     const fault = typed(batches.value[batches.value.length - 1])
     if (fault) toast(fault)
   }

@@ -34,6 +34,13 @@ export const emptyIssue = (): IssueForm => ({
  */
 export function useIssueDocument(service: InventoryService, form: IssueForm, total: (sum: number | '') => void) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
+  /** The quantity of the form comes from the document or its batches. */
+  let isCounted = false
+  function count(sum: number | '') {
+    isCounted = sum !== ''
+    total(sum)
+  }
+
   const documents = useReply<DocumentsOfMaterial[], string>(
     async materialNo => (await service.getStockOutData({ materialNo })).data,
     [],
@@ -50,14 +57,14 @@ export function useIssueDocument(service: InventoryService, form: IssueForm, tot
       batches.value = stockOutWorkDetailBatchVoList
       // What an earlier visit kept.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
-      if (kept) total(kept)
+      if (kept) count(kept)
     },
   )
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
     line.reset()
-    if (batches.value.length) total('')
+    if (isCounted) count('')
     batches.value = []
   }
 
@@ -105,7 +112,7 @@ export function useIssueDocument(service: InventoryService, form: IssueForm, tot
   const request = (issued: StockOutWorkLine, operationType: OperationType) =>
     buildStockOutWorkRequest({ id: issued.id, stockOutNo: form.orderNoCode }, [issued], operationType)
 
-  return { batches, total, documents, line, choice, forgetDocument, missing, request }
+  return { batches, total: count, documents, line, choice, forgetDocument, missing, request }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

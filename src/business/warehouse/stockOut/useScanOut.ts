@@ -6,7 +6,7 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { options } from '../places'
+import { options, placeOfStock } from '../places'
 import type { InventoryService, OperationType } from '../service'
 import { scanOutLineFault } from './checks'
 import type { ScanOutEdition } from './scanOut'
@@ -51,7 +51,8 @@ export function useScanOut(edition: ScanOutEdition) {
   )
   const place = usePlaceChoice(() => form, placesOfMaterial(service, form, edition.findPlace), {
     changed: from =>
-      (from === 'factoryCode' || from === 'warehouseCode') && form.warehouseCode && available.ask(form.warehouseCode),
+      (from === 'factoryCode' || from === 'warehouseCode') &&
+      (form.warehouseCode ? available.ask(form.warehouseCode) : available.reset()),
   })
   const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : toast('请先扫码获取物料编码'))
 
@@ -68,18 +69,21 @@ export function useScanOut(edition: ScanOutEdition) {
         form.temporaryStorageStockOutQuantity = ''
       }
       if (!itemCode) return toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
-      available.value.value = availableQuantity ?? null
+      available.value.value = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
       return undefined
     },
   )
   async function searchEvent() {
     if (!searchVal.value.trim()) return
+    const before = placeOfStock(form)
     // A place that is scanned while the material is looked up is that of the new one.
     if (!edition.keepsPlace) Object.assign(form, emptyPlace())
     await material.ask(searchVal.value.trim())
+    if (material.state.value !== 'failed') return
     // What stands in the field is what leaves.
-    if (material.state.value === 'failed') searchVal.value = form.materialNo
+    searchVal.value = form.materialNo
+    if (!form.factoryCode) Object.assign(form, before)
   }
   async function scanEvent(scanned?: string) {
     const code = scanned ?? (await scanCode())

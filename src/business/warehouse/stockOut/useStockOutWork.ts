@@ -45,7 +45,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   const { type, status } = query
   const lines = ref<StockOutWorkLine[]>([])
   const work = useReply<StockOutWork | null, void>(
-    () => edition.loadWork(service, query),
+    () => edition.loadWork(query),
     null,
     ({ stockOutWorkDetailVoList }) => (lines.value = (stockOutWorkDetailVoList ?? []).map(edition.prepare)),
   )

@@ -1,7 +1,17 @@
 import { expect, test } from 'vitest'
-import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import type { InventoryService, SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import { confirmedWork } from './edition'
-import { batchEntry, exchangeBatch, prepareLine, proposeQuantity, putBatchOnLine, serialsToPost, serialsToShow } from './work'
+import {
+  batchEntry,
+  buildStockOutWorkRequest,
+  exchangeBatch,
+  findSame,
+  prepareLine,
+  proposeQuantity,
+  putBatchOnLine,
+  serialsToPost,
+  serialsToShow,
+} from './work'
 
 const line = (more: object) =>
   ({ id: '7', materialNo: 'M-1', warehouseCode: 'W1', shelfModelId: 'S0', ...more }) as StockOutWorkLine
@@ -12,12 +22,14 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     { batchNo: 'P2', quantity: 3 },
     { batchNo: '', quantity: 9 },
   ]
-  const { stockOutWorkDetailBatchVoList: prepared } = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
+  expect(findSame(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S2' })).toMatchObject({ quantity: 3 })
+  const [sent] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
   expect(
-    prepared.map(({ batchNo, shelfModelId, warehouseCode, shelfCode }) => [batchNo, shelfModelId, warehouseCode, shelfCode]),
+    sent.stockOutWorkBatchCommandList.map(({ batchNo, shelfModelId, shelfCode }) => [batchNo, shelfModelId, shelfCode]),
   ).toEqual([
-    ['P1', 'S1', 'W1', 'A-01'],
-    ['P2', 'S0', 'W1', ''],
+    ['P1', 'S1', 'A-01'],
+    ['P2', 'S0', ''],
   ])
 })
 
@@ -50,7 +62,7 @@ test.each([
   const work = line({ stockOutQuantity: 9, alreadyStockOutQuantity: 4, stockQuantity, temporaryStorageStockOutQuantity: before })
   proposeQuantity(work)
   expect(work.temporaryStorageStockOutQuantity).toBe(expected)
-  const prepared = confirmedWork.prepare({ ...work, temporaryStorageStockOutQuantity: before })
+  const prepared = confirmedWork({} as InventoryService).prepare({ ...work, temporaryStorageStockOutQuantity: before })
   expect(prepared.temporaryStorageStockOutQuantity).toBe(expected)
 })
 

@@ -41,10 +41,7 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
     ...line,
     ...emptyPlace(),
     ...placeOfStock(line),
-    stockOutWorkDetailBatchVoList: batches.map(batch => ({
-      ...batchEntry(line, batch),
-      shelfModelId: batch.shelfModelId || line.shelfModelId,
-    })),
+    stockOutWorkDetailBatchVoList: batches.map(batch => batchEntry(line, batch)),
   }
 }
 
@@ -81,6 +78,10 @@ export function proposeQuantity(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
 }
 
+/** "4/10": what has left, and what was asked for. */
+export const issuedText = (line: Pick<StockOutWorkLine, 'alreadyStockOutQuantity' | 'stockOutQuantity'>) =>
+  `${line.alreadyStockOutQuantity ?? '--'}/${line.stockOutQuantity ?? '--'}`
+
 /** The pieces of a batch: those chosen now, and those that the service holds. */
 export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
   const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
@@ -108,6 +109,7 @@ export const buildStockOutWorkRequest = (
     stockOutCreateRelationId: line.id,
     stockOutWorkBatchCommandList: line.stockOutWorkDetailBatchVoList.map(batch => ({
       ...batch,
+      shelfModelId: batch.shelfModelId || line.shelfModelId,
       stockOutWorkSerialCommandList: serialsToPost(batch),
     })),
   })),

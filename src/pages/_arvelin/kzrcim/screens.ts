@@ -4,7 +4,6 @@ import { createInventoryService } from '@/business/warehouse/service'
 import {
   batchOrText,
   documentOrText,
-  linePlaces,
   pickingList,
   plainWork,
   salesList,
@@ -24,9 +23,7 @@ const places = placeLookups(service)
 const materials = { ...service, queryItemInfo: createInventoryService('/api/kzrim/', 'gatewayApi').queryItemInfo }
 
 const stockOut: StockOutEdition = {
-  ...plainWork,
-  service,
-  places: line => linePlaces(service, line),
+  ...plainWork(service),
   unreadable: '条码信息获取失败',
 }
 

@@ -3,7 +3,6 @@ import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
   freeStockOutScreen,
-  linePlaces,
   pickingList,
   plainWork,
   quiet,
@@ -11,7 +10,6 @@ import {
   scanOut,
   stockOutList,
   stockOutScreens,
-  type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
@@ -19,7 +17,7 @@ import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTak
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
-const stockOut: StockOutEdition = { ...plainWork, service, places: line => linePlaces(service, line) }
+const stockOut = plainWork(service)
 
 export default {
   ...stockMoveScreens({ ...movesByBatch, service, places: withShelfCodes(places) }),

@@ -4,7 +4,6 @@ import { createInventoryService } from '@/business/warehouse/service'
 import {
   confirmedSalesList,
   confirmedWork,
-  linePlaces,
   pickingList,
   placeAtOnce,
   quiet,
@@ -22,15 +21,14 @@ const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork,
-  service,
-  places: line => linePlaces(service, line),
+  ...confirmedWork(service),
   serialOut: '/pages/kzrim/serial/serialOut',
   serials: '/pages/kzrim/serial/serial',
 }
 const scanOutEdition = scanOut(stockOut, {
   unreadable: '扫码失败，请重新扫描！',
   placeRules: placeAtOnce,
+  unknownStock: 0,
   next: '/pages/kzrim/scanOut/index',
 })
 

@@ -2,7 +2,6 @@ import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
-  linePlaces,
   pickingList,
   plainWork,
   quiet,
@@ -11,7 +10,6 @@ import {
   scanOutScreen,
   stockOutList,
   stockOutScreens,
-  type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
@@ -19,7 +17,7 @@ import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTak
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
-const stockOut: StockOutEdition = { ...plainWork, service, places: line => linePlaces(service, line) }
+const stockOut = plainWork(service)
 
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),

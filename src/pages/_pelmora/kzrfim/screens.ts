@@ -3,7 +3,6 @@ import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
   holderLabel,
-  linePlaces,
   pickingList,
   plainWork,
   salesList,
@@ -26,13 +25,11 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...plainWork,
-  service,
-  places: line => linePlaces(service, line),
-  loadWork: async (_, query) =>
+  ...plainWork(service),
+  loadWork: async query =>
     query.holderCode
       ? (await service.scanQueryWorkInfo({ holderCode: query.holderCode })).data
-      : plainWork.loadWork(service, query),
+      : plainWork(service).loadWork(query),
   unreadable: '条码信息获取失败',
   changes: 'batch',
 }

@@ -3,14 +3,12 @@ import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
   freeStockOutScreen,
-  linePlaces,
   pickingList,
   plainWork,
   salesList,
   scanOut,
   stockOutList,
   stockOutScreens,
-  type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
@@ -27,7 +25,7 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
-const stockOut: StockOutEdition = { ...plainWork, service, places: line => linePlaces(service, line) }
+const stockOut = plainWork(service)
 
 export default {
   ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),

@@ -30,8 +30,7 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork,
-  service,
+  ...confirmedWork(service),
   places(line, type) {
     const ofSupplier = () => (type === 'outsourceReceive' || line.supplyCode ? 'Y' : 'N')
     return linePlaces(service, line, label => labelledPlace(service, { type: ofSupplier() }, true)(label))

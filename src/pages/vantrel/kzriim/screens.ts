@@ -4,7 +4,6 @@ import { createInventoryService } from '@/business/warehouse/service'
 import {
   confirmedSalesList,
   confirmedWork,
-  linePlaces,
   otherList,
   pickingList,
   scanOut,
@@ -32,9 +31,7 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork,
-  service,
-  places: line => linePlaces(service, line),
+  ...confirmedWork(service),
   batchCaption: '批次号',
   thanks: msg => msg || '操作成功',
 }
