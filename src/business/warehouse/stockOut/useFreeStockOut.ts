@@ -105,8 +105,9 @@ export function useFreeStockOut(edition: ScanOutEdition) {
 
   /** The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. */
   function isUnseen() {
-    const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? stock.value!
     const now = stock.value!
+    const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? now
+    aimedAt = undefined
     return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
