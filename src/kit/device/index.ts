@@ -6,10 +6,10 @@ export { usePdaScan } from './scans'
 export type { BluetoothDevice, Credentials, Host } from './host'
 
 /** The codes on most labels. Formats are named as in the web's `BarcodeDetector`. */
-const labels = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
+export const labelFormats = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
 
 /** Lets the user show a code to the camera. Nothing: cancelled, or failed and the user knows. */
-export async function scanCode(formats = labels): Promise<string | undefined> {
+export async function scanCode(formats = labelFormats): Promise<string | undefined> {
   try {
     return (await host.scanCode(formats)) || undefined
   } catch (error) {

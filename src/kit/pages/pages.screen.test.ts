@@ -156,6 +156,16 @@ test('two taps open one page, and a saved page takes no second step back', async
   await shows('list')
 })
 
+test('a page that is being left takes none of the pages with it that were opened anew meanwhile', async () => {
+  await openAbove('/pages/test/form')
+  await tap('save')
+  await restartAt('/pages/test/list')
+  await tap('open')
+  await shows('form')
+  await new Promise(resolve => setTimeout(resolve, 300))
+  await shows('form')
+})
+
 test('the back key closes what lies on the page first', async () => {
   await tap('open')
   await tap('popup')

@@ -138,6 +138,8 @@ export function replacePage(from: Page, address: string, query?: Query) {
 export function leavePage(page: Page, pages = 1, result?: Result, delay = 0) {
   return move(page, async () => {
     if (delay) await new Promise(resolve => setTimeout(resolve, delay))
+    // Meanwhile everything may have started anew, such as with the sign-in.
+    if (page !== topPage.value) return
     const depth = Math.max(0, stack.length - 1 - pages)
     await travel(depth)
     closeAbove(depth, result)

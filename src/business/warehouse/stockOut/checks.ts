@@ -39,13 +39,15 @@ function faultyBatch({ stockOutWorkBatchCommandList: batches }: StockOutWorkComm
   return at < 0 ? undefined : `第${at + 1}${faults[at]}`
 }
 
+const lineRules: Rule<StockOutWorkCommand>[] = [
+  ...placeRules,
+  [isNothing, '出库数量应大于0，请修改！'],
+  [isMoreThanLeft, '本次出库数量不可大于待出库数量，请修改！'],
+]
+
 /** What is wrong with a line of a document. */
 export function workLineFault(line: StockOutWorkCommand, rules = batchRules): string | undefined {
-  const quantity: Rule<StockOutWorkCommand>[] = [
-    [isNothing, '出库数量应大于0，请修改！'],
-    [isMoreThanLeft, '本次出库数量不可大于待出库数量，请修改！'],
-  ]
-  const fault = firstFailure([...placeRules, ...quantity], line) ?? faultyBatch(line, rules) ?? firstFailure(sum, line)
+  const fault = firstFailure(lineRules, line) ?? faultyBatch(line, rules) ?? firstFailure(sum, line)
   return fault && `物料编码${line.materialNo}${fault}`
 }
 

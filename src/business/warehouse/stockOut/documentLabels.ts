@@ -13,9 +13,6 @@ export type ReadLabel = (code: string) => Found
 
 const unknown = '不能识别此二维码'
 
-/** The first of these fields that a label carries. */
-const firstOf = (record: Record<string, unknown>, fields: string[]) => fields.map(field => record[field]).find(Boolean)
-
 /** The label of a document. Some editions say nothing of a text that is no label at all. */
 export const documentLabel =
   (plain: { refusal: string } = { refusal: unknown }, fields = ['stockOutNo', 'orderCode']): ReadLabel =>
@@ -23,10 +20,11 @@ export const documentLabel =
     const label = readScan(code)
     if (label.kind === 'function') return { refusal: '不识别此功能二维码' }
     if (label.kind !== 'record') return plain
-    const named = firstOf(label.record, fields)
+    const { record } = label
+    const named = fields.map(field => record[field]).find(Boolean)
     if (named) return { keyWord: String(named) }
     // The label of a material names no document: what was looked for stays.
-    return fields.includes('salesOrder') && label.record.materialNo ? {} : { refusal: unknown }
+    return fields.includes('salesOrder') && record.materialNo ? {} : { refusal: unknown }
   }
 
 export const salesFields = ['salesOrder', 'stockOutNo', 'orderCode']

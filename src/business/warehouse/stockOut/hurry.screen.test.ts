@@ -55,6 +55,7 @@ test('nothing leaves that only came after the tap', async () => {
   await expect.element(field('批次号')).toHaveValue('P26120017')
 
   await app.open('/pages/_quondel/kzrmim/scanOut/index', 'quondel')
+  await message('请扫描批次号，或选择物料')
   await scan('P26120013')
   await message('伺服电机')
   const giveBatch = app.hold('queryItemModelShelfByCode')

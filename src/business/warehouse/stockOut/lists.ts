@@ -9,9 +9,9 @@ export interface StockOutList {
   fixed: Partial<StockOutListQuery>
   /** What a code of the camera means, and one of the handheld's scan key where that is something else. */
   read: ReadLabel
+  readKey?: ReadLabel
   /** The kinds of codes that the camera looks for, where these are other than usual. */
   formats?: string[]
-  readKey?: ReadLabel
   /** The screens on which a document is issued and shown. */
   work: string
   detail: string

@@ -108,6 +108,7 @@ test('the only document found opens by itself where that is wanted, and not agai
 
 test('another material takes neither the document nor the batches of the one before', async () => {
   await app.open('/pages/kzrim/scanOut/index')
+  await message('请先扫码获取物料编码')
   await scan('M-3001')
   await message('变频控制柜')
   await field('单据类型').click()
@@ -151,6 +152,7 @@ test('another material takes neither the document nor the batches of the one bef
 
 test('a batch leaves without a document in two units that agree', async () => {
   await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  await message('请扫描批次号，或选择物料')
   await scan('P26120001')
   await expect.element(field('出库数量')).toHaveValue('175.5')
   await field('出库数量（辅）').fill('2')

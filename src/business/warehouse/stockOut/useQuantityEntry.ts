@@ -44,10 +44,10 @@ export function useQuantityEntry(rules: StockOutEdition['quantityRules']) {
     return answer
   }
 
-  function confirm({ quantity, ...draft }: BatchInHand, goesOn: boolean): boolean {
-    const fault = firstFailure(rules, { quantity, ...draft })
+  function confirm(draft: BatchInHand, goesOn: boolean): boolean {
+    const fault = firstFailure(rules, draft)
     if (fault) toast(fault, { duration: 3000 })
-    else entered = { quantity, goesOn }
+    else entered = { quantity: draft.quantity, goesOn }
     return !fault
   }
 

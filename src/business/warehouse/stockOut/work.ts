@@ -1,4 +1,4 @@
-import { emptyPlace, type Place } from '@/components/places'
+import type { Place } from '@/components/places'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight } from '@/utils/tool'
 import { placeOfStock } from '../places'
@@ -39,17 +39,19 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
   return {
     ...line,
-    ...emptyPlace(),
     ...placeOfStock(line),
     stockOutWorkDetailBatchVoList: batches.map(batch => batchEntry(line, batch)),
   }
 }
 
-const isSame = (one: StockOutBatchEntry, other: StockOutBatchEntry) =>
-  one.batchNo === other.batchNo && (!one.shelfModelId || !other.shelfModelId || one.shelfModelId === other.shelfModelId)
-
-export const findSame = (batches: StockOutBatchEntry[], batch: Pick<StockOutBatchEntry, 'batchNo' | 'shelfModelId'>) =>
-  batches.find(entry => isSame(entry, batch as StockOutBatchEntry))
+/** A number may stand for stock on several shelves, as far as that is known. */
+export const findSame = (
+  batches: StockOutBatchEntry[],
+  { batchNo, shelfModelId }: Pick<StockOutBatchEntry, 'batchNo' | 'shelfModelId'>,
+) =>
+  batches.find(
+    entry => entry.batchNo === batchNo && (!entry.shelfModelId || !shelfModelId || entry.shelfModelId === shelfModelId),
+  )
 
 export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
 

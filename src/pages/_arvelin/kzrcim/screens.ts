@@ -15,6 +15,7 @@ import {
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { labelFormats } from '@/kit/device'
 import { screen } from '@/kit/pages/screens'
 
 const service = createInventoryService('/api/kzrim/')
@@ -28,7 +29,7 @@ const stockOut: StockOutEdition = {
 }
 
 /** Its delivery notes carry codes of all kinds. */
-const formats = ['qr_code', 'data_matrix', 'pdf417', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
+const formats = [...labelFormats, 'data_matrix', 'pdf417']
 
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
