@@ -65,6 +65,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
 
 test('a place that nobody knows is no filter', async () => {
   await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
+  await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
   await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
   device.codes.push('W999&1')
@@ -127,6 +128,7 @@ test('the first factory does not take the place of one that was scanned meanwhil
   const factories = heldBack()
   app.backend.reply('getFacStorModelList', factories.answer)
   await app.open('/pages/lumbrisk/kzriim/stockCheck/index', 'lumbrisk')
+  await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
   await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
   await factories.give({ facList: [{ facCode: 'F1', facDesc: '第一工厂' }] })
