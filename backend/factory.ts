@@ -3,6 +3,7 @@ import type { Edition } from './accounts'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
 import { createIssues } from './warehouse/issues'
+import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
 
 /** Links of the menus to the screens of one module. */
@@ -41,6 +42,7 @@ export function createFactory() {
     messages: [] as Message[],
     stock,
     issues: createIssues(stock, newId),
+    receipts: createReceipts(stock, newId),
     newId,
   }
 }

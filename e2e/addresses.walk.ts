@@ -22,7 +22,6 @@ test('every address that the app knows opens, and none of them raises an error',
 
 /** Screens that are not built yet. An entry goes when its screen comes. */
 const later = [
-  /kzrim\/serial\/inventorySerial$/,
   /qr\/approval\/details\/index$/,
   /om\/approval\/order$/,
   /^\/pages\/_arvelin\/kzrcwm\/wmReport\//,

@@ -6,12 +6,14 @@ import { menus } from './menus'
 import { otherStockOuts } from './otherStockOuts'
 import { outsourcing } from './outsourcing'
 import { places } from './places'
+import { stockIns } from './stockIns'
 import { stockMoves } from './stockMoves'
 import { stockOuts } from './stockOuts'
 import { stockQuery } from './stockQuery'
 import { stockTakes } from './stockTakes'
 import { messages } from './messages'
 import { users } from './users'
+import { validItems } from './validItems'
 import { warehouse } from './warehouse'
 
 export const trades: Trade[] = [
@@ -28,5 +30,7 @@ export const trades: Trade[] = [
   materialChoices,
   stockOuts,
   otherStockOuts,
+  stockIns,
   outsourcing,
+  validItems,
 ]

@@ -46,6 +46,7 @@ export const materialChoices: Trade = ({ stock }) => ({
       categoryName: name,
       children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
     })),
+  'basic/getBaseCurrencyInfo': () => ({ currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }),
   'basic/getItemInfoByCode': ({ materialNo }: { materialNo: string }) => {
     const material = materialOf(materialNo)
     const records = stock.records.filter(record => record.materialNo === materialNo)

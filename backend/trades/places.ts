@@ -1,20 +1,27 @@
 import type { Trade } from '../factory'
 import { factories, labelFields, pathOf, placeWithCode } from '../warehouse/places'
+import type { Stock } from '../warehouse/stock'
 
 interface Question {
   facCode: string
   sgCode?: string
   subCode?: string
+  /** "Y": the names of shelves end in a note of their stock. */
+  locationFlag?: 'Y'
 }
 
 /** The list below the last code that was given. */
-function lists({ facCode, sgCode, subCode }: Question) {
+function lists({ facCode, sgCode, subCode, locationFlag }: Question, stock: Stock) {
   if (facCode === 'all') return { facList: factories.map(({ code, name }) => ({ facCode: code, facDesc: name })) }
   const path = pathOf({ factoryCode: facCode, warehouseCode: sgCode, shelfAreaCode: subCode })
   const below = path[path.length - 1]?.below ?? []
   if (!sgCode) return { sgList: below.map(({ code, name }) => ({ sgCode: code, sgName: name })) }
   if (!subCode) return { subList: below.map(({ code, name }) => ({ subStorageCode: code, subStorageName: name })) }
-  return { locationList: below.map(({ code, name }) => ({ locationCode: code, locationName: name })) }
+  const note = (shelfCode: string) => {
+    const quantity = stock.at({ shelfCode }).reduce((sum, record) => sum + record.quantity, 0)
+    return locationFlag === 'Y' ? `(库存数量${Number(quantity.toFixed(6))})` : ''
+  }
+  return { locationList: below.map(({ code, name }) => ({ locationCode: code, locationName: name + note(code) })) }
 }
 
 function find(code: string) {
@@ -25,10 +32,10 @@ function find(code: string) {
 /** The warehouse in which nobody may work by phone. */
 const closed = 'W202'
 
-export const places: Trade = () => ({
-  'inventoryTask/getFacStorModelList': lists,
+export const places: Trade = ({ stock }) => ({
+  'inventoryTask/getFacStorModelList': (question: Question) => lists(question, stock),
   'inventoryTask/getFacStorModelListByWarehouseAuth': (question: Question) => {
-    const { sgList, ...others } = lists(question)
+    const { sgList, ...others } = lists(question, stock)
     return sgList ? { sgList: sgList.filter(({ sgCode }) => sgCode !== closed) } : others
   },
   'inventoryTask/getFacStorageBySgCode': ({ sgCode }: { sgCode: string }) => find(sgCode),

@@ -28,7 +28,7 @@ export const warehouse: Trade = ({ links }) => {
       links: [
         ['采购入库', 'purchase/index'],
         ['生产入库', 'produce/index'],
-        ['其他入库', 'otherInStock/index'],
+        ['其它入库', 'otherInStock/index'],
         ['扫码入库', 'scanIn/index'],
       ],
     },
@@ -37,10 +37,10 @@ export const warehouse: Trade = ({ links }) => {
       name: '更多入库',
       more: true,
       links: [
-        ['收货入库', 'receive/index'],
+        ['生产退料', 'receive/index'],
         ['报废入库', 'scrap/index'],
-        ['委外入库', 'outsource/index'],
-        ['销售退货入库', 'salesReturn/index'],
+        ['委外退料', 'outsource/index'],
+        ['销售退货', 'salesReturn/index'],
       ],
     },
   )

@@ -57,7 +57,24 @@ export function placeLookups(service: InventoryService, more: Partial<PlaceQuest
   }
 }
 
-/** The same, but only the warehouses that the user may work in. */
+/** The same for goods that come in: the shelves say how much lies there, which is not part of their name. */
+export function placesToFill(service: InventoryService, limits: () => LabelLimits = () => ({}), tellsWhy = false): PlaceLookups {
+  return {
+    ...placeLookups(service),
+    warehouses: place => placeLookups(service, { type: limits().type }).warehouses(place),
+    async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
+      const asked = { facCode: factoryCode, sgCode: warehouseCode, subCode: shelfAreaCode, locationFlag: 'Y' } as const
+      const { data } = await service.getFacStorModelList(asked)
+      return options(data?.locationList, 'locationCode', 'locationName').map(shelf => ({
+        ...shelf,
+        name: shelf.label.split('(库存数量')[0],
+      }))
+    },
+    find: label => labelledPlace(service, limits(), tellsWhy)(label),
+  }
+}
+
+/** Only the warehouses that the user may work in. */
 export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
   const all = placeLookups(service)
   return {

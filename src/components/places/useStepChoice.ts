@@ -58,7 +58,7 @@ export function useStepChoice<Row extends object>(row: () => Row, steps: Step<Ro
     if (chosen.value === target[step.code] && !steps[at + 1]?.follows) return
     clear(from)
     target[step.code] = chosen.value as Row[keyof Row]
-    target[step.name] = chosen.label as Row[keyof Row]
+    target[step.name] = (chosen.name ?? chosen.label) as Row[keyof Row]
     changed?.(from)
     if (steps[at + 1]?.follows) await choose(steps[at + 1].code)
   }

@@ -3,6 +3,8 @@ import { shallowRef } from 'vue'
 export interface Option {
   label: string
   value: string
+  /** What a record takes over, where the label says more than the name. */
+  name?: string
 }
 
 interface Choice {

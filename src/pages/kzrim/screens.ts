@@ -1,6 +1,8 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   otherList,
   pickingList,
@@ -28,6 +30,8 @@ export default {
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
   ...stockOutScreens(stockOut),
+  ...stockInScreens(plainStockIn(service)),
+  ...numberScreens(service, { unreadable: '不能识别此二维码' }),
   'shipment/index': stockOutList(service, salesList),
   'producePicking/index': stockOutList(service, pickingList),
   'otherStock/index': stockOutList(service, otherList),

@@ -9,11 +9,13 @@ import { stockOutService } from './stockOut'
 import { stockTakeService } from './stockTakes'
 
 export type * from './codes'
+export type * from './documents'
 export type * from './materials'
 export type * from './moves'
 export type * from './paged'
 export type * from './places'
 export type * from './stock'
+export type * from './stockIn'
 export type * from './stockOut'
 export type * from './stockTakes'
 

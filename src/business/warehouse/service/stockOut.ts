@@ -1,5 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
+import type { DocumentState } from './documents'
 import type { Paged, PageQuestion } from './paged'
 
 type Quantity = number | string
@@ -8,14 +9,10 @@ type Quantity = number | string
 export type StockOutType =
   'shipment' | 'producePicking' | 'purchaseOut' | 'outsourceReceive' | 'scrapOut' | 'piecemealOut' | 'otherStock'
 
-export interface StockOutDocument {
+export interface StockOutDocument extends DocumentState {
   id: string
   stockOutNo: string
-  /** "todo" and "partial" can still be issued. */
-  status?: string
-  materialProperties?: string
   // unconfirmed: the fields below
-  billDate?: string
   customerName?: string
   workshopName?: string
   supplierName?: string
@@ -98,7 +95,7 @@ export interface StockOutWork {
   stockOutWorkDetailVoList?: StockOutWorkLine[] | null
 }
 
-/** "draft" keeps the work for later, "confirmed" issues the goods. */
+/** "draft" keeps the work for later, "confirmed" books the goods. */
 export type OperationType = 'draft' | 'confirmed'
 
 export interface StockOutWorkCommand extends StockOutWorkLine {
@@ -231,8 +228,9 @@ export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => 
     Partial<Place> & { materialNo: string; outSouring?: 'N' },
     { availableQuantity?: number | null } | null
   >('stock-out/getAvailableQuantity'),
-  /** Whether the oldest batch has to leave first. */
-  getStrategySetByCode: get<void, { status?: 'Y' | 'N' } | null>('strategySet/queryOneByCode/batchFifo'),
+  /** A rule of the tenant: "batchFifo", whether the oldest batch has to leave first; "batchNoAuth", whether numbers may repeat. */
+  getStrategySetByCode: (code: 'batchFifo' | 'batchNoAuth' = 'batchFifo') =>
+    get<{ code: string }, { status?: 'Y' | 'N' } | null>('strategySet/queryOneByCode/{code}')({ code }),
 
   queryWorkInfo: post<{ stockOutNo: string }, StockOutWork | null>('stock-out/query-work-info'),
   /** The same with a proposal of what to take where. */

@@ -31,6 +31,16 @@ export interface StockTakeLine {
   batchNoList?: StockTakeBatch[] | null
 }
 
+/** A counted piece, with what is known of its batch. */
+export interface StockTakeSerial extends Partial<
+  Record<'batchNo' | 'factoryCode' | 'materialNo' | 'stockDetailId' | 'stockNo' | 'warehouseCode', string>
+> {
+  serialNo: string
+  serialNum: number
+  /** Entered on this visit, and not stored yet. */
+  isAdd: boolean
+}
+
 export interface StockTakeTask {
   id: string
   taskNo?: string
@@ -65,6 +75,7 @@ export const stockTakeService = ({ post }: ReturnType<typeof endpoints>) => ({
   updateInventoryTask: post<StockTakeTask>('inventoryTask/updateInventoryTask'),
   deleteInventoryTaskDetailById: post<{ id: string }>('inventoryTask/deleteInventoryTaskDetailById'),
   deleteBatchNoById: post<{ id: string }>('inventoryTask/deleteBatchNoById'),
+  deleteBySerialNo: post<StockTakeSerial>('inventoryTask/deleteBySerialNo'),
   /** A list of choices by its code, such as "qualityProperty". */
   getInventoryEnum: post<{ code: string }, DictionaryEntry[] | null>('inventoryTask/getInventoryEnum'),
 })

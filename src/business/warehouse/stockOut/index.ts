@@ -1,5 +1,4 @@
 import { screen } from '@/kit/pages/screens'
-import { serialScreens } from '../serials'
 import type { InventoryService } from '../service'
 import type { StockOutEdition } from './edition'
 import type { StockOutList } from './lists'
@@ -7,7 +6,7 @@ import type { ScanOutEdition } from './scanOut'
 
 export { placeAtOnce } from './checks'
 export { confirmedWork, linePlaces, plainWork, type StockOutEdition } from './edition'
-export * from './documentLabels'
+export * from '../documents/documentLabels'
 export * from './lists'
 export { scanOut } from './scanOut'
 
@@ -27,5 +26,4 @@ export const stockOutScreens = (edition: StockOutEdition, work: Work = () => imp
   'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, ['materialDetail']),
   'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, ['item']),
   'otherStock/detail': screen(() => import('./IssuedLines.vue'), { edition }, ['stockOutNo']),
-  ...serialScreens(edition.service),
 })

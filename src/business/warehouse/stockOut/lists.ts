@@ -1,17 +1,13 @@
 import type { InventoryService, StockOutListQuery, StockOutType } from '../service'
-import { documentLabel, salesFields, type ReadLabel } from './documentLabels'
+import { documentLabel, salesFields } from '../documents/documentLabels'
+import type { ListLabels } from '../documents/useLabelScan'
 
 /** A list of documents by which goods leave. */
-export interface StockOutList {
+export interface StockOutList extends ListLabels {
   type: StockOutType
   query: 'querySaleDeliveryList' | 'queryProMatList' | 'queryOtherOutList'
   /** Sent with every query. */
   fixed: Partial<StockOutListQuery>
-  /** What a code of the camera means, and one of the handheld's scan key where that is something else. */
-  read: ReadLabel
-  readKey?: ReadLabel
-  /** The kinds of codes that the camera looks for, where these are other than usual. */
-  formats?: string[]
   /** The screens on which a document is issued and shown. */
   work: string
   detail: string

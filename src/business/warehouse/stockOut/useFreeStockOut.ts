@@ -9,6 +9,8 @@ import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
+import { useMaterialKey } from '../documents/useMaterialKey'
 import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
@@ -16,12 +18,11 @@ import { placeLookups } from '../places'
 import type { OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
 import { issuedLineFault } from './checks'
 import { useIssueBatches } from './useIssueBatches'
-import { useIssueKey } from './useIssueKey'
-import { emptyIssue, useIssueDocument, type IssueForm } from './useIssueDocument'
+import { useIssueDocument } from './useIssueDocument'
 import { batchEntry } from './work'
 import type { ScanOutEdition } from './scanOut'
 
-const freeRules: Rule<IssueForm>[] = [
+const freeRules: Rule<MaterialForm>[] = [
   [form => !form.factoryCode, '厂别不能为空'],
   [form => !form.warehouseCode, '仓库不能为空'],
 ]
@@ -32,7 +33,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   const { service } = edition
   const { openForResult, renewWith } = usePage()
   const batchNo = ref('')
-  const form = reactive(emptyIssue())
+  const form = reactive(emptyMaterial())
   /** How much there is of the batch, and how much of it leaves. */
   const stock = ref<MoveLine>()
   const document = useIssueDocument(service, form, sum => {
@@ -48,7 +49,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   function take(found: StockMoveMaterial) {
     const { materialNo, modelName = '', modelSpec = '', factoryCode, factoryName, warehouseCode, warehouseName } = found
     document.forgetDocument()
-    Object.assign(form, emptyIssue(), {
+    Object.assign(form, emptyMaterial(), {
       materialNo,
       modelName,
       modelSpec,
@@ -150,7 +151,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   )
 
   const takeBatch = (code: string) => (document.line.value.value ? batches.scan(code) : scanEvent(code))
-  useIssueKey(form, place, takeBatch, scanEvent, () => !busy.value)
+  useMaterialKey(form, place, takeBatch, scanEvent, () => !busy.value)
 
   return { batchNo, form, stock, document, batches, place, searchEvent, scanEvent, chooseItem, typed, aim, post, busy }
 }

@@ -5,10 +5,11 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { addNum, decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
+import type { MaterialForm } from '../documents/materialForm'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
-import type { IssueDocument, IssueForm } from './useIssueDocument'
+import type { IssueDocument } from './useIssueDocument'
 import { lacksPlace } from './useStockOutWork'
 import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow } from './work'
 
@@ -18,7 +19,7 @@ const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
 const tooMuch = '批次数量超出可用库存数量，请修改！'
 
 /** The batches that make up what leaves of one material. */
-export function useIssueBatches(edition: StockOutEdition, form: IssueForm, { batches, line, total }: IssueDocument) {
+export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, total }: IssueDocument) {
   const { openForResult } = usePage()
   const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition)
   /** Batches whose quantity was more than there is, and was taken back. */

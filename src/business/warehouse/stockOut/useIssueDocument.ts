@@ -1,38 +1,16 @@
 import { ref, type Ref } from 'vue'
-import { emptyPlace, useStepChoice, type Place } from '@/components/places'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
+import type { MaterialForm } from '../documents/materialForm'
+import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
-
-/** A material that leaves, and the document that asks for it. */
-export interface IssueForm extends Place {
-  materialNo: string
-  modelName: string
-  modelSpec: string
-  orderTypeName: string
-  orderTypeCode: string
-  orderNoName: string
-  /** The number of the document. */
-  orderNoCode: string
-}
-
-export const emptyIssue = (): IssueForm => ({
-  materialNo: '',
-  modelName: '',
-  modelSpec: '',
-  ...emptyPlace(),
-  orderTypeName: '',
-  orderTypeCode: '',
-  orderNoName: '',
-  orderNoCode: '',
-})
 
 /**
  * The document against which the material of a form is issued, its line, and the batches that leave. `total` takes what they
  * give together, and an empty text once they are gone.
  */
-export function useIssueDocument(service: InventoryService, form: IssueForm, total: (sum: number | '') => void) {
+export function useIssueDocument(service: InventoryService, form: MaterialForm, total: (sum: number | '') => void) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** The quantity of the form comes from the document or its batches. */
   let isCounted = false
@@ -74,27 +52,9 @@ export function useIssueDocument(service: InventoryService, form: IssueForm, tot
     Object.assign(form, { orderTypeName: '', orderTypeCode: '', orderNoName: '', orderNoCode: '' })
   }
 
-  const choice = useStepChoice<IssueForm>(
-    () => form,
-    [
-      {
-        code: 'orderTypeCode',
-        name: 'orderTypeName',
-        title: '单据类型',
-        list: async () => documents.value.value.map(({ type, typeName }) => ({ value: type, label: typeName })),
-      },
-      {
-        code: 'orderNoCode',
-        name: 'orderNoName',
-        title: '单据编号',
-        missing: '请先选择单据类型',
-        follows: true,
-        async list({ orderTypeCode }) {
-          const { stockOutNoList = [] } = documents.value.value.find(({ type }) => type === orderTypeCode) ?? {}
-          return stockOutNoList.map(stockOutNo => ({ value: stockOutNo, label: stockOutNo }))
-        },
-      },
-    ],
+  const choice = useDocumentChoice(
+    form,
+    () => documents.value.value.map(({ stockOutNoList: numbers, ...kind }) => ({ ...kind, numbers })),
     from => {
       forgetLine()
       if (from === 'orderNoCode') void line.ask(form.orderNoCode)

@@ -1,21 +1,22 @@
-import { reactive, ref } from 'vue'
-import { emptyPlace, usePlaceChoice, type PlaceLookups } from '@/components/places'
-import { scanCode } from '@/kit/device'
+import { reactive } from 'vue'
+import { usePlaceChoice, type PlaceLookups } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { options, placeOfStock } from '../places'
+import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
+import { useMaterialKey } from '../documents/useMaterialKey'
+import { useMaterialSearch } from '../documents/useMaterialSearch'
+import { options } from '../places'
 import type { InventoryService, OperationType } from '../service'
 import { scanOutLineFault } from './checks'
 import type { ScanOutEdition } from './scanOut'
 import { useIssueBatches } from './useIssueBatches'
-import { useIssueKey } from './useIssueKey'
-import { emptyIssue, useIssueDocument, type IssueForm } from './useIssueDocument'
+import { useIssueDocument } from './useIssueDocument'
 
 /** The places where the material of a form lies. */
-const placesOfMaterial = (service: InventoryService, form: IssueForm, find: PlaceLookups['find']): PlaceLookups => ({
+const placesOfMaterial = (service: InventoryService, form: MaterialForm, find: PlaceLookups['find']): PlaceLookups => ({
   async factories() {
     const { materialNo } = form
     return options((await service.getStockByMaterialNo({ materialNo })).data, 'factoryCode', 'factoryName')
@@ -39,8 +40,7 @@ const placesOfMaterial = (service: InventoryService, form: IssueForm, find: Plac
 export function useScanOut(edition: ScanOutEdition) {
   const { service } = edition
   const { renewWith } = usePage()
-  const searchVal = ref('')
-  const form = reactive({ ...emptyIssue(), temporaryStorageStockOutQuantity: '' as number | string })
+  const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
   const document = useIssueDocument(service, form, sum => (form.temporaryStorageStockOutQuantity = sum))
   const batches = useIssueBatches(edition, form, document)
 
@@ -56,41 +56,23 @@ export function useScanOut(edition: ScanOutEdition) {
   })
   const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : toast('请先扫码获取物料编码'))
 
-  const material = useReply(
-    async (materialNo: string) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
-    null,
-    ({ itemCode = '', itemName = '', itemSpec = '', availableQuantity }) => {
+  const search = useMaterialSearch(
+    service,
+    form,
+    ({ itemCode, availableQuantity }) => {
       available.reset()
-      Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
+      if (!itemCode) return
       // The document and the batches of another material must not leave with this one. After a code that is none, the right
       // one finds them again.
-      if (itemCode && itemCode !== document.line.value.value?.materialNo) {
+      if (itemCode !== document.line.value.value?.materialNo) {
         document.forgetDocument()
         form.temporaryStorageStockOutQuantity = ''
       }
-      if (!itemCode) return toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
       available.value.value = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
-      return undefined
     },
+    edition.keepsPlace,
   )
-  async function searchEvent() {
-    if (!searchVal.value.trim()) return
-    const before = placeOfStock(form)
-    // A place that is scanned while the material is looked up is that of the new one.
-    if (!edition.keepsPlace) Object.assign(form, emptyPlace())
-    await material.ask(searchVal.value.trim())
-    if (material.state.value !== 'failed') return
-    // What stands in the field is what leaves.
-    searchVal.value = form.materialNo
-    if (!form.factoryCode) Object.assign(form, before)
-  }
-  async function scanEvent(scanned?: string) {
-    const code = scanned ?? (await scanCode())
-    if (!code) return
-    searchVal.value = code
-    await searchEvent()
-  }
 
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
@@ -110,18 +92,7 @@ export function useScanOut(edition: ScanOutEdition) {
     [document.line],
   )
 
-  useIssueKey(form, place, batches.scan, scanEvent, () => !busy.value)
+  useMaterialKey(form, place, batches.scan, search.scanEvent, () => !busy.value)
 
-  return {
-    searchVal,
-    form,
-    document,
-    batches,
-    available,
-    place: { ...place, choose: choosePlace },
-    searchEvent,
-    scanEvent,
-    stockOutWork,
-    busy,
-  }
+  return { search, form, document, batches, available, place: { ...place, choose: choosePlace }, stockOutWork, busy }
 }

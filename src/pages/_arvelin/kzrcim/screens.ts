@@ -1,6 +1,8 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInList, stockInListOf, stockInScreens, writtenByHand } from '@/business/warehouse/stockIn'
 import {
   batchOrText,
   documentOrText,
@@ -17,6 +19,7 @@ import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
 import { labelFormats } from '@/kit/device'
 import { screen } from '@/kit/pages/screens'
+import { productionLabel } from './productionLabel'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
@@ -39,7 +42,29 @@ export default {
   'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, ['params']),
   'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, ['type']),
   ...stockOutScreens(stockOut),
-  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText, formats }),
+  ...stockInScreens(plainStockIn(service)),
+  'produce/index': stockInList(service, {
+    ...stockInListOf('PRODUCTION_IN'),
+    states: ['todo', 'partial'],
+    read: productionLabel(service),
+    readKey: batchOrText,
+  }),
+  'otherInStock/index': stockInList(service, {
+    ...stockInListOf('OTHER_IN'),
+    ...writtenByHand,
+    search: 'stockInNo',
+    refusal: '只有待入库和部分入库的才可入库',
+    deletes: true,
+  }),
+  'otherInStock/form': screen(() => import('./otherStock/StockInForm.vue'), { service }),
+  'scanIn/index': screen(() => import('./scanIn/ScanStockIn.vue'), { service }),
+  'scanIn/selectMaterial': screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
+    service: materials,
+    pageType: 'OTHER_IN',
+    event: 'selectedMaritals',
+  }),
+  ...numberScreens(service),
+  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText(), readKey: batchOrText, formats }),
   'producePicking/index': stockOutList(service, pickingList),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', documentFirst: true })),
 }

@@ -1,6 +1,8 @@
 import { movesByBatch, stockMoveScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   freeStockOutScreen,
   pickingList,
@@ -24,6 +26,8 @@ export default {
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
   ...stockOutScreens(stockOut),
+  ...stockInScreens(plainStockIn(service)),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, quiet(salesList)),
   'producePicking/index': stockOutList(service, quiet(pickingList)),
   'scanOut/index': freeStockOutScreen(scanOut(stockOut)),

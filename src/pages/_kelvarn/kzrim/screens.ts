@@ -1,6 +1,8 @@
 import { movesByPlace, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
   confirmedWork,
@@ -37,6 +39,8 @@ export default {
   ...stockQueryScreens({ service, places, zeroStockList, batches: '/pages/kzrim/stockCheck/serial' }),
   ...stockTakeScreens({ service, checks: stockTakeChecks, shownSerials: '/pages/kzrim/serial/inventorySerial' }),
   ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  ...stockInScreens({ ...plainStockIn(service), numbers: '/pages/kzrim', next: '/pages/kzrim/scanIn/index' }),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, quiet({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
   'scanOut/index': scanOutScreen(scanOutEdition),

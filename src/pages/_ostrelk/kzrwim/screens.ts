@@ -1,6 +1,8 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   pickingList,
   plainWork,
@@ -24,6 +26,8 @@ export default {
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
   ...stockOutScreens(stockOut),
+  ...stockInScreens(plainStockIn(service)),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, salesList),
   'producePicking/index': stockOutList(service, quiet(pickingList)),
   'scanOut/index': scanOutScreen(scanOut(stockOut)),

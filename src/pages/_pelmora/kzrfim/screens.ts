@@ -1,6 +1,8 @@
 import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, receiptLabel, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   holderLabel,
   pickingList,
@@ -10,6 +12,7 @@ import {
   scanOutScreen,
   stockOutList,
   stockOutScreens,
+  type ReadLabel,
   type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
@@ -34,11 +37,19 @@ const stockOut: StockOutEdition = {
   changes: 'batch',
 }
 
+/** Goods may wait on a carrier. */
+const carrierOrReceipt: ReadLabel = code => {
+  const found = holderLabel(code)
+  return found.holderCode ? found : receiptLabel(code)
+}
+
 export default {
   ...stockMoveScreens(moves),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   ...stockOutScreens(stockOut),
+  ...stockInScreens(plainStockIn(service), { read: carrierOrReceipt }, () => import('./WorkAsPlanned.vue')),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
   'producePicking/index': stockOutList(service, pickingList),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', keepsPlace: true })),

@@ -1,6 +1,8 @@
 import { movesByBatch, stockMoveScreens, withConsignee } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   freeStockOutScreen,
   pickingList,
@@ -32,6 +34,8 @@ export default {
   ...stockQueryScreens({ service, places, fixed: { notDisplayZeroStock: true } }, () => import('./StockWithBatchScan.vue')),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   ...stockOutScreens(stockOut),
+  ...stockInScreens({ ...plainStockIn(service), isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList?.length }),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, salesList),
   'producePicking/index': stockOutList(service, pickingList),
   'scanOut/index': freeStockOutScreen(scanOut(stockOut)),

@@ -80,6 +80,10 @@ test('a saved document is changed, and stays as it is entered when that is refus
   await row('出库数量').fill('50')
   await row('出库数量', 1).fill('25')
   await tap('保存')
+  await expect.element(page.getByText('请选择工厂')).toBeVisible()
+  await scan('W101&1', '扫描默认库位')
+  await expect.element(row('默认仓库/库区/库位')).toHaveValue('原料仓')
+  await tap('保存')
 
   const stockOutNo = await vi.waitFor(draftNumber, 5000)
   await app.open(`${address}?stockOutNo=${stockOutNo}`, 'lumbrisk')

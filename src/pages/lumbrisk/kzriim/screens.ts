@@ -1,6 +1,15 @@
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { firstFactory, labelledPlace, permittedPlaces, placeLookups } from '@/business/warehouse/places'
+import { numberScreens } from '@/business/warehouse/numbers'
+import { firstFactory, labelledPlace, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import {
+  plainStockIn,
+  stockInList,
+  stockInListOf,
+  stockInScreens,
+  writtenByHand,
+  type StockInEdition,
+} from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
   confirmedWork,
@@ -40,14 +49,30 @@ const stockOut: StockOutEdition = {
   thanks: msg => msg || '操作成功',
 }
 
+const stockIn: StockInEdition = {
+  ...plainStockIn(service),
+  places(type, line) {
+    const ofSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || line?.supplyCode ? 'Y' : 'N' }) as const
+    return placesToFill(service, ofSupplier, true)
+  },
+  findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
+  keepsPlace: true,
+  readsOrder: false,
+}
+const repeatsBatches = async () => (await service.getStrategySetByCode('batchNoAuth')).data?.status === 'Y'
+
 export default {
   ...stockMoveByPlaceScreens(moves, () => import('./MoveWithPackages.vue')),
   ...stockQueryScreens({ service, places: placeLookups(service), startPlace: () => firstFactory(places) }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   'otherStock/form': screen(() => import('./OtherStockOut.vue'), { service, places }),
   'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
+  'otherInStock/form': screen(() => import('./OtherStockIn.vue'), { service, places: stockIn.places('OTHER_IN') }),
   'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),
   ...stockOutScreens(stockOut, () => import('./WorkWithSupplier.vue')),
+  ...stockInScreens(stockIn, {}, () => import('./StockInWithSupplier.vue')),
+  'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
+  ...numberScreens(service, { mayRepeat: repeatsBatches }),
   'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, quiet(pickingList)),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) })),

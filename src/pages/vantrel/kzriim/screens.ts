@@ -1,6 +1,8 @@
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
+import { numberScreens } from '@/business/warehouse/numbers'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
+import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
   confirmedWork,
@@ -48,6 +50,8 @@ export default {
   ...stockQueryScreens({ service, places: placeLookups(service), zeroStockList, keyWordOf }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
   ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  ...stockInScreens({ ...plainStockIn(service), thanks: msg => msg || '操作成功' }),
+  ...numberScreens(service),
   'shipment/index': stockOutList(service, confirmedSalesList),
   'producePicking/index': stockOutList(service, pickingList),
   'otherStock/index': stockOutList(service, otherStock),

@@ -3,12 +3,8 @@ import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
-/** A material that is taken into stock. */
-export interface StockInRow extends Place {
-  materialNo: string
-  modelName?: string
-  modelSpec?: string
-  unitName?: string
+/** How much of a material comes in, and how it is packed. */
+export interface PackedRow {
   applyQuantity?: number | string
   batchNo?: string
   /** The weight of a small pack, or how much is in a box. */
@@ -16,6 +12,20 @@ export interface StockInRow extends Place {
   /** Small packs or boxes. */
   unitNum?: number | string
 }
+
+/** A material that is taken into stock. */
+export interface StockInRow extends Place, PackedRow {
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  unitName?: string
+}
+
+export const packColumns = (subIndustryItemB: boolean): FormColumn<PackedRow>[] => [
+  { label: '批次号', prop: 'batchNo' },
+  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', type: 'number' },
+  { label: subIndustryItemB ? '小包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+]
 
 export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockInRow>[] => [
   { label: '物料编码', prop: 'materialNo', readonly: true },
@@ -32,7 +42,5 @@ export const materialFormColumn = (subIndustryItemB: boolean): FormColumn<StockI
     required: true,
     rules: [[row => !decimal(row.applyQuantity).gt(0), '请填写入库数量']],
   },
-  { label: '批次号', prop: 'batchNo' },
-  { label: subIndustryItemB ? '克重' : '每箱数', prop: 'grammage', type: 'number' },
-  { label: subIndustryItemB ? '小包数' : '箱数', prop: 'unitNum', type: 'number', readonly: subIndustryItemB },
+  ...packColumns(subIndustryItemB),
 ]

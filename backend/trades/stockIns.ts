@@ -1,0 +1,301 @@
+import { refuse } from '../answers'
+import type { Trade } from '../factory'
+import { pageOf } from '../records'
+import { materialOf } from '../warehouse/materials'
+import { placeFields, type PlaceCodes } from '../warehouse/places'
+import type { Quantity, Receipt, ReceiptBatch, ReceiptLine } from '../warehouse/receipts'
+
+interface Query {
+  pageNo: number
+  pageSize: number
+  type: string
+  status: string
+  statusList: string[]
+  materialProperties: string
+  startBillDate: string
+  endBillDate: string
+  keyWord?: string
+  stockInNo?: string
+}
+
+interface BatchCommand extends PlaceCodes {
+  batchNo: string | null
+  batchNoStockId: string | null
+  quantity: Quantity
+}
+
+interface Work {
+  canEditFlag: boolean
+  operationType: string
+  stockInId: string
+  stockInWorkDetailCommandList: {
+    stockInDetailId: string
+    currentQuantity: Quantity
+    batchNoStockCommandList: BatchCommand[]
+  }[]
+}
+
+interface BatchEntry {
+  stockInDetailId: string
+  batchNoStockId: string
+  deleted: boolean
+  quantity: Quantity
+  batchNo: string
+}
+
+interface SerialEntry {
+  serialNo: string
+  serialNoStockId: string
+  batchNoStockId: string
+  deleted: boolean
+}
+
+interface Entered extends PlaceCodes {
+  id?: string | null
+  materialNo: string
+  applyQuantity: Quantity
+  batchNo?: string
+  deleted?: boolean
+}
+
+interface Document extends Partial<PlaceCodes> {
+  stockInId?: string
+  id?: string
+  status: string
+  billDate?: string
+  materialProperties?: string
+  /** "Y": the goods are put away at once. */
+  requestAutoIn?: 'Y'
+  stockInDetailCommandList?: Entered[]
+}
+
+const partnerFields: Record<string, string> = {
+  PRODUCTION_IN: 'workshopName',
+  SCRAP_IN: 'workshopName',
+  ORDER_RETURN_IN: 'customerName',
+}
+const typeNames: Record<string, string> = {
+  PURCHASE_IN: '采购入库',
+  PRODUCTION_IN: '生产入库',
+  PICK_RETURN_IN: '生产退料',
+  OTHER_IN: '其它入库',
+  SCRAP_IN: '报废入库',
+  OUT_SOURCE_RETURN_IN: '委外退料',
+  ORDER_RETURN_IN: '销售退货',
+}
+const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
+const sum = (batches: { quantity: Quantity }[]) =>
+  Number(batches.reduce((all, { quantity }) => all + Number(quantity), 0).toFixed(6))
+
+export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
+  const { receipts, find, put, settle } = all
+  const lines = () => receipts.flatMap(receipt => receipt.lines)
+  const batchOf = (id: string) =>
+    lines()
+      .flatMap(({ batches }) => batches)
+      .find(batch => batch.id === id)
+
+  const shown = ({ id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt) => ({
+    ...head,
+    id,
+    stockInNo,
+    type,
+    status,
+    materialProperties,
+    billDate,
+    [partnerFields[type] ?? 'supplierName']: partner,
+  })
+
+  const pendingLine = (receipt: Receipt, line: ReceiptLine) => {
+    const { modelName, modelSpec, unitName } = materialOf(line.materialNo)!
+    return {
+      stockInId: receipt.id,
+      stockInNo: receipt.stockInNo,
+      stockInDetailId: line.id,
+      materialNo: line.materialNo,
+      modelName,
+      modelSpec,
+      unitName,
+      applyQuantity: line.wanted,
+      stockInQuantity: line.received,
+      currentQuantity: line.currentQuantity,
+      batchNoStockVOList: line.batches.map(({ id, batchNo, quantity, shelf, serials }) => ({
+        id,
+        batchNo,
+        quantity,
+        materialNo: line.materialNo,
+        stockInShelfVO: shelf && { ...placeFields(shelf), id: shelf.id },
+        serialNoStockVOList: serials,
+      })),
+    }
+  }
+  const pending = (receipt?: Receipt) =>
+    receipt && isOpen(receipt)
+      ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line))
+      : []
+
+  /** What a keeper is asked before goods come to a warehouse that never held them. */
+  function warning(materialNo: string, { warehouseCode }: PlaceCodes) {
+    const isKnown = stock.records.some(record => record.materialNo === materialNo && record.warehouseCode === warehouseCode)
+    const { warehouseName } = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
+    return isKnown ? undefined : `物料${materialNo}从未存放在${warehouseName}，是否继续入库？`
+  }
+
+  function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: Work) {
+    const receipt = find(stockInId)
+    if (!receipt) return refuse(404, '单据不存在')
+    if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
+    const sent = stockInWorkDetailCommandList.map(command => ({
+      ...command,
+      line: receipt.lines.find(({ id }) => id === command.stockInDetailId)!,
+    }))
+    if (!sent.length || sent.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
+    if (operationType === 'draft') {
+      for (const { line, currentQuantity, batchNoStockCommandList: commands } of sent) {
+        line.currentQuantity = currentQuantity
+        line.batches = commands.map(({ batchNo, batchNoStockId, quantity, ...place }): ReceiptBatch => {
+          const known = batchNoStockId ? batchOf(batchNoStockId) : undefined
+          const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
+          const shelf = { id: known?.shelf?.id ?? newId(), factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+          return { id: known?.id ?? newId(), batchNo: batchNo ?? '', quantity, shelf, serials: known?.serials ?? [] }
+        })
+      }
+      return { stockInId }
+    }
+    const tooMuch = sent.find(({ line, batchNoStockCommandList }) => line.received + sum(batchNoStockCommandList) > line.wanted)
+    if (tooMuch) return refuse(400, `物料${tooMuch.line.materialNo}入库数量超过待入库数量`)
+    const doubts = sent.flatMap(({ line, batchNoStockCommandList: [command] }) => warning(line.materialNo, command) ?? [])
+    if (doubts.length && !canEditFlag) return refuse(200, doubts.join('；'))
+    for (const { line, batchNoStockCommandList } of sent) {
+      for (const command of batchNoStockCommandList) {
+        const serials = (command.batchNoStockId && batchOf(command.batchNoStockId)?.serials) || []
+        put(receipt, line, command, { batchNo: command.batchNo ?? '', quantity: command.quantity, serials })
+      }
+      line.batches = []
+    }
+    settle(receipt)
+    return { stockInId }
+  }
+
+  function storeBatches(entries: BatchEntry[]) {
+    for (const { stockInDetailId, batchNoStockId, deleted, quantity, batchNo } of entries) {
+      const line = lines().find(({ id }) => id === stockInDetailId)
+      if (!line) return refuse(400, '单据明细不存在')
+      const known = line.batches.find(({ id }) => id === batchNoStockId)
+      // Goods that have a number now do not come in without one as well.
+      line.batches = line.batches.filter(batch => batch.batchNo && !(deleted && batch === known))
+      if (known) known.quantity = quantity
+      else if (!deleted) line.batches.push({ id: newId(), batchNo, quantity, serials: [] })
+      line.currentQuantity = sum(line.batches)
+    }
+    return undefined
+  }
+
+  function storeSerials(entries: SerialEntry[]) {
+    for (const { serialNo, serialNoStockId, batchNoStockId, deleted } of entries) {
+      const batch = batchOf(batchNoStockId)
+      if (!batch) return refuse(400, '批次不存在')
+      if (deleted) batch.serials = batch.serials.filter(({ id }) => id !== serialNoStockId)
+      else if (!serialNoStockId) batch.serials.push({ id: newId(), serialNo })
+    }
+    return undefined
+  }
+
+  /** A document that is written by hand. */
+  function save({ stockInId, id = stockInId, stockInDetailCommandList = [], requestAutoIn, ...head }: Document) {
+    const known = id ? find(id) : undefined
+    if (id && !known) return refuse(404, '单据不存在')
+    if (known && known.status !== 'draft') return refuse(400, '单据已提交，不能修改')
+    const entered = stockInDetailCommandList.filter(({ deleted }) => !deleted)
+    if (!entered.length) return refuse(400, '物料明细不能为空')
+    const receipt = known ?? all.add('OTHER_IN', [])
+    const { billDate = receipt.billDate, materialProperties = '' } = head
+    receipt.lines = entered.map(row => ({
+      ...all.line(row.materialNo, Number(row.applyQuantity)),
+      ...(row.id ? { id: row.id } : {}),
+      entered: row,
+    }))
+    Object.assign(receipt, { head, billDate, materialProperties, status: head.status })
+    if (requestAutoIn === 'Y') {
+      entered.forEach((row, at) => {
+        const { batchNo = '', applyQuantity: quantity } = row
+        put(receipt, receipt.lines[at], row, { batchNo, quantity, serials: [] })
+      })
+      settle(receipt)
+    }
+    return { id: receipt.id, stockInNo: receipt.stockInNo }
+  }
+
+  const detailLine = (line: ReceiptLine) => {
+    const { modelName, modelSpec } = materialOf(line.materialNo)!
+    return {
+      ...line.entered,
+      id: line.id,
+      materialNo: line.materialNo,
+      modelName,
+      modelSpec,
+      applyQuantity: line.wanted,
+      stockInQuantity: line.received,
+      batchNo: line.stored.map(({ batchNo }) => batchNo).join(',') || line.entered?.batchNo,
+      serialNoStockVOList: line.stored.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
+    }
+  }
+
+  return {
+    'stock-in/list-stock-in': (query: Query) => {
+      const { type, status, statusList, materialProperties, startBillDate, endBillDate, keyWord, stockInNo } = query
+      const found = receipts.filter(
+        receipt =>
+          receipt.type === type &&
+          (status ? receipt.status === status : !statusList?.length || statusList.includes(receipt.status)) &&
+          (!materialProperties || receipt.materialProperties === materialProperties) &&
+          (!startBillDate || (receipt.billDate >= startBillDate && receipt.billDate <= endBillDate)) &&
+          receipt.stockInNo.includes(stockInNo || keyWord || ''),
+      )
+      return pageOf(found.map(shown), query)
+    },
+    'stock-in/getStockInData': ({ materialNo }: { materialNo: string }) =>
+      Object.entries(typeNames).flatMap(([type, typeName]) => {
+        const waiting = receipts.filter(
+          receipt => receipt.type === type && pending(receipt).some(line => line.materialNo === materialNo),
+        )
+        return waiting.length ? [{ type, typeName, stockNoList: waiting.map(({ stockInNo }) => stockInNo) }] : []
+      }),
+    'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }) => {
+      const receipt = find(stockInId)
+      return receipt && { ...shown(receipt), stockInDetailExpVOList: receipt.lines.map(detailLine) }
+    },
+
+    'stock-in/get-stock-in-pending-work': ({ id }: { id: string }) => pending(find(id)),
+    'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }) =>
+      pending(receipts.find(receipt => receipt.stockInNo === stockInNo)),
+    'stock-in/scan-stock-in-pending-work': ({ holderCode }: { holderCode: string }) =>
+      pending(receipts.find(receipt => receipt.holderCode === holderCode && isOpen(receipt))),
+    'stock-in/create-stock-in-work': stockInWork,
+    'stock-in/delete-stock-in-work': ({ stockInDetailId }: { stockInDetailId: string }) => {
+      const line = lines().find(({ id }) => id === stockInDetailId)
+      if (line) line.batches = []
+    },
+    'stock-in/batch-generate': () => [`SG2612${newId()}`],
+    'stock-in/create-batch-no-stock': storeBatches,
+    'stock-in/create-serial-no-stock': storeSerials,
+
+    /** Business codes name a document, such as "IM01|stockInNo|CG26121040". */
+    'barCode/{type}': ({ type }: { type: string }) => `/api/business/${type}`,
+    'business/{type}': ({ stockInNo, id }: { stockInNo?: string; id?: string }) => {
+      const receipt = receipts.find(entry => (stockInNo ? entry.stockInNo === stockInNo : entry.id === id))
+      const batchNo = `${receipt?.stockInNo}-1`
+      return receipt && { stockInNo: receipt.stockInNo, itemCode: receipt.lines[0].materialNo, batchNo, batchNum: batchNo }
+    },
+
+    'stock-in/create-stock-in': save,
+    'stock-in/create-stock-in-work-scan': save,
+    'stock-in/update-stock-in': save,
+    'stock-in/delete-stock-in': ({ stockInIds }: { stockInIds: string[] }) => {
+      const wanted = receipts.filter(({ id }) => stockInIds.includes(id))
+      if (wanted.some(({ status }) => status !== 'draft' && status !== 'todo')) return refuse(400, '单据已入库，不能删除')
+      wanted.forEach(receipt => receipts.splice(receipts.indexOf(receipt), 1))
+      return undefined
+    },
+  }
+}

@@ -1,0 +1,144 @@
+import { timeText } from '../records'
+import { placeFields, type PlaceCodes } from './places'
+import type { Stock } from './stock'
+
+export type Quantity = number | string | null
+
+export interface ReceiptBatch {
+  id: string
+  /** Without one it stands for goods that have none. */
+  batchNo: string
+  quantity: Quantity
+  /** Where an earlier visit put it. */
+  shelf?: PlaceCodes & { id: string }
+  serials: { id: string; serialNo: string }[]
+}
+
+export interface ReceiptLine {
+  id: string
+  materialNo: string
+  wanted: number
+  received: number
+  currentQuantity: Quantity
+  batches: ReceiptBatch[]
+  /** What has come in, for the details of the document. */
+  stored: { batchNo: string; quantity: number; serials: string[] }[]
+  /** What was entered where the document was written by hand. */
+  entered?: { batchNo?: string }
+}
+
+/** A document by which goods come in. */
+export interface Receipt {
+  id: string
+  stockInNo: string
+  type: string
+  status: string
+  materialProperties: string
+  billDate: string
+  partner: string
+  /** A carrier of goods that waits to be unloaded. */
+  holderCode?: string
+  head?: object
+  lines: ReceiptLine[]
+}
+
+const round = (value: number) => Number(value.toFixed(6))
+const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC', OTHER_IN: 'QR' }
+
+/** The documents of the factory by which goods come in, and what is booked with them. */
+export function createReceipts(stock: Stock, newId: () => string) {
+  const receipts: Receipt[] = []
+  const line = (materialNo: string, wanted: number, received = 0): ReceiptLine => ({
+    id: newId(),
+    materialNo,
+    wanted,
+    received,
+    currentQuantity: round(wanted - received),
+    batches: [],
+    stored: [],
+  })
+
+  function add(type: string, lines: [materialNo: string, wanted: number, received?: number][], more: Partial<Receipt> = {}) {
+    const id = newId()
+    const receipt: Receipt = {
+      id,
+      stockInNo: `${prefixes[type] ?? 'RK'}2612${id}`,
+      type,
+      status: lines.some(([, , received]) => received) ? 'partial' : 'todo',
+      materialProperties: 'OWN',
+      billDate: timeText(receipts.length * 15).slice(0, 10),
+      partner: '',
+      lines: lines.map(given => line(...given)),
+      ...more,
+    }
+    receipts.push(receipt)
+    return receipt
+  }
+
+  /** Puts goods away. Those without a batch number are kept under that of their document. */
+  function put(
+    receipt: Receipt,
+    to: ReceiptLine,
+    place: PlaceCodes,
+    batch: Pick<ReceiptBatch, 'batchNo' | 'quantity' | 'serials'>,
+  ) {
+    const batchNo = batch.batchNo || receipt.stockInNo
+    const quantity = Number(batch.quantity)
+    const serials = batch.serials.map(({ serialNo }) => serialNo)
+    stock.put(place, to.materialNo, batchNo, quantity, serials)
+    to.stored.push({ batchNo, quantity, serials })
+    to.received = round(to.received + quantity)
+    to.currentQuantity = Math.max(0, round(to.wanted - to.received))
+  }
+
+  function settle(receipt: Receipt) {
+    const isDone = receipt.lines.every(({ wanted, received }) => received >= wanted)
+    receipt.status = isDone ? 'done' : receipt.lines.some(({ received }) => received) ? 'partial' : 'todo'
+  }
+
+  /** A first put-away at that place is proposed. */
+  function propose(receipt: Receipt, place: Partial<PlaceCodes>) {
+    for (const entry of receipt.lines) {
+      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(place)
+      const shelf = { id: newId(), factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+      entry.batches.push({ id: newId(), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
+    }
+  }
+
+  add(
+    'PURCHASE_IN',
+    [
+      ['M-2001', 500],
+      ['M-2003', 3],
+    ],
+    { partner: '宁波紧固件有限公司' },
+  )
+  propose(add('PURCHASE_IN', [['M-1001', 260.5]], { partner: '宝山钢材贸易有限公司', holderCode: 'ZJ-0101' }), {
+    factoryCode: 'F1',
+    warehouseCode: 'W101',
+  })
+  add('PURCHASE_IN', [['M-2002', 80, 30]], { partner: '洛阳轴承销售中心', materialProperties: 'CUSTOMER' })
+  add('PURCHASE_IN', [['M-1003', 100, 100]], { partner: '南京化工原料厂', status: 'done' })
+  add('PURCHASE_IN', [['M-1004', 50]], { partner: '南京化工原料厂', status: 'close' })
+  for (const name of ['温州', '台州', '嘉兴']) add('PURCHASE_IN', [['M-2004', 6]], { partner: `${name}电气有限公司` })
+  const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
+  propose(add('PRODUCTION_IN', [['M-3002', 40]], { partner: '装配车间' }), shelf)
+  add('PRODUCTION_IN', [['M-3001', 2]], { partner: '总装车间' })
+  add('PICK_RETURN_IN', [['M-1001', 12.5]])
+  add('SCRAP_IN', [['M-2001', 20]], { partner: '装配车间' })
+  add('OUT_SOURCE_RETURN_IN', [['M-1002', 8]], { partner: '昆山精密加工厂' })
+  add('ORDER_RETURN_IN', [['M-3002', 2]], { partner: '宁波港口机械厂' })
+  add('OTHER_IN', [['M-2004', 3]])
+  add('OTHER_IN', [['M-1004', 5]], { status: 'draft' })
+
+  return {
+    receipts,
+    add,
+    line,
+    put,
+    settle,
+    find: (id: string) => receipts.find(receipt => receipt.id === id),
+  }
+}
+
+export type Receipts = ReturnType<typeof createReceipts>

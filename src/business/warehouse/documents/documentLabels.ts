@@ -1,0 +1,59 @@
+import { readScan } from '@/utils/readScan'
+
+/** What a scan on a list of documents leads to. Without any of these, what was looked for is looked for again. */
+export interface Found {
+  keyWord?: string
+  /** A carrier of goods, whose document opens. */
+  holderCode?: string
+  /** Nothing is looked for. Some editions have no words for it. */
+  refusal?: string
+  duration?: number
+}
+export type ReadLabel = (code: string) => Found
+
+const unknown = '不能识别此二维码'
+
+/** The label of a document. Some editions say nothing of a text that is no label at all. */
+export const documentLabel =
+  (plain: { refusal: string } = { refusal: unknown }, fields = ['stockOutNo', 'orderCode']): ReadLabel =>
+  code => {
+    const label = readScan(code)
+    if (label.kind === 'function') return { refusal: '不识别此功能二维码' }
+    if (label.kind !== 'record') return plain
+    const { record } = label
+    const named = fields.map(field => record[field]).find(Boolean)
+    if (named) return { keyWord: String(named) }
+    // The label of a material names no document: what was looked for stays.
+    return fields.includes('salesOrder') && record.materialNo ? {} : { refusal: unknown }
+  }
+
+export const salesFields = ['salesOrder', 'stockOutNo', 'orderCode']
+
+/** The same, but whatever is no label of a document is searched as it is. */
+export const documentOrText =
+  (fields?: string[]): ReadLabel =>
+  code =>
+    readScan(code).kind === 'record' ? documentLabel(undefined, fields)(code) : { keyWord: code }
+
+/** The label of a batch, or a plain code. */
+export const batchOrText: ReadLabel = code => {
+  if (!code.includes('{')) return { keyWord: code }
+  const label = readScan(code)
+  const batchNo = label.kind === 'record' && label.record.batchNo
+  return batchNo ? { keyWord: String(batchNo) } : { refusal: '无法识别', duration: 3000 }
+}
+
+export const stockOutNoLabel =
+  (refusal: string): ReadLabel =>
+  code => {
+    const label = readScan(code)
+    const stockOutNo = label.kind === 'record' && label.record.stockOutNo
+    return stockOutNo ? { keyWord: String(stockOutNo) } : { refusal }
+  }
+
+/** A carrier of goods that waits to be emptied. */
+export const holderLabel: ReadLabel = code => {
+  const label = readScan(code)
+  const holderCode = label.kind === 'record' && label.record.holderCode
+  return holderCode ? { holderCode: String(holderCode) } : { refusal: '条码信息获取失败' }
+}

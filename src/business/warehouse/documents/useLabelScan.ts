@@ -1,0 +1,36 @@
+import type { Ref } from 'vue'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { toast } from '@/kit/notices/toast'
+import type { Found } from './documentLabels'
+
+type Read = (code: string) => Found | Promise<Found>
+
+/** What the codes mean that are scanned on a list of documents. */
+export interface ListLabels {
+  read: Read
+  /** Where the handheld's scan key reads something else. */
+  readKey?: Read
+  /** The kinds of codes that the camera looks for, where these are other than usual. */
+  formats?: string[]
+}
+
+/** Finds documents by their labels. Gives what opens the camera for them. */
+export function useLabelScan(
+  { read, readKey = read, formats }: ListLabels,
+  keyWord: Ref<string>,
+  search: () => Promise<unknown>,
+  openCarrier: (holderCode: string) => Promise<unknown>,
+) {
+  async function take(code: string | undefined, meaning: Read) {
+    if (!code) return
+    const found = await meaning(code)
+    if (found.holderCode) await openCarrier(found.holderCode)
+    else if (found.refusal === undefined) {
+      keyWord.value = found.keyWord ?? keyWord.value
+      await search()
+    } else if (found.refusal) toast(found.refusal, found)
+  }
+
+  usePdaScan(code => take(code, readKey))
+  return async () => take(await scanCode(formats), read)
+}

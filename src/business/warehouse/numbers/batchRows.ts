@@ -1,0 +1,18 @@
+import { toast } from '@/kit/notices/toast'
+import { isNull } from '@/utils/tool'
+
+/** A batch below its line. */
+export interface BatchOfLine {
+  batchNo?: string | null
+  quantity?: unknown
+  /** Its pieces: stored, or counted. */
+  serialNoStockVOList?: unknown[] | null
+  serialList?: unknown[] | null
+}
+
+/** Whether the user was told that a batch has no quantity yet. */
+export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[]): boolean {
+  const found = batches.find(({ quantity }) => isNull(quantity))
+  if (found) toast(`批次号:${found.batchNo}未填写数量`)
+  return !!found
+}

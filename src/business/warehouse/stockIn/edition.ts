@@ -1,0 +1,34 @@
+import type { PlaceLookups } from '@/components/places'
+import { labelledPlace, placesToFill } from '../places'
+import type { InventoryService, StockInPendingLine, StockInType } from '../service'
+
+/** How an edition puts goods away. */
+export interface StockInEdition {
+  service: InventoryService
+  /** Where a line may be put; without one, all of them. */
+  places(type?: StockInType, line?: StockInPendingLine): PlaceLookups
+  /** Where the labels of places are looked up when a scanned material is put away. */
+  findPlace: PlaceLookups['find']
+  /** The folder with the pages on which batches and serial numbers are entered. */
+  numbers: string
+  /** A line without batches stays at the place it came with. */
+  keepsPlace?: true
+  /** Whether the service holds something of a line that is taken out. */
+  isStored(line: StockInPendingLine): boolean
+  /** What the user reads once the goods are booked; without it the list appears at once. */
+  thanks?(msg: string): string
+  /** The page that follows the one of a scanned material. */
+  next: string
+  /** The page of a purchase order that is received asks for the order itself too. */
+  readsOrder: boolean
+}
+
+export const plainStockIn = (service: InventoryService): StockInEdition => ({
+  service,
+  places: () => placesToFill(service),
+  findPlace: labelledPlace(service),
+  numbers: '..',
+  isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList,
+  next: './index',
+  readsOrder: true,
+})

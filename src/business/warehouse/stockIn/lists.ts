@@ -1,0 +1,40 @@
+import type { Option } from '@/kit/notices/pickOne'
+import { readScan } from '@/utils/readScan'
+import { documentLabel, type ReadLabel } from '../documents/documentLabels'
+import { statusTags } from '../documents/status'
+import type { ListLabels } from '../documents/useLabelScan'
+import type { StockInType } from '../service'
+
+export const statusTag = statusTags({ todo: '待入库', partial: '部分入库', done: '已入库' })
+
+/** A list of documents by which goods come in. */
+export interface StockInList extends ListLabels {
+  type: StockInType
+  /** How far the documents are that the user can ask for. */
+  states: string[]
+  /** The field that takes what is searched. */
+  search: 'keyWord' | 'stockInNo'
+  /** Told on a tap on a document that nothing more comes in with. */
+  refusal: string
+  /** The page on which the documents are written by hand. */
+  form?: string
+  /** Documents can be deleted. */
+  deletes?: true
+}
+
+/** The number of a document, plain or on its label. */
+export const receiptLabel: ReadLabel = code =>
+  readScan(code).kind === 'text' ? { keyWord: code } : documentLabel(undefined, ['stockInNo', 'orderCode'])(code)
+
+export const stockInListOf = (type: StockInType): StockInList => ({
+  type,
+  states: ['todo', 'partial', 'done', 'close'],
+  search: 'keyWord',
+  refusal: '只有待入库和部分入库状态才可入库',
+  read: receiptLabel,
+})
+
+/** Where the app has a form for such documents. */
+export const writtenByHand = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
+
+export const stateOptions = ({ states }: StockInList): Option[] => states.map(value => ({ value, label: statusTag(value).text }))

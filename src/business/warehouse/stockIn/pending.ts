@@ -1,0 +1,67 @@
+import type { Place } from '@/components/places'
+import { sumOf } from '@/utils/decimal'
+import { placeOfStock } from '../places'
+import type { StockInBatchRow, StockInPendingLine } from '../service'
+
+/** A line that is being put away. */
+export interface StockInLine extends StockInPendingLine {
+  /** Its quantity comes from its batches, and is not typed. */
+  showBactchNo: boolean
+}
+
+export const batchesOf = ({ batchNoStockVOList }: Pick<StockInPendingLine, 'batchNoStockVOList'>): StockInBatchRow[] =>
+  batchNoStockVOList ?? []
+
+/** Where the line was put on an earlier visit: its last batch decides. */
+function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): Place {
+  const batches = batchesOf(line)
+  return placeOfStock(batches.length ? (batches[batches.length - 1].stockInShelfVO ?? {}) : withoutBatches)
+}
+
+/** The lines as the service has them, ready to be worked on. Some editions know the place of a line without batches. */
+export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): StockInLine[] =>
+  lines.map(line => {
+    const batches = batchesOf(line)
+    return {
+      ...line,
+      ...storedPlace(line, keepsPlace ? line : {}),
+      showBactchNo: !!batches[batches.length - 1]?.batchNo,
+    }
+  })
+
+const sameLine = (lines: readonly StockInPendingLine[], { stockInDetailId }: StockInPendingLine) =>
+  lines.find(line => line.stockInDetailId === stockInDetailId)
+
+/** The batches of the lines were changed on their own page. */
+export function takeBatches(lines: StockInLine[], stored: readonly StockInPendingLine[]) {
+  for (const line of lines) {
+    const now = sameLine(stored, line)
+    if (!now) continue
+    const batches = batchesOf(now)
+    line.batchNoStockVOList = now.batchNoStockVOList
+    line.currentQuantity = now.currentQuantity
+    line.showBactchNo = batches.length === 1 ? !!batches[0].batchNo : batches.length > 1
+  }
+}
+
+/** The pieces of a batch were changed on their own page. */
+export function takeSerials(lines: StockInPendingLine[], stored: readonly StockInPendingLine[]) {
+  for (const line of lines) {
+    const now = batchesOf(sameLine(stored, line) ?? {})
+    for (const batch of batchesOf(line)) {
+      const found = now.find(({ id }) => id === batch.id)
+      if (found) batch.serialNoStockVOList = found.serialNoStockVOList
+    }
+  }
+}
+
+/** What the numbered batches of a line give together. */
+export const numberedTotal = (line: StockInPendingLine) =>
+  sumOf(
+    batchesOf(line).filter(({ batchNo }) => batchNo),
+    ({ quantity }) => quantity,
+  )
+
+/** "4/10": what has come in, and what was asked for. */
+export const receivedText = (line: { stockInQuantity?: unknown; applyQuantity?: unknown }) =>
+  `${line.stockInQuantity ?? '--'}/${line.applyQuantity ?? '--'}`

@@ -1,0 +1,79 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const device = useFakeHost()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const field = (name: string, at = 0) => page.getByRole('textbox', { name, exact: true }).nth(at)
+const message = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const sent = () => app.backend.sent('create-stock-in-work-scan')
+const address = '/pages/_arvelin/kzrcim/scanIn/index'
+
+/** One press on the scan key. It takes no second one at once. */
+async function scan(code: string) {
+  await new Promise(resolve => setTimeout(resolve, 160))
+  device.scan(code)
+}
+
+test('scanned materials are put away at a scanned place, once, and after the question was agreed to', async () => {
+  await app.open(address, 'arvelin-b')
+  await message('请添加物料')
+  await scan('M-1001')
+  await message('冷轧钢板')
+  await scan('M-1001')
+  await message('该物料已存在')
+  expect(app.backend.sent('getValidItemInfoByCode')).toHaveLength(1)
+  await scan('M-0')
+  await message('该物料不存在或者被禁用')
+  app.backend.reply('getValidItemInfoByCode', refuse(400, '物料已禁用'))
+  await scan('M-9')
+  await message('物料已禁用')
+  await scan('W103&1')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓')
+
+  await field('申请数量').fill('5')
+  await field('克重').fill('250')
+  await field('批次号').fill('P1')
+  await expect.element(field('小包数')).toHaveValue('20')
+  app.backend.reply('create-stock-in-work-scan', refuse(200, '该库位已有其它物料，是否继续？'))
+  const save = button('入库').element() as HTMLElement
+  save.click()
+  save.click()
+  await message('该库位已有其它物料，是否继续？')
+  expect(sent()).toHaveLength(1)
+  app.backend.reply('create-stock-in-work-scan', { id: '1' })
+  await button('确定').click()
+  await message('入库成功')
+  save.click()
+  await message('请添加物料')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('')
+  const body = {
+    factoryCode: 'F1',
+    warehouseCode: 'W103',
+    type: 'OTHER_IN',
+    status: 'todo',
+    requestAutoIn: 'Y',
+    stockInDetailCommandList: [
+      { materialNo: 'M-1001', applyQuantity: '5', grammage: '250', unitNum: '20.000000', batchNo: 'P1', warehouseCode: 'W103' },
+    ],
+  }
+  expect(sent()).toMatchObject([body, { ...body, canEditFlag: true }])
+})
+
+test('chosen materials join those in hand', async () => {
+  await app.open(address, 'arvelin')
+  await message('请添加物料')
+  await scan('M-1001')
+  await message('冷轧钢板')
+  await field('申请数量').fill('10')
+  await page.getByRole('button', { name: /选择$/ }).click()
+  await page.getByRole('checkbox', { name: /铝合金型材/ }).click()
+  await page.getByRole('checkbox', { name: /冷轧钢板/ }).click()
+  await button('确认').click()
+  await message('铝合金型材')
+  await expect.element(field('申请数量')).toHaveValue('10')
+  await expect.element(field('申请数量', 1)).toHaveValue('')
+})

@@ -1,0 +1,104 @@
+import type { FormColumn } from '@/components/form/formColumn'
+import type { Place } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { deWeight, randomLenNum } from '@/utils/tool'
+import { packColumns, type PackedRow } from '../otherStock/stockInColumns'
+import { packCount } from '../packCount'
+import type { ValidItem } from './validItems'
+
+/** A material that is put away. */
+export interface ScannedLine extends PackedRow {
+  row_id: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  unitName?: string
+  /** What is not in full boxes. */
+  remainder?: string
+}
+
+const codeOf = ({ itemCode, materialNo }: ValidItem) => itemCode || materialNo || ''
+
+export const lineFrom = (item: ValidItem): ScannedLine => ({
+  row_id: randomLenNum(5, true),
+  materialNo: codeOf(item),
+  modelName: item.modelName || item.itemName,
+  modelSpec: item.modelSpec || item.itemSpec,
+  unitName: item.unitName,
+  applyQuantity: '',
+  batchNo: '',
+  grammage: '',
+})
+
+/** The materials in hand, and those chosen that are not among them. */
+export const withChosen = (lines: ScannedLine[], items: ValidItem[]) => [
+  ...lines,
+  ...deWeight(lines, items.map(lineFrom), 'materialNo'),
+]
+
+const format = /^\d{0,10}(\.\d{0,6})?$/
+const quantityRules: Rule<ScannedLine>[] = [
+  [({ applyQuantity }) => !format.test(String(applyQuantity)), '申请数量整数最多输入10位，小数最多输入6位'],
+  [({ applyQuantity }) => applyQuantity === '', '请输入申请数量'],
+]
+export const quantityFault = (line: ScannedLine) => firstFailure(quantityRules, line)
+
+/** Of a quantity that is refused nothing is packed. A material that never was in packs gets none. */
+export function countPacks(line: ScannedLine, subIndustryItemB: boolean) {
+  if (line.unitNum === undefined && decimal(line.grammage).eq(0)) return
+  const quantity = quantityFault(line) ? 0 : line.applyQuantity
+  const { packs, left } = packCount(quantity, line.grammage, subIndustryItemB)
+  line.unitNum = subIndustryItemB ? packs.toFixed(6) : packs.toFixed()
+  if (!subIndustryItemB) line.remainder = left.toFixed()
+}
+
+export const facts: FormColumn<ScannedLine>[] = [
+  { label: '物料名称', prop: 'modelName' },
+  { label: '规格型号', prop: 'modelSpec' },
+  { label: '单位', prop: 'unitName' },
+]
+
+export const entries = (subIndustryItemB: boolean): FormColumn<ScannedLine>[] => [
+  { label: '申请数量', prop: 'applyQuantity', type: 'number', required: true, rules: quantityRules },
+  ...packColumns(subIndustryItemB).map(column =>
+    column.prop === 'unitNum'
+      ? { ...column, readonly: true, formatter: ({ unitNum }: ScannedLine) => unitNum && decimal(unitNum).toFixed() }
+      : column,
+  ),
+  { label: '尾数', prop: 'remainder', readonly: true, hide: subIndustryItemB },
+]
+
+export interface ScanIn {
+  place: Place
+  lines: ScannedLine[]
+}
+
+const isNothing = ({ applyQuantity }: ScannedLine) => !decimal(applyQuantity).gt(0)
+export const faultyLine = ({ lines }: ScanIn) => lines.find(line => isNothing(line)) ?? lines.find(quantityFault)
+
+export const scanInRules: Rule<ScanIn>[] = [
+  [({ place }) => !place.warehouseCode, '请选择仓库、库区、库位'],
+  [({ lines }) => !lines.length, '请添加物料'],
+  [({ lines }) => lines.some(isNothing), '存在申请数量为0的物料，请修改！'],
+  [faultyLine, form => quantityFault(faultyLine(form)!)!],
+]
+
+/** An other stock-in that is put away as soon as it is saved. */
+export function scanInBody({ place, lines }: ScanIn) {
+  const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
+  const codes = { factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+  return {
+    ...codes,
+    type: 'OTHER_IN',
+    status: 'todo',
+    requestAutoIn: 'Y',
+    stockInDetailCommandList: lines.map(line => ({
+      ...line,
+      ...codes,
+      deleted: false,
+      row_id: undefined,
+      unitName: undefined,
+    })),
+  }
+}

@@ -1,0 +1,65 @@
+import { reactive } from 'vue'
+import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
+import { placeLookups } from '@/business/warehouse/places'
+import type { InventoryItem, InventoryService } from '@/business/warehouse/service'
+import { sendOrAsk } from '@/business/warehouse/stockIn/sendOrAsk'
+import { emptyPlace, usePlaceChoice } from '@/components/places'
+import { scanCode } from '@/kit/device'
+import { settled } from '@/kit/notices/settled'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure } from '@/utils/rules'
+import { showLine } from '../showLine'
+import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
+import { sacAddMarterial } from './validItems'
+
+/** Materials that are put away at one place without a document that waits for them. */
+export function useScanStockIn(service: InventoryService) {
+  const { openForResult, renewWith } = usePage()
+  const form = reactive<ScanIn>({ place: emptyPlace(), lines: [] })
+  const place = usePlaceChoice(() => form.place, placeLookups(service))
+  const known = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
+
+  function refuse(text: string, line?: ScannedLine) {
+    toast(text, { duration: 2500 })
+    void showLine(line)
+  }
+
+  async function scanAddMaterial(scanned?: string) {
+    const materialNo = scanned ?? (await scanCode())
+    if (!materialNo) return
+    if (known(materialNo)) return refuse('该物料已存在', known(materialNo))
+    const { code, data, msg } = await sacAddMarterial({ materialNo })
+    if (code !== 200 || !data) return refuse((code !== 200 && msg) || '该物料不存在或者被禁用')
+    const line = lineFrom(data)
+    if (known(line.materialNo)) return refuse('请勿添加相同物料', known(line.materialNo))
+    form.lines.push(line)
+    toast(msg || '添加成功', { icon: 'success' })
+    void showLine(line)
+  }
+
+  async function chooseMaterials() {
+    const chosen = await openForResult<InventoryItem[]>('selectedMaritals', './selectMaterial')
+    if (!chosen) return
+    form.lines = withChosen(form.lines, chosen)
+    // What was there already is only shown again.
+    void showLine(known(chosen[0]?.itemCode))
+  }
+
+  const deleteRow = (line: ScannedLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
+
+  const { run: createStockInWork, busy } = useSubmit(async () => {
+    // What is still looked up belongs to the work.
+    if (!(await settled(() => form))) return
+    const fault = firstFailure(scanInRules, form)
+    if (fault) return refuse(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
+    const body = scanInBody(form)
+    const booked = await sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body))
+    if (booked) await renewWith('入库成功', './index')
+  })
+
+  useMaterialKey(form.place, place, scanAddMaterial, scanAddMaterial, () => !busy.value)
+
+  return { form, place, scanAddMaterial, chooseMaterials, deleteRow, createStockInWork, busy }
+}

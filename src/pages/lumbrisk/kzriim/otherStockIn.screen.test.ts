@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const device = useFakeHost()
+const tap = (name: string) => page.getByRole('button', { name: new RegExp(`^(\\S\\s*)?${name}$`) }).click()
+const row = (label: string, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
+
+async function pick(label: string, ...names: string[]) {
+  await row(label).click()
+  for (const name of names) {
+    await page.getByRole('button', { name, exact: true }).click()
+    await tap('确定')
+  }
+}
+
+test('goods are entered with their price, kept as a draft and handed over to be put away', async () => {
+  await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
+  await tap('筛选')
+  await pick('单据状态', '草稿')
+  await tap('关闭')
+  await tap('新增')
+  await expect.element(row('默认厂别')).toHaveValue('第一工厂')
+  await pick('默认厂别', '第二工厂')
+  await tap('选择')
+  await page.getByRole('checkbox', { name: /^深沟球轴承/ }).click()
+  await tap('确认')
+  await expect.element(row('厂别')).toHaveValue('第二工厂')
+  await tap('提交')
+  await expect.element(page.getByText('行[0]申请入库数量不可为空或0,行[0]仓库不可为空')).toBeVisible()
+  await expect.element(page.getByText('行[0] 物料编码')).toBeVisible()
+
+  // The warehouses that are listed are those of the line, not those of the document.
+  device.codes.push('W101-A-01&3')
+  await page.getByRole('button', { name: '扫描库位', exact: true }).click()
+  await expect.element(row('厂别')).toHaveValue('第一工厂')
+  await pick('仓库/库区/库位', '线边仓')
+  await row('入库数量').fill('3')
+  await row('单价').fill('1.23456')
+  await userEvent.tab()
+  await expect.element(page.getByText('3.70 CNY')).toBeVisible()
+  await tap('保存')
+
+  // Behind the draft that was there before.
+  await page.getByRole('button', { name: '修改' }).nth(1).click()
+  await expect.element(row('单价')).toHaveValue('1.2346')
+  await expect.element(row('默认厂别')).toHaveValue('第二工厂')
+  await row('入库数量').fill('5')
+  await tap('提交')
+  await expect.element(page.getByRole('button', { name: '修改' }).nth(1)).not.toBeInTheDocument()
+
+  const [created] = app.backend.sent('create-stock-in-work-scan')
+  expect(created).toMatchObject({ type: 'OTHER_IN', stockInId: '', status: 'draft', operateType: 'web', factoryCode: 'F2' })
+  const line = { materialNo: 'M-2002', factoryCode: 'F1', warehouseCode: 'W103', shelfCode: '', price: 1.2346 }
+  expect(app.backend.sent('stock-in/update-stock-in')).toMatchObject([
+    {
+      type: 'OTHER_IN',
+      stockInId: expect.stringMatching(/./),
+      status: 'todo',
+      operateType: 'web',
+      factoryCode: 'F2',
+      billDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+      stockInDetailCommandList: [{ ...line, applyQuantity: 5, auxiliaryQuantity: 0.1, amount: 6.17, deleted: false }],
+    },
+  ])
+})
