@@ -1,27 +1,35 @@
 import { useStepChoice } from '@/components/places'
+import { Refused } from '@/kit/refused'
+import type { Reply } from '@/kit/reply'
 import type { MaterialForm } from './materialForm'
 
-/** The documents that wait for a material, by their kind. */
-export interface WaitingDocuments {
+interface Kind {
   type: string
   typeName: string
-  numbers: string[]
 }
 
-/** Picks the document that the material of a form is booked with. */
-export const useDocumentChoice = (
+/** Picks the document that the material of a form is booked with, among those that wait for it. */
+export function useDocumentChoice<Waiting extends Kind>(
   form: MaterialForm,
-  waiting: () => WaitingDocuments[],
+  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<void> },
+  numbersOf: (kind: Waiting) => string[],
   changed: (from: keyof MaterialForm) => void,
-) =>
-  useStepChoice<MaterialForm>(
+) {
+  /** They may still be on their way, or have been lost there. */
+  async function kinds() {
+    if (waiting.state.value !== 'answered' && form.materialNo) await waiting.ask(form.materialNo)
+    if (waiting.state.value === 'failed') throw new Refused('')
+    return waiting.value.value
+  }
+
+  return useStepChoice<MaterialForm>(
     () => form,
     [
       {
         code: 'orderTypeCode',
         name: 'orderTypeName',
         title: '单据类型',
-        list: async () => waiting().map(({ type, typeName }) => ({ value: type, label: typeName })),
+        list: async () => (await kinds()).map(({ type, typeName }) => ({ value: type, label: typeName })),
       },
       {
         code: 'orderNoCode',
@@ -30,10 +38,11 @@ export const useDocumentChoice = (
         missing: '请先选择单据类型',
         follows: true,
         async list({ orderTypeCode }) {
-          const { numbers = [] } = waiting().find(({ type }) => type === orderTypeCode) ?? {}
-          return numbers.map(number => ({ value: number, label: number }))
+          const kind = (await kinds()).find(({ type }) => type === orderTypeCode)
+          return (kind ? numbersOf(kind) : []).map(number => ({ value: number, label: number }))
         },
       },
     ],
     changed,
   )
+}

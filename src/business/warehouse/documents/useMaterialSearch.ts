@@ -9,21 +9,26 @@ import type { MaterialForm } from './materialForm'
 
 type Found = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
 
-/** Finds the material of a form by its code. `taken` hears of every answer; without an `itemCode` there is no such material. */
+/**
+ * Finds the material of a form by its code. `taken` hears of every answer, and whether it is another material than the last
+ * one; without an `itemCode` there is no such material.
+ */
 export function useMaterialSearch(
   service: InventoryService,
   form: MaterialForm,
-  taken: (material: Found) => void,
+  taken: (material: Found, isOther: boolean) => void,
   keepsPlace = false,
 ) {
   const searchVal = ref('')
+  let last = ''
   const material = useReply<Found | null, string>(
     async materialNo => (await service.getItemInfoByCode({ materialNo })).data ?? {},
     null,
     found => {
       const { itemCode = '', itemName = '', itemSpec = '' } = found
       Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
-      taken(found)
+      taken(found, !!itemCode && !!last && itemCode !== last)
+      last = itemCode || last
       if (!itemCode) toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },
   )

@@ -1,18 +1,23 @@
-import type { PlaceLookups } from '@/components/places'
+import type { Place, PlaceLookups } from '@/components/places'
 import { labelledPlace, placesToFill } from '../places'
-import type { InventoryService, StockInPendingLine, StockInType } from '../service'
+import type { InventoryService, StockInPendingLine, StockInType, Supplier } from '../service'
+
+/** What is put somewhere, and the supplier with whom it may lie. */
+export type GoodsToPlace = Place & Partial<Supplier>
 
 /** How an edition puts goods away. */
 export interface StockInEdition {
   service: InventoryService
-  /** Where a line may be put; without one, all of them. */
-  places(type?: StockInType, line?: StockInPendingLine): PlaceLookups
+  /** Where goods may be put. */
+  places(type: StockInType | undefined, goods: GoodsToPlace): PlaceLookups
   /** Where the labels of places are looked up when a scanned material is put away. */
   findPlace: PlaceLookups['find']
   /** The folder with the pages on which batches and serial numbers are entered. */
   numbers: string
   /** A line without batches stays at the place it came with. */
   keepsPlace?: true
+  /** A document's only line can be swiped as well, and the user is told that it has to stay. */
+  offersLast?: true
   /** Whether the service holds something of a line that is taken out. */
   isStored(line: StockInPendingLine): boolean
   /** What the user reads once the goods are booked; without it the list appears at once. */

@@ -12,6 +12,12 @@ export interface StockInLine extends StockInPendingLine {
 export const batchesOf = ({ batchNoStockVOList }: Pick<StockInPendingLine, 'batchNoStockVOList'>): StockInBatchRow[] =>
   batchNoStockVOList ?? []
 
+/** Goods without a batch number come in with the quantity of their line, whatever an earlier visit stored. */
+export function isPlain(line: Pick<StockInPendingLine, 'batchNoStockVOList'>): boolean {
+  const batches = batchesOf(line)
+  return !batches.length || (batches.length === 1 && !batches[0].batchNo)
+}
+
 /** Where the line was put on an earlier visit: its last batch decides. */
 function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): Place {
   const batches = batchesOf(line)
@@ -21,12 +27,7 @@ function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): 
 /** The lines as the service has them, ready to be worked on. Some editions know the place of a line without batches. */
 export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): StockInLine[] =>
   lines.map(line => {
-    const batches = batchesOf(line)
-    return {
-      ...line,
-      ...storedPlace(line, keepsPlace ? line : {}),
-      showBactchNo: !!batches[batches.length - 1]?.batchNo,
-    }
+    return { ...line, ...storedPlace(line, keepsPlace ? line : {}), showBactchNo: !isPlain(line) }
   })
 
 const sameLine = (lines: readonly StockInPendingLine[], { stockInDetailId }: StockInPendingLine) =>
@@ -37,10 +38,9 @@ export function takeBatches(lines: StockInLine[], stored: readonly StockInPendin
   for (const line of lines) {
     const now = sameLine(stored, line)
     if (!now) continue
-    const batches = batchesOf(now)
     line.batchNoStockVOList = now.batchNoStockVOList
     line.currentQuantity = now.currentQuantity
-    line.showBactchNo = batches.length === 1 ? !!batches[0].batchNo : batches.length > 1
+    line.showBactchNo = !isPlain(now)
   }
 }
 
@@ -55,12 +55,8 @@ export function takeSerials(lines: StockInPendingLine[], stored: readonly StockI
   }
 }
 
-/** What the numbered batches of a line give together. */
-export const numberedTotal = (line: StockInPendingLine) =>
-  sumOf(
-    batchesOf(line).filter(({ batchNo }) => batchNo),
-    ({ quantity }) => quantity,
-  )
+/** What the batches of a line give together. */
+export const batchTotal = (line: StockInPendingLine) => sumOf(batchesOf(line), ({ quantity }) => quantity)
 
 /** "4/10": what has come in, and what was asked for. */
 export const receivedText = (line: { stockInQuantity?: unknown; applyQuantity?: unknown }) =>

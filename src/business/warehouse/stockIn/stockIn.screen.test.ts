@@ -188,6 +188,50 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()
 })
 
+test('a quantity outlives lookups that fail or find the same material, and no question books what is not in order', async () => {
+  await app.open('/pages/_quondel/kzrmim/scanIn/index', 'quondel')
+  await message('请先扫码获取物料编码')
+  await field('本次入库数量').fill('20')
+  fail('getStockInData')
+  await scan('M-2002')
+  await message('服务繁忙')
+  await scan('M-2002')
+  await field('单据类型').click()
+  fail('by-stock-in-no')
+  await button('确定').click()
+  await button('确定').click()
+  await message('服务繁忙')
+  // The lines of the document are asked for once more.
+  await button('添加批次号').click()
+  await message('批次号合计：0')
+  await button('确定').click()
+  await expect.element(field('已入库数量/申请入库数量')).toHaveValue('30/80')
+  await expect.element(field('本次入库数量')).toHaveValue('20')
+
+  app.backend.reply('stock-in/create-stock-in-work', refuse(200, '是否继续？'))
+  await button('保存').click()
+  await agree()
+  await message('厂别不能为空，请修改！')
+  expect(works()).toHaveLength(1)
+})
+
+test('a place that is still looked up comes before the one for all lines', async () => {
+  await openWork('lumbrisk/kzriim', 'lumbrisk')
+  await field('供应商').click()
+  await button('确定').click()
+  device.codes = ['W101&1', 'W102&1']
+  await button('扫描库位').click()
+  await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓')
+  expect(app.backend.sent('getFacStorageBySgCode')).toMatchObject([{ sgCode: 'W101', type: 'Y' }])
+  const give = app.hold('getFacStorageBySgCode')
+  await button('扫描库位', 1).click()
+  await button('批量赋值').click()
+  give()
+  await expect.element(field('仓库/库区/库位', 2)).toHaveValue('原料仓')
+  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓')
+  await expect.element(field('供应商', 1)).toHaveValue('')
+})
+
 test('counted batches and pieces that were deleted are gone, also for a user who goes back at once', async () => {
   const batch = { id: 'b1', batchNo: 'P1', quantity: 2, serialList: ['S1', 'S2'] }
   const detailList = [

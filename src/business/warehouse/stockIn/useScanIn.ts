@@ -5,7 +5,6 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { sumOf } from '@/utils/decimal'
 import { emptyMaterial } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
@@ -14,7 +13,7 @@ import { placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import { scanInError } from './checks'
 import type { StockInEdition } from './edition'
-import { batchesOf, numberedTotal, prepareLines, type StockInLine } from './pending'
+import { batchTotal, prepareLines, type StockInLine } from './pending'
 import { bookWork } from './sendOrAsk'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
@@ -29,6 +28,12 @@ export function useScanIn(edition: StockInEdition) {
   const line = ref<StockInLine>()
   /** The quantity of the form comes from batches. */
   let isCounted = false
+  /** Without batches, what was typed stays. */
+  function count(now: StockInLine) {
+    const total = now.showBactchNo ? batchTotal(now) : 0
+    if (total || isCounted) form.currentQuantity = total || ''
+    isCounted = total !== 0
+  }
 
   const waiting = useReply<ReceiptsOfMaterial[], string>(
     async materialNo => (await service.getStockInData({ materialNo })).data,
@@ -38,23 +43,18 @@ export function useScanIn(edition: StockInEdition) {
     async stockInNo => (await service.getStockInPendingWorkStckInNo({ stockInNo })).data,
     [],
     found => {
-      lines.value = prepareLines(found)
+      // What has no batches stays where the document wants it.
+      lines.value = prepareLines(found, true)
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
       if (!line.value) return void toast('暂无数据')
-      const total = numberedTotal(line.value)
-      isCounted = total !== 0
-      if (total) form.currentQuantity = total
+      count(line.value)
     },
   )
   const batches = useStoredBatches(
     edition,
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
     () => line.value && { id: line.value.stockInId, stockInNo: form.orderNoCode },
-    changed => {
-      if (changed !== line.value) return
-      isCounted = true
-      form.currentQuantity = sumOf(batchesOf(changed), ({ quantity }) => quantity)
-    },
+    changed => changed === line.value && count(changed),
   )
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
@@ -67,7 +67,8 @@ export function useScanIn(edition: StockInEdition) {
   }
   const choice = useDocumentChoice(
     form,
-    () => waiting.value.value.map(({ stockNoList: numbers, ...kind }) => ({ ...kind, numbers })),
+    waiting,
+    ({ stockNoList }) => stockNoList,
     from => {
       forgetLines()
       if (from === 'orderNoCode') void pending.ask(form.orderNoCode)
@@ -77,9 +78,9 @@ export function useScanIn(edition: StockInEdition) {
   const search = useMaterialSearch(
     service,
     form,
-    ({ itemCode }) => {
+    ({ itemCode }, isOther) => {
       if (!itemCode) return
-      if (itemCode !== line.value?.materialNo) {
+      if (isOther) {
         forgetLines()
         Object.assign(form, { currentQuantity: '', orderTypeName: '', orderTypeCode: '', orderNoName: '', orderNoCode: '' })
       }
@@ -89,7 +90,11 @@ export function useScanIn(edition: StockInEdition) {
   )
   const place = usePlaceChoice(() => form, { ...placesToFill(service), find: edition.findPlace })
 
-  const addBatchNum = () => (line.value ? batches.addBatchNum(line.value) : toast('请先选择单据类型和单据编号'))
+  async function addBatchNum() {
+    if (!form.orderNoCode) return toast('请先选择单据类型和单据编号')
+    if (!line.value) await pending.again()
+    if (line.value) await batches.addBatchNum(line.value)
+  }
 
   /** The line with what the form says of it. */
   const workLine = (): StockInLine => ({ ...line.value!, ...form })
@@ -100,13 +105,14 @@ export function useScanIn(edition: StockInEdition) {
       if (!(await settled(() => [form, line.value]))) return
       const work = workLine()
       const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
+      const openFault = scanInError(line.value ? all : [work])
       const fault =
-        (operationType === 'confirmed' && scanInError(line.value ? all : [work])) ||
+        (operationType === 'confirmed' && openFault) ||
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
         (!form.materialNo && '请先扫码获取物料编码') ||
         (!line.value && '暂无数据')
       if (fault) return toast(fault, { duration: 2500 })
-      if (await bookWork(service, scanInRequest(work, operationType))) await renewWith('入库成功', edition.next)
+      if (await bookWork(service, scanInRequest(work, operationType), openFault)) await renewWith('入库成功', edition.next)
     },
     [pending, batches.stored],
   )

@@ -1,5 +1,5 @@
-import { reactive, ref } from 'vue'
-import { emptyPlace, type Place } from '@/components/places'
+import { computed, reactive, ref } from 'vue'
+import { emptyPlace } from '@/components/places'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -7,17 +7,14 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { placeOfStock } from '../places'
-import type { OperationType, StockInDocument, StockInPendingLine, StockInType, Supplier } from '../service'
+import type { OperationType, StockInDocument, StockInPendingLine, StockInType } from '../service'
 import { workFormError } from './checks'
-import type { StockInEdition } from './edition'
+import type { GoodsToPlace, StockInEdition } from './edition'
 import { batchesOf, prepareLines, type StockInLine } from './pending'
 import { bookWork } from './sendOrAsk'
 import { typeOfReceipt } from './stockInTypes'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
-
-/** What is put somewhere, and the supplier with whom it may lie. */
-export type GoodsToPlace = Place & Partial<Supplier>
 
 /** The goods of one document that are being put away. */
 export function useStockInWork(edition: StockInEdition) {
@@ -35,10 +32,12 @@ export function useStockInWork(edition: StockInEdition) {
   void work.ask()
   const batches = useStoredBatches(edition, load, () => item)
 
-  function batchVolution() {
-    for (const line of lines.value) Object.assign(line, placeOfStock(header))
-  }
+  const { run: batchVolution } = useSubmit(async () => {
+    // A place that is still looked up comes first, wherever it belongs.
+    if (await settled()) for (const line of lines.value) Object.assign(line, placeOfStock(header))
+  })
 
+  const mayDelete = computed(() => lines.value.length > 1 || edition.offersLast)
   const { run: clickBatch, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
     if (lines.value.length === 1) return toast('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
@@ -73,6 +72,7 @@ export function useStockInWork(edition: StockInEdition) {
     work,
     batches,
     batchVolution,
+    mayDelete,
     clickBatch,
     lineLeaves,
     createStockInWork,

@@ -96,7 +96,7 @@ test('the last batch tells where a line lies, and a reload touches only what was
   ])
   expect(lines.map(({ warehouseCode, showBactchNo }) => [warehouseCode, showBactchNo])).toEqual([
     ['W9', true],
-    ['', false],
+    ['', true],
     ['', false],
   ])
   expect(prepareLines([line(null)], true)[0].warehouseCode).toBe('W1')

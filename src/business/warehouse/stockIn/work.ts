@@ -7,7 +7,7 @@ import type {
   StockInPendingLine,
   StockInWorkRequest,
 } from '../service'
-import { batchesOf } from './pending'
+import { batchesOf, isPlain } from './pending'
 
 const quantityOf = ({ currentQuantity }: StockInPendingLine) => decimal(currentQuantity).toNumber()
 
@@ -24,12 +24,9 @@ const batchCommand = (line: StockInPendingLine, batch?: StockInBatchRow): StockI
   serialNoStockCommandList: (batch?.serialNoStockVOList ?? []).map(({ id }) => ({ serialNoStockId: id })),
 })
 
-/** Goods without a batch number come in with the quantity of their line, whatever an earlier visit stored. */
-const isPlain = (batches: StockInBatchRow[]) => !batches.length || (batches.length === 1 && !batches[0].batchNo)
-
 function workCommands(line: StockInPendingLine): StockInBatchCommand[] {
   const batches = batchesOf(line)
-  if (isPlain(batches)) {
+  if (isPlain(line)) {
     const stored = batchCommand(line, batches[0])
     return [{ ...stored, batchNoStockId: null, quantity: quantityOf(line), serialNoStockCommandList: [] }]
   }
@@ -58,7 +55,7 @@ export const workFormRequest = (
 
 function scanInCommands(line: StockInPendingLine): StockInBatchCommand[] {
   const batches = batchesOf(line)
-  if (isPlain(batches)) return [{ ...batchCommand(line, batches[0]), quantity: quantityOf(line) }]
+  if (isPlain(line)) return [{ ...batchCommand(line, batches[0]), quantity: quantityOf(line) }]
   return batches.map(batch => ({ ...batchCommand(line, batch), quantity: decimal(batch.quantity).toNumber() }))
 }
 

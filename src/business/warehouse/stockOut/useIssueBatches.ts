@@ -30,7 +30,8 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
 
   function lacksDocument() {
     if (!form.materialNo) toast('请先扫码获取物料编码！')
-    else if (!line.value.value) toast('请先选择单据类型和单据编号')
+    else if (!form.orderNoCode) toast('请先选择单据类型和单据编号')
+    else if (!line.value.value) void line.again()
     return !line.value.value
   }
 

@@ -54,7 +54,8 @@ export function useIssueDocument(service: InventoryService, form: MaterialForm, 
 
   const choice = useDocumentChoice(
     form,
-    () => documents.value.value.map(({ stockOutNoList: numbers, ...kind }) => ({ ...kind, numbers })),
+    documents,
+    ({ stockOutNoList }) => stockOutNoList,
     from => {
       forgetLine()
       if (from === 'orderNoCode') void line.ask(form.orderNoCode)

@@ -59,12 +59,12 @@ export function useScanOut(edition: ScanOutEdition) {
   const search = useMaterialSearch(
     service,
     form,
-    ({ itemCode, availableQuantity }) => {
+    ({ itemCode, availableQuantity }, isOther) => {
       available.reset()
       if (!itemCode) return
       // The document and the batches of another material must not leave with this one. After a code that is none, the right
       // one finds them again.
-      if (itemCode !== document.line.value.value?.materialNo) {
+      if (isOther) {
         document.forgetDocument()
         form.temporaryStorageStockOutQuantity = ''
       }

@@ -48,7 +48,11 @@ export default {
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   ...stockOutScreens(stockOut),
-  ...stockInScreens(plainStockIn(service), { read: carrierOrReceipt }, () => import('./WorkAsPlanned.vue')),
+  ...stockInScreens(
+    { ...plainStockIn(service), offersLast: true },
+    { read: carrierOrReceipt },
+    () => import('./WorkAsPlanned.vue'),
+  ),
   ...numberScreens(service),
   'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
   'producePicking/index': stockOutList(service, pickingList),

@@ -25,6 +25,7 @@ import {
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { emptyPlace } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
 
 const service = createInventoryService('/ywms/iim/web/', 'gatewayApi')
@@ -51,12 +52,13 @@ const stockOut: StockOutEdition = {
 
 const stockIn: StockInEdition = {
   ...plainStockIn(service),
-  places(type, line) {
-    const ofSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || line?.supplyCode ? 'Y' : 'N' }) as const
+  places(type, goods) {
+    const ofSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || goods.supplyCode ? 'Y' : 'N' }) as const
     return placesToFill(service, ofSupplier, true)
   },
   findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
   keepsPlace: true,
+  offersLast: true,
   readsOrder: false,
 }
 const repeatsBatches = async () => (await service.getStrategySetByCode('batchNoAuth')).data?.status === 'Y'
@@ -67,7 +69,7 @@ export default {
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
   'otherStock/form': screen(() => import('./OtherStockOut.vue'), { service, places }),
   'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
-  'otherInStock/form': screen(() => import('./OtherStockIn.vue'), { service, places: stockIn.places('OTHER_IN') }),
+  'otherInStock/form': screen(() => import('./OtherStockIn.vue'), { service, places: stockIn.places('OTHER_IN', emptyPlace()) }),
   'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),
   ...stockOutScreens(stockOut, () => import('./WorkWithSupplier.vue')),
   ...stockInScreens(stockIn, {}, () => import('./StockInWithSupplier.vue')),
