@@ -35,6 +35,9 @@ export function deWeight<Key extends PropertyKey, Entry extends Partial<Record<K
 
 const signs = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'
 
+/** A random key for an entry of a list, as documents carry it. */
+export const randomKey = () => 1000 * Math.random()
+
 /** A random key for a row: digits, with the flag letters too. */
 export const randomLenNum = (length: number, withLetters = false) =>
   Array.from({ length }, () => signs[Math.floor(Math.random() * (withLetters ? signs.length : 10))]).join('')

@@ -6,7 +6,7 @@ export const loadingShown = ref(false)
 let open = 0
 let start: ReturnType<typeof setTimeout> | undefined
 
-const isWaiting = () => open > 0
+export const isWaiting = () => open > 0
 
 /** Ends when no call is open any more, and what came of the last one is done. False: meanwhile the user was told of a failure. */
 export async function allAnswered(): Promise<boolean> {

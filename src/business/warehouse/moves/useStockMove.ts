@@ -1,5 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
+import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
@@ -96,6 +97,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id)
   }
 
+  const book = useBooking()
   const { run: handleSave, busy } = useSubmit(
     async (status: string = form.status) => {
       // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
@@ -104,8 +106,8 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const body = moveBody(form, status, edition.toDetail)
-      await (form.moveNo ? service.updateStockMove(body) : service[edition.create](body))
-      await leaveWith(edition.savedText(status), { duration: stage.thanks })
+      const saved = await book<unknown>(() => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body)))
+      if (saved) await leaveWith(edition.savedText(status), { duration: stage.thanks })
     },
     [stored],
   )

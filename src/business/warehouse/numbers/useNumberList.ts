@@ -65,10 +65,10 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
       if (number) add(number, true)
       return
     }
-    const number = label.kind === 'record' ? label.record[field] : undefined
-    const refusal = number ? foreign?.((label as Extract<Scan, { kind: 'record' }>).record) : unreadable
+    const record = label.kind === 'record' ? label.record : {}
+    const refusal = record[field] ? foreign?.(record) : unreadable
     if (refusal) toast(refusal, { duration: 2500 })
-    else add(String(number), true)
+    else add(String(record[field]), true)
   }
   usePdaScan(scan, isOpen)
 

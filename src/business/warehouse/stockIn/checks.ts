@@ -37,6 +37,12 @@ const scanInRules: Rule<StockInPendingLine>[] = [
   [line => !line.warehouseCode, '仓库不能为空，请修改！'],
 ]
 
-/** The same where one material is put away: the document has to be in order as a whole. */
-export const scanInError = (lines: readonly StockInPendingLine[]) =>
-  lines.map(line => firstFailure(scanInRules, line)).find(Boolean)
+/**
+ * The same where one material is put away: its document has to be in order as a whole. A fault of another material is told with
+ * its number, since the user sees only the one in hand.
+ */
+export function scanInError(lines: readonly StockInPendingLine[], inHand: StockInPendingLine): string | undefined {
+  const faults = lines.map(line => [line, firstFailure(scanInRules, line)] as const)
+  const [line, fault] = faults.find(([, found]) => found) ?? []
+  return fault && (line === inHand ? fault : `物料编码：${line!.materialNo} ${fault}`)
+}

@@ -30,29 +30,12 @@ export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): S
     return { ...line, ...storedPlace(line, keepsPlace ? line : {}), showBactchNo: !isPlain(line) }
   })
 
-const sameLine = (lines: readonly StockInPendingLine[], { stockInDetailId }: StockInPendingLine) =>
-  lines.find(line => line.stockInDetailId === stockInDetailId)
-
-/** The batches of the lines were changed on their own page. */
-export function takeBatches(lines: StockInLine[], stored: readonly StockInPendingLine[]) {
-  for (const line of lines) {
-    const now = sameLine(stored, line)
-    if (!now) continue
-    line.batchNoStockVOList = now.batchNoStockVOList
-    line.currentQuantity = now.currentQuantity
-    line.showBactchNo = !isPlain(now)
-  }
-}
-
-/** The pieces of a batch were changed on their own page. */
-export function takeSerials(lines: StockInPendingLine[], stored: readonly StockInPendingLine[]) {
-  for (const line of lines) {
-    const now = batchesOf(sameLine(stored, line) ?? {})
-    for (const batch of batchesOf(line)) {
-      const found = now.find(({ id }) => id === batch.id)
-      if (found) batch.serialNoStockVOList = found.serialNoStockVOList
-    }
-  }
+/** The batches of the line or their pieces were changed on a page of their own. */
+export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {
+  const now = stored.find(({ stockInDetailId }) => stockInDetailId === line.stockInDetailId)
+  if (!now) return
+  const { batchNoStockVOList, currentQuantity } = now
+  Object.assign(line, { batchNoStockVOList, currentQuantity, showBactchNo: !isPlain(now) })
 }
 
 /** What the batches of a line give together. */

@@ -1,4 +1,4 @@
-import { refuse } from '@backend/index'
+import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -68,7 +68,11 @@ test('batches are entered on their own page; other lines keep what was typed, an
     ['B2', '2', false],
     ['B3', '', true],
   ])
-  // The batches are not known here yet: they are asked for again before anything is booked.
+  fail('get-stock-in-pending-work')
+  await button('添加批次号').click()
+  await new Promise(resolve => setTimeout(resolve, 300))
+  await expect.element(number).not.toBeInTheDocument()
+  // The batches are not known here yet: they are asked for again before anything is entered or booked.
   await button('保存并提交').click()
   await message('批次号: B1')
   expect(works()).toEqual([])
@@ -168,9 +172,9 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓/B区/B-02')
   // The other line of the document has no place yet.
   await button('保存并提交').click()
-  await message('厂别不能为空，请修改！')
+  await message('物料编码：M-2001 厂别不能为空，请修改！')
   await button('保存').click()
-  await message('入库成功')
+  await message('保存成功')
   expect(works()).toMatchObject([
     { operationType: 'draft', stockInWorkDetailCommandList: [{ batchNoStockCommandList: [{ batchNo: 'B1', quantity: 2 }] }] },
   ])
@@ -213,6 +217,28 @@ test('a quantity outlives lookups that fail or find the same material, and no qu
   await agree()
   await message('厂别不能为空，请修改！')
   expect(works()).toHaveLength(1)
+})
+
+test('what is being booked is not left alone, and nothing is booked again unasked when the answer was lost', async () => {
+  await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
+  await page.getByText('宝山钢材贸易有限公司').click()
+  await expect.element(field('本次入库数量')).toHaveValue('260.5')
+  const give = app.hold('create-stock-in-work')
+  app.backend.reply('stock-in/create-stock-in-work', lost)
+  await button('保存并提交').click()
+  await expect.poll(() => button('保存并提交').element().hasAttribute('disabled')).toBe(true)
+  await button('返回').click()
+  history.back()
+  await new Promise(resolve => setTimeout(resolve, 300))
+  await expect.element(field('本次入库数量')).toBeVisible()
+  give()
+  await message('网络连接失败，请检查网络')
+  await button('保存并提交').click()
+  await message(/上次提交没有收到回复/)
+  await button('取消').click()
+  expect(works()).toHaveLength(1)
+  await button('返回').click()
+  await message('宝山钢材贸易有限公司')
 })
 
 test('a place that is still looked up comes before the one for all lines', async () => {

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -14,7 +14,7 @@ import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../s
 import { scanInError } from './checks'
 import type { StockInEdition } from './edition'
 import { batchTotal, prepareLines, type StockInLine } from './pending'
-import { bookWork } from './sendOrAsk'
+import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
 
@@ -22,18 +22,12 @@ import { scanInRequest } from './work'
 export function useScanIn(edition: StockInEdition) {
   const { service } = edition
   const { renewWith } = usePage()
+  /** `currentQuantity` is what was typed: batches count for themselves. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
   /** All that the document waits for, and the line with the material. */
   const lines = ref<StockInLine[]>([])
   const line = ref<StockInLine>()
-  /** The quantity of the form comes from batches. */
-  let isCounted = false
-  /** Without batches, what was typed stays. */
-  function count(now: StockInLine) {
-    const total = now.showBactchNo ? batchTotal(now) : 0
-    if (total || isCounted) form.currentQuantity = total || ''
-    isCounted = total !== 0
-  }
+  const counted = computed(() => (line.value?.showBactchNo ? batchTotal(line.value) : undefined))
 
   const waiting = useReply<ReceiptsOfMaterial[], string>(
     async materialNo => (await service.getStockInData({ materialNo })).data,
@@ -46,24 +40,21 @@ export function useScanIn(edition: StockInEdition) {
       // What has no batches stays where the document wants it.
       lines.value = prepareLines(found, true)
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
-      if (!line.value) return void toast('暂无数据')
-      count(line.value)
+      if (!line.value) toast('暂无数据')
     },
   )
   const batches = useStoredBatches(
     edition,
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
     () => line.value && { id: line.value.stockInId, stockInNo: form.orderNoCode },
-    changed => changed === line.value && count(changed),
   )
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLines() {
     pending.reset()
+    batches.stored.reset()
     lines.value = []
     line.value = undefined
-    if (isCounted) form.currentQuantity = ''
-    isCounted = false
   }
   const choice = useDocumentChoice(
     form,
@@ -82,7 +73,8 @@ export function useScanIn(edition: StockInEdition) {
       if (!itemCode) return
       if (isOther) {
         forgetLines()
-        Object.assign(form, { currentQuantity: '', orderTypeName: '', orderTypeCode: '', orderNoName: '', orderNoCode: '' })
+        choice.clear('orderTypeCode')
+        form.currentQuantity = ''
       }
       void waiting.ask(itemCode)
     },
@@ -96,28 +88,27 @@ export function useScanIn(edition: StockInEdition) {
     if (line.value) await batches.addBatchNum(line.value)
   }
 
-  /** The line with what the form says of it. */
-  const workLine = (): StockInLine => ({ ...line.value!, ...form })
-
+  const submit = useStockInSubmit(service)
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
       if (!(await settled(() => [form, line.value]))) return
-      const work = workLine()
+      const work: StockInLine = { ...line.value!, ...form, currentQuantity: counted.value ?? form.currentQuantity }
       const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
-      const openFault = scanInError(line.value ? all : [work])
+      const openFault = scanInError(line.value ? all : [work], work)
       const fault =
         (operationType === 'confirmed' && openFault) ||
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
         (!form.materialNo && '请先扫码获取物料编码') ||
         (!line.value && '暂无数据')
       if (fault) return toast(fault, { duration: 2500 })
-      if (await bookWork(service, scanInRequest(work, operationType), openFault)) await renewWith('入库成功', edition.next)
+      const booked = await submit(scanInRequest(work, operationType), openFault)
+      if (booked) await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },
     [pending, batches.stored],
   )
 
   useMaterialKey(form, place, search.scanEvent, search.scanEvent, () => !busy.value)
 
-  return { search, form, line, choice, place, batches, addBatchNum, createStockInWork, busy }
+  return { search, form, counted, line, choice, place, batches, addBatchNum, createStockInWork, busy }
 }

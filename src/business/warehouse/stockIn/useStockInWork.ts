@@ -11,8 +11,8 @@ import type { OperationType, StockInDocument, StockInPendingLine, StockInType } 
 import { workFormError } from './checks'
 import type { GoodsToPlace, StockInEdition } from './edition'
 import { batchesOf, prepareLines, type StockInLine } from './pending'
-import { bookWork } from './sendOrAsk'
-import { typeOfReceipt } from './stockInTypes'
+import { useStockInSubmit } from './useStockInSubmit'
+import { typeOfReceipt } from '../documents/stockInTypes'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
 
@@ -48,6 +48,7 @@ export function useStockInWork(edition: StockInEdition) {
     toast('删除成功', { icon: 'success' })
   })
 
+  const submit = useStockInSubmit(service)
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // A place that is still looked up belongs to the work.
@@ -56,7 +57,7 @@ export function useStockInWork(edition: StockInEdition) {
       const request = workFormRequest(item?.id ?? lines.value[0].stockInId, lines.value, operationType)
       const fault = workFormError(lines.value, request)
       if (fault) return toast(fault, { duration: 4000 })
-      const booked = await bookWork(service, request)
+      const booked = await submit(request)
       if (!booked) return
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { event: 'back' })
       else await goBack('back')

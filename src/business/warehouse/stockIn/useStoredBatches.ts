@@ -1,45 +1,52 @@
 import { askUser } from '@/kit/notices/dialog'
+import { allAnswered } from '@/kit/notices/loading'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { StockInBatchRow, StockInPendingLine, StockInType } from '../service'
 import type { StockInEdition } from './edition'
-import { takeBatches, takeSerials, type StockInLine } from './pending'
-
-type Stored = readonly StockInPendingLine[]
+import { batchesOf, takeBatches, type StockInLine } from './pending'
 
 /**
  * The batches of lines and their pieces. The service holds them: they are changed on pages of their own, and taken from the
- * pending work again. Nothing may be booked before that has come.
+ * pending work again. Before that has come, nothing may be booked, and nothing entered that the service may have already.
  */
 export function useStoredBatches(
   { service, numbers }: StockInEdition,
-  load: () => Promise<Stored | null | undefined>,
+  load: () => Promise<StockInPendingLine[] | null | undefined>,
   document: () => object | undefined,
-  changed: (line: StockInLine) => void = () => {},
 ) {
   const { openForResult } = usePage()
-  let changes: ((stored: Stored) => void)[] = []
-  const stored = useReply<Stored>(load, [], found => {
-    // An answer without lines is none about them.
-    if (found.length) changes.forEach(take => take(found))
-    changes = []
+  /** What was typed on other lines stays. */
+  const changed = new Set<StockInLine>()
+  const stored = useReply<StockInPendingLine[]>(load, [], found => {
+    changed.forEach(line => takeBatches(line, found))
+    changed.clear()
   })
-  const refresh = (take: (stored: Stored) => void) => {
-    changes.push(take)
-    return stored.ask()
+
+  async function openAndTake(line: StockInLine, event: string, address: string, query: object) {
+    if (!(await openForResult(event, `${numbers}/${address}`, query))) return
+    changed.add(line)
+    await stored.ask()
   }
-  const refreshBatches = (line: StockInLine) =>
-    refresh(found => {
-      // What was typed on other lines stays.
-      takeBatches([line], found)
-      changed(line)
-    })
+
+  async function isKnown() {
+    await allAnswered()
+    if (stored.state.value === 'failed') await stored.again()
+    return stored.state.value !== 'failed'
+  }
 
   async function addBatchNum(line: StockInLine, pageType?: StockInType) {
-    if (await openForResult('addBatchNo', `${numbers}/batchNumber/modifyBatchNum`, { item: line, pageType }))
-      await refreshBatches(line)
+    if (await isKnown()) await openAndTake(line, 'addBatchNo', 'batchNumber/modifyBatchNum', { item: line, pageType })
+  }
+
+  async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
+    if (!batchNo) return toast('请先填写批次号')
+    if (!(await isKnown())) return
+    const opt = batchesOf(line).find(batch => batch.id === id)
+    const { stockInDetailId } = line
+    if (opt) await openAndTake(line, 'serialNum', 'serial/serial', { opt, stockInDetailId, item: document(), flag: 1 })
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {
@@ -49,17 +56,9 @@ export function useStoredBatches(
     await service.createBatchNoStock([
       { stockInDetailId, batchNoStockId, materialNo, originalState: 10, deleted: true, quantity, batchNo: batchNo!, stockInNo },
     ])
-    await refreshBatches(line)
+    changed.add(line)
+    await stored.ask()
   })
-
-  async function goToSerial(line: StockInLine, batch: StockInBatchRow) {
-    if (!batch.batchNo) return toast('请先填写批次号')
-    const { stockInDetailId } = line
-    const query = { opt: batch, stockInDetailId, item: document(), flag: 1 }
-    if (await openForResult('serialNum', `${numbers}/serial/serial`, query)) await refresh(found => takeSerials([line], found))
-  }
 
   return { stored, deleting: busy, addBatchNum, delBatchNo, goToSerial }
 }
-
-export type StoredBatches = ReturnType<typeof useStoredBatches>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 import { scanInError, workFormError } from './checks'
-import { prepareLines, takeBatches, takeSerials } from './pending'
+import { prepareLines, takeBatches } from './pending'
 import { scanInRequest, workFormRequest } from './work'
 
 const shelf = (name: string) => ({ id: `id-${name}`, warehouseCode: name, factoryCode: 'F1' })
@@ -76,15 +76,15 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   [[line(null, { currentQuantity: '', factoryCode: '', warehouseCode: '' })], '请选择厂别', '本次入库数量应大于0，请修改！'],
   [[line(null, { currentQuantity: '', warehouseCode: '' })], '请选择仓库', '本次入库数量应大于0，请修改！'],
   [[line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '本次入库数量应大于0，请修改！'],
-  [[line(null), line(null, { factoryCode: '', warehouseCode: '' })], '请选择厂别', '厂别不能为空，请修改！'],
-  [[line(null), line(null, { warehouseCode: '' })], '请选择仓库', '仓库不能为空，请修改！'],
+  [[line(null), line(null, { factoryCode: '', warehouseCode: '' })], '请选择厂别', '物料编码：M1 厂别不能为空，请修改！'],
+  [[line(null), line(null, { warehouseCode: '' })], '请选择仓库', '物料编码：M1 仓库不能为空，请修改！'],
   [[line(pieces)], '序列号数量不能大于批次号数量', undefined],
   [[line([batch('b1', 'P1', { quantity: '' })])], '批次号对应的数量必须大于0', undefined],
   // All lines come before the batches of any.
-  [[line(pieces), line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '本次入库数量应大于0，请修改！'],
+  [[line(pieces), line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '物料编码：M1 本次入库数量应大于0，请修改！'],
 ])('what is wrong with the lines is told in this order %#', (lines, form, scanIn) => {
   expect(workFormError(lines, workFormRequest('1', lines, 'draft'))).toBe(form && `物料编码：M1 ${form}`)
-  expect(scanInError(lines)).toBe(scanIn)
+  expect(scanInError(lines, lines[0])).toBe(scanIn)
 })
 
 test('the last batch tells where a line lies, and a reload touches only what was changed', () => {
@@ -102,8 +102,11 @@ test('the last batch tells where a line lies, and a reload touches only what was
   expect(prepareLines([line(null)], true)[0].warehouseCode).toBe('W1')
 
   const now = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
-  takeSerials([lines[0]], now)
-  expect([lines[0].currentQuantity, lines[0].batchNoStockVOList![0].serialNoStockVOList]).toEqual(['5', serials])
-  takeBatches([lines[0]], now)
-  expect(lines[0]).toMatchObject({ currentQuantity: 2, warehouseCode: 'W9', showBactchNo: true })
+  lines.forEach(entry => takeBatches(entry, now))
+  expect(lines[0]).toMatchObject({
+    currentQuantity: 2,
+    warehouseCode: 'W9',
+    batchNoStockVOList: [{ serialNoStockVOList: serials }],
+  })
+  expect(lines[1].currentQuantity).toBe('5')
 })

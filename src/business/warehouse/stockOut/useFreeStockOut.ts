@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { usePlaceChoice } from '@/components/places'
+import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -129,23 +130,21 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     return { ...line, stockOutWorkDetailBatchVoList: batches.batches.value.length ? batches.batches.value : scanned }
   }
 
+  const book = useBooking()
   const { run: post, busy } = useSubmit(
     async (operationType?: OperationType) => {
       // What is still looked up belongs to the work.
       if (!(await settled(() => [form, stock.value, document.batches.value]))) return
       if (isUnseen()) return toast('出库数量有变动，请核对')
-      if (!operationType) {
-        const fault = firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!)
-        if (fault) return toast(fault)
-        await service.stockOrderOutWork(record())
-      } else {
-        const request = document.request(issued(), operationType)
-        const [command] = request.stockOutWorkDetailCommandList
-        const fault = batches.fault() || (operationType === 'confirmed' && issuedLineFault(command)) || document.missing()
-        if (fault) return toast(fault, { duration: 2500 })
-        await service.stockOutWork(request)
-      }
-      await renewWith('出库成功', edition.next)
+      const request = operationType && document.request(issued(), operationType)
+      const fault = request
+        ? batches.fault() ||
+          (operationType === 'confirmed' && issuedLineFault(request.stockOutWorkDetailCommandList[0])) ||
+          document.missing()
+        : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!))
+      if (fault) return toast(fault, { duration: 2500 })
+      if (await book(() => (request ? service.stockOutWork(request) : service.stockOrderOutWork(record()))))
+        await renewWith('出库成功', edition.next)
     },
     [document.line],
   )

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { usePlaceChoice, type PlaceLookups } from '@/components/places'
+import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -74,6 +75,7 @@ export function useScanOut(edition: ScanOutEdition) {
     edition.keepsPlace,
   )
 
+  const book = useBooking()
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
@@ -86,8 +88,7 @@ export function useScanOut(edition: ScanOutEdition) {
         (operationType === 'confirmed' && scanOutLineFault(command, edition.placeRules)) ||
         document.missing()
       if (fault) return toast(fault, { duration: 2500 })
-      await service.stockOutWork(request)
-      await renewWith('出库成功', edition.next)
+      if (await book(() => service.stockOutWork(request))) await renewWith('出库成功', edition.next)
     },
     [document.line],
   )

@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -136,6 +137,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
   }
 
+  const book = useBooking()
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // A place or a batch that is still looked up belongs to the work.
@@ -145,8 +147,9 @@ export function useStockOutWork(edition: StockOutEdition) {
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return toast(fault, { duration: 4000 })
-      const { msg } = await service.stockOutWork(request)
-      if (edition.thanks) await leaveWith(edition.thanks(msg), { event: 'refresh', delay: 500 })
+      const booked = await book(() => service.stockOutWork(request))
+      if (!booked) return
+      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { event: 'refresh', delay: 500 })
       else await goBack('refresh')
     },
     [work],

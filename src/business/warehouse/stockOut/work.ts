@@ -1,6 +1,6 @@
 import type { Place } from '@/components/places'
 import { decimal, sumOf } from '@/utils/decimal'
-import { deWeight } from '@/utils/tool'
+import { deWeight, randomKey } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type {
   BatchInStock,
@@ -18,7 +18,7 @@ export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<Stock
   return {
     ...batch,
     ...place,
-    orderNum: 1000 * Math.random(),
+    orderNum: randomKey(),
     materialNo: line.materialNo,
     stockOutCreateRelationId: line.id,
   }

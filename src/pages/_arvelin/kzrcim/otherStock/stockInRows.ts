@@ -1,5 +1,5 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend } from '@/business/warehouse/otherStockOut'
+import { linesToSend } from '@/business/warehouse/documents/linesToSend'
 import type { InventoryService } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'

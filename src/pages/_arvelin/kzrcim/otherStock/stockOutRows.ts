@@ -1,5 +1,6 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend, saveOtherStockOut } from '@/business/warehouse/otherStockOut'
+import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
 import { materialLine, storedHead, storedLine, type OtherStockKind, type OtherStockLine } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'

@@ -2,8 +2,9 @@ import { reactive } from 'vue'
 import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
 import type { InventoryItem, InventoryService } from '@/business/warehouse/service'
-import { sendOrAsk } from '@/business/warehouse/stockIn/sendOrAsk'
+import { sendOrAsk } from '@/business/warehouse/stockIn/useStockInSubmit'
 import { emptyPlace, usePlaceChoice } from '@/components/places'
+import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -49,13 +50,16 @@ export function useScanStockIn(service: InventoryService) {
 
   const deleteRow = (line: ScannedLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
 
+  const book = useBooking()
   const { run: createStockInWork, busy } = useSubmit(async () => {
     // What is still looked up belongs to the work.
     if (!(await settled(() => form))) return
     const fault = firstFailure(scanInRules, form)
     if (fault) return refuse(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
     const body = scanInBody(form)
-    const booked = await sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body))
+    const booked = await book(() =>
+      sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),
+    )
     if (booked) await renewWith('入库成功', './index')
   })
 

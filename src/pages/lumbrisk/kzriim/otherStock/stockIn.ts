@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { endpoints } from '@/api/request'
-import { linesToSend } from '@/business/warehouse/otherStockOut'
+import { linesToSend } from '@/business/warehouse/documents/linesToSend'
 import { firstFactory } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import type { Place, PlaceLookups } from '@/components/places'

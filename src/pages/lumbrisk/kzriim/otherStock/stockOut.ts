@@ -1,4 +1,5 @@
-import { linesToSend, saveOtherStockOut } from '@/business/warehouse/otherStockOut'
+import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService } from '@/business/warehouse/service'
 import type { Place } from '@/components/places'
 import { documentOf, materialLine, newDocument, type OtherStockKind } from './document'

@@ -1,6 +1,7 @@
 import { computed, nextTick } from 'vue'
 import type { InventoryItem } from '@/business/warehouse/service'
 import { placeBeingPicked } from '@/components/places'
+import { useBooking } from '@/kit/booking'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -51,6 +52,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
     form.value.removed.push(line)
   }
 
+  const book = useBooking()
   const { run: handleSubmit, busy } = useSubmit(
     async (isDraft: boolean) => {
       // A place or a package that is still looked up belongs to the document.
@@ -58,8 +60,8 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
       const { basicForm, lines } = form.value
       const fault = !key && !basicForm.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
       if (fault) return toast(fault, { duration: 5000 })
-      const { msg } = await kind.save(form.value, key, isDraft)
-      await leaveWith(msg || '操作成功', { event: kind.event })
+      const saved = await book(() => kind.save(form.value, key, isDraft))
+      if (saved) await leaveWith(saved.msg || '操作成功', { event: kind.event })
     },
     [stored],
   )

@@ -1,0 +1,41 @@
+import type { ApiResponse } from '@/api/request'
+import { useBooking } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
+import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
+
+type Send = (agreed: boolean) => Promise<ApiResponse | undefined>
+
+/**
+ * Books goods that come in. What the service has doubts about it answers with a question in place of data; once the user
+ * agrees, the same goods are sent again. Without a reply nothing was booked.
+ */
+export async function sendOrAsk(send: Send): Promise<ApiResponse | undefined> {
+  for (let agreed = false; ; agreed = true) {
+    const reply = await send(agreed)
+    if (!reply || reply.data) return reply
+    if (!(await askUser(reply.msg))) return undefined
+  }
+}
+
+/** Sends the work on a document, and tells what became of it. */
+export function useStockInSubmit(service: InventoryService) {
+  const book = useBooking()
+
+  /**
+   * Whoever agrees to a question wants the goods booked, also where they were only to be kept for later: `fault` is what is
+   * wrong with them then.
+   */
+  return async function submit(request: StockInWorkRequest, fault?: string) {
+    let operationType: OperationType = request.operationType
+    const reply = await book(() =>
+      sendOrAsk(async agreed => {
+        if (!agreed) return service.createStockInWork(request)
+        if (fault) return void toast(fault, { duration: 2500 })
+        operationType = 'confirmed'
+        return service.createStockInWork({ ...request, canEditFlag: true, operationType })
+      }),
+    )
+    return reply && { msg: reply.msg, operationType }
+  }
+}
