@@ -26,16 +26,15 @@ function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): 
 
 /** The lines as the service has them, ready to be worked on. Some editions know the place of a line without batches. */
 export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): StockInLine[] =>
-  lines.map(line => {
-    return { ...line, ...storedPlace(line, keepsPlace ? line : {}), showBactchNo: !isPlain(line) }
-  })
+  lines.map(line => ({ ...line, ...storedPlace(line, keepsPlace ? line : {}), showBactchNo: !isPlain(line) }))
 
-/** The batches of the line or their pieces were changed on a page of their own. */
+/** The batches of the line or their pieces may have been changed on a page of their own. A quantity that was typed stays. */
 export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {
   const now = stored.find(({ stockInDetailId }) => stockInDetailId === line.stockInDetailId)
   if (!now) return
-  const { batchNoStockVOList, currentQuantity } = now
-  Object.assign(line, { batchNoStockVOList, currentQuantity, showBactchNo: !isPlain(now) })
+  if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
+  line.batchNoStockVOList = now.batchNoStockVOList
+  line.showBactchNo = !isPlain(now)
 }
 
 /** What the batches of a line give together. */

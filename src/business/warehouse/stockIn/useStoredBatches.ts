@@ -25,8 +25,9 @@ export function useStoredBatches(
     changed.clear()
   })
 
+  /** Even a user who left without "确定" may have stored something: the answer to it can have been lost. */
   async function openAndTake(line: StockInLine, event: string, address: string, query: object) {
-    if (!(await openForResult(event, `${numbers}/${address}`, query))) return
+    await openForResult(event, `${numbers}/${address}`, query)
     changed.add(line)
     await stored.ask()
   }
