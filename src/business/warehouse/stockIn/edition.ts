@@ -12,8 +12,9 @@ export interface StockInEdition {
   places(type: StockInType | undefined, goods: GoodsToPlace): PlaceLookups
   /** Where the labels of places are looked up when a scanned material is put away. */
   findPlace: PlaceLookups['find']
-  /** The folder with the pages on which batches and serial numbers are entered. */
-  numbers: string
+  /** The pages on which the batches of a line and the pieces of a batch are entered. */
+  batches: string
+  serials: string
   /** A line without batches stays at the place it came with. */
   keepsPlace?: true
   /** A document's only line can be swiped as well, and the user is told that it has to stay. */
@@ -32,7 +33,8 @@ export const plainStockIn = (service: InventoryService): StockInEdition => ({
   service,
   places: () => placesToFill(service),
   findPlace: labelledPlace(service),
-  numbers: '..',
+  batches: '../batchNumber/modifyBatchNum',
+  serials: '../serial/serial',
   isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList,
   next: './index',
   readsOrder: true,

@@ -13,7 +13,7 @@ import { batchesOf, takeBatches, type StockInLine } from './pending'
  * pending work again. Before that has come, nothing may be booked, and nothing entered that the service may have already.
  */
 export function useStoredBatches(
-  { service, numbers }: StockInEdition,
+  { service, batches, serials }: StockInEdition,
   load: () => Promise<StockInPendingLine[] | null | undefined>,
   document: () => object | undefined,
 ) {
@@ -27,7 +27,7 @@ export function useStoredBatches(
 
   /** Even a user who left without "确定" may have stored something: the answer to it can have been lost. */
   async function openAndTake(line: StockInLine, event: string, address: string, query: object) {
-    await openForResult(event, `${numbers}/${address}`, query)
+    await openForResult(event, address, query)
     changed.add(line)
     await stored.ask()
   }
@@ -39,7 +39,7 @@ export function useStoredBatches(
   }
 
   async function addBatchNum(line: StockInLine, pageType?: StockInType) {
-    if (await isKnown()) await openAndTake(line, 'addBatchNo', 'batchNumber/modifyBatchNum', { item: line, pageType })
+    if (await isKnown()) await openAndTake(line, 'addBatchNo', batches, { item: line, pageType })
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
@@ -47,7 +47,7 @@ export function useStoredBatches(
     if (!(await isKnown())) return
     const opt = batchesOf(line).find(batch => batch.id === id)
     const { stockInDetailId } = line
-    if (opt) await openAndTake(line, 'serialNum', 'serial/serial', { opt, stockInDetailId, item: document(), flag: 1 })
+    if (opt) await openAndTake(line, 'serialNum', serials, { opt, stockInDetailId, item: document(), flag: 1 })
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {

@@ -39,7 +39,12 @@ export default {
   ...stockQueryScreens({ service, places, zeroStockList, batches: '/pages/kzrim/stockCheck/serial' }),
   ...stockTakeScreens({ service, checks: stockTakeChecks, shownSerials: '/pages/kzrim/serial/inventorySerial' }),
   ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
-  ...stockInScreens({ ...plainStockIn(service), numbers: '/pages/kzrim', next: '/pages/kzrim/scanIn/index' }),
+  ...stockInScreens({
+    ...plainStockIn(service),
+    batches: '/pages/kzrim/batchNumber/modifyBatchNum',
+    serials: '/pages/kzrim/serial/serial',
+    next: '/pages/kzrim/scanIn/index',
+  }),
   ...numberScreens(service),
   'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, quiet({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
