@@ -1,5 +1,6 @@
 import type { Trade } from '../factory'
 import { factories, labelFields, pathOf, placeWithCode } from '../warehouse/places'
+import { sumOf } from '../warehouse/quantities'
 import type { Stock } from '../warehouse/stock'
 
 interface Question {
@@ -18,8 +19,8 @@ function lists({ facCode, sgCode, subCode, locationFlag }: Question, stock: Stoc
   if (!sgCode) return { sgList: below.map(({ code, name }) => ({ sgCode: code, sgName: name })) }
   if (!subCode) return { subList: below.map(({ code, name }) => ({ subStorageCode: code, subStorageName: name })) }
   const note = (shelfCode: string) => {
-    const quantity = stock.at({ shelfCode }).reduce((sum, record) => sum + record.quantity, 0)
-    return locationFlag === 'Y' ? `(库存数量${Number(quantity.toFixed(6))})` : ''
+    const quantity = sumOf(stock.at({ shelfCode }), record => record.quantity)
+    return locationFlag === 'Y' ? `(库存数量${quantity})` : ''
   }
   return { locationList: below.map(({ code, name }) => ({ locationCode: code, locationName: name + note(code) })) }
 }

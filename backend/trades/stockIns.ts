@@ -2,8 +2,9 @@ import { refuse } from '../answers'
 import type { Trade } from '../factory'
 import { pageOf } from '../records'
 import { materialOf } from '../warehouse/materials'
-import { placeFields, type PlaceCodes } from '../warehouse/places'
-import type { Quantity, Receipt, ReceiptBatch, ReceiptLine } from '../warehouse/receipts'
+import { placeCodes, placeFields, type PlaceCodes } from '../warehouse/places'
+import { sumOf, type Quantity } from '../warehouse/quantities'
+import type { Receipt, ReceiptBatch, ReceiptLine } from '../warehouse/receipts'
 
 interface Query {
   pageNo: number
@@ -84,8 +85,7 @@ const typeNames: Record<string, string> = {
   ORDER_RETURN_IN: '销售退货',
 }
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
-const sum = (batches: { quantity: Quantity }[]) =>
-  Number(batches.reduce((all, { quantity }) => all + Number(quantity), 0).toFixed(6))
+const sum = (batches: { quantity: Quantity }[]) => sumOf(batches, ({ quantity }) => quantity)
 
 export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
   const { receipts, find, put, settle } = all
@@ -155,8 +155,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
         line.currentQuantity = currentQuantity
         line.batches = commands.map(({ batchNo, batchNoStockId, quantity, ...place }): ReceiptBatch => {
           const known = batchNoStockId ? batchOf(batchNoStockId) : undefined
-          const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
-          const shelf = { id: known?.shelf?.id ?? newId(), factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+          const shelf = { id: known?.shelf?.id ?? newId(), ...placeCodes(place) }
           return { id: known?.id ?? newId(), batchNo: batchNo ?? '', quantity, shelf, serials: known?.serials ?? [] }
         })
       }

@@ -3,8 +3,9 @@ import type { Trade } from '../factory'
 import { pageOf } from '../records'
 import { materialOf } from '../warehouse/materials'
 import { pathOf, placeFields, type PlaceCodes } from '../warehouse/places'
+import { round, sumOf, type Quantity } from '../warehouse/quantities'
 import { stockFields, type StockRecord } from '../warehouse/stock'
-import { proposal, workLine, type Issue, type IssueBatch, type IssueLine, type Quantity } from '../warehouse/issues'
+import { proposal, workLine, type Issue, type IssueBatch, type IssueLine } from '../warehouse/issues'
 
 interface Query {
   pageNo: number
@@ -54,8 +55,7 @@ function packing({ materialNo, quantity }: StockRecord, isWeighed: boolean) {
 }
 
 /** What no batch was named for. */
-const restOf = (quantity: Quantity, batches: IssueBatch[]) =>
-  Number((Number(quantity) - batches.reduce((sum, batch) => sum + Number(batch.quantity), 0)).toFixed(6))
+const restOf = (quantity: Quantity, batches: IssueBatch[]) => round(Number(quantity) - sumOf(batches, batch => batch.quantity))
 
 export const stockOuts: Trade = ({ stock, issues: all }) => {
   const { issues, find, recordsFor, book, settle } = all
@@ -130,7 +130,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     )
     if (fault) return refuse(400, fault)
     for (const { command, line } of sent) {
-      line.issued = Number((line.issued + Number(command.currentQuantity)).toFixed(6))
+      line.issued = round(line.issued + Number(command.currentQuantity))
       line.draft = undefined
     }
     settle(issue)
@@ -175,7 +175,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
 
   const inStock = (record: StockRecord) => stock.available(record) > 0
   const lying = (place: Place & { materialNo: string }) => recordsFor(place).filter(inStock)
-  const sum = (records: StockRecord[]) => Number(records.reduce((total, record) => total + stock.available(record), 0).toFixed(6))
+  const sum = (records: StockRecord[]) => sumOf(records, stock.available)
 
   return {
     'stock-out/query-sale-delivery-list': listOf('shipment'),

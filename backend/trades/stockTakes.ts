@@ -2,7 +2,8 @@ import { refuse } from '../answers'
 import type { Trade } from '../factory'
 import { pageOf, timeText } from '../records'
 import { materialOf } from '../warehouse/materials'
-import { placeFields, type PlaceCodes } from '../warehouse/places'
+import { placeCodes, placeFields, type PlaceCodes } from '../warehouse/places'
+import { round, sumOf } from '../warehouse/quantities'
 
 interface Batch {
   id?: string
@@ -51,16 +52,22 @@ export const stockTakes: Trade = ({ stock, newId }) => {
         itemCode,
         itemName: modelName,
         itemSpecifiation: modelSpec,
-        availableQuantity: Number(records.reduce((sum, { quantity }) => sum + quantity, 0).toFixed(6)),
+        availableQuantity: sumOf(records, ({ quantity }) => quantity),
         batchNoFlag: !!hasSerials,
         batchNoList: [],
       }
     })
     const id = newId()
-    const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(place)
     const documentTime = timeText(daysAgo * 24).slice(0, 10)
-    const codes = { factoryCode, warehouseCode, shelfAreaCode, shelfCode }
-    return { ...codes, id, taskNo: `PD2612${id}`, inventoryState: 'check', documentTime, remark, detailList: lines }
+    return {
+      ...placeCodes(placeFields(place)),
+      id,
+      taskNo: `PD2612${id}`,
+      inventoryState: 'check',
+      documentTime,
+      remark,
+      detailList: lines,
+    }
   }
 
   const tasks = [
@@ -82,8 +89,8 @@ export const stockTakes: Trade = ({ stock, newId }) => {
     for (const { itemCode, checkQuantity } of task.detailList) {
       const records = stock.at(task).filter(({ materialNo }) => materialNo === itemCode)
       const largest = records.sort((one, other) => other.quantity - one.quantity)[0]
-      const booked = records.reduce((sum, { quantity }) => sum + quantity, 0)
-      if (largest) largest.quantity = Number(Math.max(0, largest.quantity + Number(checkQuantity || 0) - booked).toFixed(6))
+      const booked = sumOf(records, ({ quantity }) => quantity)
+      if (largest) largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - booked))
     }
   }
 

@@ -1,9 +1,8 @@
 import { timeText } from '../records'
 import { materialOf } from './materials'
 import { factories, placeFields, type PlaceCodes } from './places'
+import { progress, round, sumOf, type Quantity } from './quantities'
 import type { Stock, StockRecord } from './stock'
-
-export type Quantity = number | string | null
 
 export interface IssueSerial {
   serialNo: string
@@ -44,7 +43,6 @@ export interface Issue {
   lines: IssueLine[]
 }
 
-const round = (value: number) => Number(value.toFixed(6))
 const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL', otherStock: 'QT' }
 
 /** The documents of the factory, and what is booked with them. */
@@ -57,7 +55,7 @@ export function createIssues(stock: Stock, newId: () => string) {
       id,
       stockOutNo: `${prefixes[type] ?? 'CK'}2612${id}`,
       type,
-      status: lines.some(([, , issued]) => issued) ? 'partial' : 'todo',
+      status: progress(lines.map(([, wanted, issued = 0]) => [wanted, issued])),
       materialProperties: 'OWN',
       billDate: timeText(issues.length * 20).slice(0, 10),
       partner: '',
@@ -116,8 +114,7 @@ export function createIssues(stock: Stock, newId: () => string) {
 
   /** What was asked for and not yet issued decides how far the document is. */
   function settle(issue: Issue) {
-    const isDone = issue.lines.every(({ wanted, issued }) => issued >= wanted)
-    issue.status = isDone ? 'done' : issue.lines.some(({ issued }) => issued) ? 'partial' : 'todo'
+    issue.status = progress(issue.lines.map(({ wanted, issued }) => [wanted, issued]))
   }
 
   add(
@@ -160,7 +157,7 @@ export function createIssues(stock: Stock, newId: () => string) {
 
 export type Issues = ReturnType<typeof createIssues>
 
-const available = (records: StockRecord[]) => round(records.reduce((sum, { quantity, reserved }) => sum + quantity - reserved, 0))
+const available = (records: StockRecord[]) => sumOf(records, ({ quantity, reserved }) => quantity - reserved)
 const factoryVOList = factories.map(({ code, name }) => ({ factoryCode: code, factoryName: name }))
 
 /** A line as the work forms get it, with what was left there before or, where that is wanted, with a proposal. */

@@ -6,6 +6,14 @@ export interface PlaceCodes {
   shelfCode: string
 }
 
+/** These alone, of a record that has more. */
+export const placeCodes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: PlaceCodes): PlaceCodes => ({
+  factoryCode,
+  warehouseCode,
+  shelfAreaCode,
+  shelfCode,
+})
+
 interface Node {
   code: string
   name: string

@@ -1,8 +1,7 @@
 import { timeText } from '../records'
-import { placeFields, type PlaceCodes } from './places'
+import { placeCodes, placeFields, type PlaceCodes } from './places'
+import { progress, round, type Quantity } from './quantities'
 import type { Stock } from './stock'
-
-export type Quantity = number | string | null
 
 export interface ReceiptBatch {
   id: string
@@ -42,7 +41,6 @@ export interface Receipt {
   lines: ReceiptLine[]
 }
 
-const round = (value: number) => Number(value.toFixed(6))
 const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC', OTHER_IN: 'QR' }
 
 /** The documents of the factory by which goods come in, and what is booked with them. */
@@ -64,7 +62,7 @@ export function createReceipts(stock: Stock, newId: () => string) {
       id,
       stockInNo: `${prefixes[type] ?? 'RK'}2612${id}`,
       type,
-      status: lines.some(([, , received]) => received) ? 'partial' : 'todo',
+      status: progress(lines.map(([, wanted, received = 0]) => [wanted, received])),
       materialProperties: 'OWN',
       billDate: timeText(receipts.length * 15).slice(0, 10),
       partner: '',
@@ -92,15 +90,13 @@ export function createReceipts(stock: Stock, newId: () => string) {
   }
 
   function settle(receipt: Receipt) {
-    const isDone = receipt.lines.every(({ wanted, received }) => received >= wanted)
-    receipt.status = isDone ? 'done' : receipt.lines.some(({ received }) => received) ? 'partial' : 'todo'
+    receipt.status = progress(receipt.lines.map(({ wanted, received }) => [wanted, received]))
   }
 
   /** A first put-away at that place is proposed. */
   function propose(receipt: Receipt, place: Partial<PlaceCodes>) {
     for (const entry of receipt.lines) {
-      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = placeFields(place)
-      const shelf = { id: newId(), factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+      const shelf = { id: newId(), ...placeCodes(placeFields(place)) }
       entry.batches.push({ id: newId(), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
     }
   }
@@ -118,7 +114,7 @@ export function createReceipts(stock: Stock, newId: () => string) {
     warehouseCode: 'W101',
   })
   add('PURCHASE_IN', [['M-2002', 80, 30]], { partner: '洛阳轴承销售中心', materialProperties: 'CUSTOMER' })
-  add('PURCHASE_IN', [['M-1003', 100, 100]], { partner: '南京化工原料厂', status: 'done' })
+  add('PURCHASE_IN', [['M-1003', 100, 100]], { partner: '南京化工原料厂' })
   add('PURCHASE_IN', [['M-1004', 50]], { partner: '南京化工原料厂', status: 'close' })
   for (const name of ['温州', '台州', '嘉兴']) add('PURCHASE_IN', [['M-2004', 6]], { partner: `${name}电气有限公司` })
   const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }

@@ -1,5 +1,6 @@
 import { materialOf, materials, type Material } from './materials'
-import { placeFields, type PlaceCodes } from './places'
+import { placeCodes, placeFields, type PlaceCodes } from './places'
+import { round, sumOf } from './quantities'
 
 /** What lies of one batch at one place. */
 export interface StockRecord extends PlaceCodes {
@@ -14,7 +15,6 @@ export interface StockRecord extends PlaceCodes {
 }
 
 const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
-const round = (value: number) => Number(value.toFixed(6))
 
 /** Levels that are not given fit every place. */
 export const liesAt = (place: Partial<PlaceCodes>) => (record: PlaceCodes) =>
@@ -36,9 +36,7 @@ export function createStock(newId: () => string) {
   function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, serials: string[] = []) {
     const known = records.find(entry => entry.materialNo === materialNo && entry.batchNo === batchNo && isSame(entry, place))
     if (!known) {
-      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
-      const codes = { factoryCode, warehouseCode, shelfAreaCode, shelfCode }
-      records.push({ id: newId(), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...codes })
+      records.push({ id: newId(), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...placeCodes(place) })
       return
     }
     known.quantity = round(known.quantity + quantity)
@@ -67,7 +65,7 @@ export function createStock(newId: () => string) {
     /** Takes a quantity from these records, the oldest batch first, and gives what was taken of each; nothing if there is too little. */
     take(from: StockRecord[], wanted: number) {
       const oldest = [...from].sort((one, other) => one.batchNo.localeCompare(other.batchNo))
-      if (round(oldest.reduce((sum, entry) => sum + entry.quantity - entry.reserved, 0)) < wanted) return undefined
+      if (sumOf(oldest, entry => entry.quantity - entry.reserved) < wanted) return undefined
       let left = wanted
       return oldest.flatMap(entry => {
         const quantity = Math.min(round(entry.quantity - entry.reserved), left)
@@ -89,9 +87,8 @@ const auxiliary = ({ coefficient, auxiliaryUnitMeasure }: Material, quantity: nu
 export function stockFields(records: StockRecord[]) {
   const [record] = records
   const material = materialOf(record.materialNo)!
-  const sum = (value: (entry: StockRecord) => number) => round(records.reduce((total, entry) => total + value(entry), 0))
-  const quantity = sum(entry => entry.quantity)
-  const available = sum(entry => entry.quantity - entry.reserved)
+  const quantity = sumOf(records, entry => entry.quantity)
+  const available = sumOf(records, entry => entry.quantity - entry.reserved)
   return {
     ...placeFields(record),
     materialNo: material.materialNo,
@@ -105,7 +102,7 @@ export function stockFields(records: StockRecord[]) {
     fixedUnit: material.fixedUnit,
     batchNo: record.batchNo,
     stockQuantity: quantity,
-    reservedQuantity: sum(entry => entry.reserved),
+    reservedQuantity: sumOf(records, entry => entry.reserved),
     availableQuantity: available,
     auxiliaryStockQuantity: auxiliary(material, available),
   }

@@ -7,8 +7,8 @@ import type { Reply } from './reply'
 
 /**
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
- * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. It is not ready while a reply that it depends on is open; after a failed one, a tap asks again and sends
- * nothing.
+ * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. It is not
+ * ready while a reply that it depends on is open; after a failed one, a tap asks again and sends nothing.
  */
 export function useSubmit<Given extends unknown[]>(action: (...given: Given) => Promise<unknown>, needs: Reply<unknown>[] = []) {
   const busy = ref(false)

@@ -126,6 +126,14 @@ export const sideCodes = (place: Place, side: 'out' | 'in'): StockMovePlaces => 
   [`${side}ShelfCode`]: place.shelfCode,
 })
 
+/** The codes alone, as most queries are sent. */
+export const placeCodes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Place) => ({
+  factoryCode,
+  warehouseCode,
+  shelfAreaCode,
+  shelfCode,
+})
+
 /** Where some stock lies. */
 export const placeOfStock = (stock: Partial<Place>): Place => {
   const place = emptyPlace()

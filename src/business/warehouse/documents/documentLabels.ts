@@ -30,10 +30,7 @@ export const documentLabel =
 export const salesFields = ['salesOrder', 'stockOutNo', 'orderCode']
 
 /** The same, but whatever is no label of a document is searched as it is. */
-export const documentOrText =
-  (fields?: string[]): ReadLabel =>
-  code =>
-    readScan(code).kind === 'record' ? documentLabel(undefined, fields)(code) : { keyWord: code }
+export const documentOrText: ReadLabel = code => (readScan(code).kind === 'record' ? documentLabel()(code) : { keyWord: code })
 
 /** The label of a batch, or a plain code. */
 export const batchOrText: ReadLabel = code => {

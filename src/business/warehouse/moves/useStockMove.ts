@@ -1,4 +1,4 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
@@ -11,6 +11,7 @@ import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
+import { showLine } from '../documents/showLine'
 import type { StockMoveMaterial } from '../service'
 import type { StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
@@ -54,16 +55,16 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     in: usePlaceChoice(() => form.in, edition.places, { side: '移入' }),
   }
 
-  /** The line that was asked for last, new or there already: the user wants to see it. */
-  const latest = shallowRef<{ row_id: string }>()
-
   function add(stock: StockMoveMaterial[]) {
     // Only a stored line has an id: that of a stock record must not pass for one.
     const lines = stock.map(entry => ({ ...edition.lineFrom(entry, form), id: undefined }))
     addLines(form.lines, lines, edition.lineKey)
     const wanted = lines.length && edition.lineKey(lines[0] as MoveLine)
-    const line = form.lines.find(entry => edition.lineKey(entry) === wanted)
-    if (line) latest.value = { row_id: line.row_id }
+    // New or there already: the user wants to see it.
+    void showLine(
+      form.lines.find(entry => edition.lineKey(entry) === wanted),
+      { behavior: 'smooth', block: 'center' },
+    )
   }
 
   async function addMaterials(barcode?: string) {
@@ -114,5 +115,5 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
 
   useScanKey(form, places, scanWl, () => !busy.value)
 
-  return { form, stored, places, latest, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
+  return { form, stored, places, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
 }

@@ -49,7 +49,7 @@ export function useIssueDocument(service: InventoryService, form: MaterialForm, 
   function forgetDocument() {
     forgetLine()
     documents.reset()
-    Object.assign(form, { orderTypeName: '', orderTypeCode: '', orderNoName: '', orderNoCode: '' })
+    choice.clear('orderTypeCode')
   }
 
   const choice = useDocumentChoice(

@@ -64,7 +64,7 @@ export default {
     event: 'selectedMaritals',
   }),
   ...numberScreens(service),
-  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText(), readKey: batchOrText, formats }),
+  'shipment/index': stockOutList(service, { ...salesList, read: documentOrText, readKey: batchOrText, formats }),
   'producePicking/index': stockOutList(service, pickingList),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', documentFirst: true })),
 }

@@ -6,8 +6,6 @@ import { factoryColumn, warehouseColumn } from './placeColumns'
 
 /** The head of an other stock-in or stock-out. */
 export interface BaseForm extends Place {
-  /** Of a stored stock-in. */
-  stockInId?: string
   stockInNo?: string
   stockOutNo?: string
   materialProperties: string

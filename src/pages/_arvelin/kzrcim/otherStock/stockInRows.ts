@@ -1,13 +1,13 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
 import type { InventoryService } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { packCount } from '../packCount'
-import { materialLine, storedHead, storedLine, type OtherStockKind, type OtherStockLine } from './document'
+import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type StockInRow } from './stockInColumns'
 
-export type StockInLine = StockInRow & OtherStockLine
+export type StockInLine = StockInRow & WrittenLine
 
 /** The quantity or the size of a pack was entered: the packs follow. */
 export function changeNum(line: StockInRow, isWeighed: boolean) {
@@ -31,7 +31,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
   missing: '请填写物料明细',
   faultOf: ({ modelName }, message) => `物料:【${modelName}】${message}`,
   lineFrom: (item, head) => ({
-    ...materialLine(item, head),
+    ...chosenLine(item, head),
     availableQuantity: item.availableQuantityForItemAdd ?? 0,
     applyQuantity: '',
     batchNo: '',
@@ -39,17 +39,18 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     unitNum: '',
   }),
   key: 'stockInId',
-  async load(stockInId) {
+  async open(stockInId) {
+    if (!stockInId) return newDocument(service)
     const { data } = await service.getStockInDetail({ stockInId })
     if (!data) return null
     const { stockInDetailExpVOList, ...head } = data
-    return { head: { ...storedHead(head), stockInId }, lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
+    return { head: storedHead(head), lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
   },
   // unconfirmed: that documents written by hand are saved here, and how
-  save({ head, ...lines }, isDraft) {
+  save({ head, ...lines }, isDraft, stockInId) {
     const status = isDraft ? 'draft' : 'todo'
     const body = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
-    return head.stockInId ? service.updateStockInWork(body) : service.createStockIn(body)
+    return stockInId ? service.updateStockInWork({ ...body, stockInId }) : service.createStockIn(body)
   },
   event: 'back',
 })

@@ -1,13 +1,14 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
-import { materialLine, storedHead, storedLine, type OtherStockKind, type OtherStockLine } from './document'
+import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'
 
 /** A material on the form. */
-export interface StockOutLine extends StockOutRow, OtherStockLine {
+export interface StockOutLine extends StockOutRow, WrittenLine {
   modelName?: string
+  modelSpec?: string
   materialUnit?: string
   unitMeasure?: number | string | null
   batchNoList: ChosenBatch[]
@@ -28,13 +29,14 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
   missing: '请选择物料数据',
   faultOf: ({ materialNo }, message) => `物料${materialNo}：${message}`,
   lineFrom: (item, head) => ({
-    ...materialLine(item, head),
+    ...chosenLine(item, head),
     availableQuantity: item.availableQuantityForItemAdd,
     stockOutQuantity: '',
     batchNoList: [],
   }),
   key: 'stockOutNo',
-  async load(stockOutNo) {
+  async open(stockOutNo) {
+    if (!stockOutNo) return newDocument(service)
     const { data } = await service.stockOutQueryInfo({ stockOutNo })
     if (!data) return null
     const { stockOutDetailVoList, ...head } = data

@@ -1,3 +1,4 @@
+import { placeCodes } from '@/business/warehouse/places'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
@@ -86,8 +87,7 @@ export const scanInRules: Rule<ScanIn>[] = [
 
 /** An other stock-in that is put away as soon as it is saved. */
 export function scanInBody({ place, lines }: ScanIn) {
-  const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = place
-  const codes = { factoryCode, warehouseCode, shelfAreaCode, shelfCode }
+  const codes = placeCodes(place)
   return {
     ...codes,
     type: 'OTHER_IN',

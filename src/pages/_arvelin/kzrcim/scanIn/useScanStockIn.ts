@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { showLine } from '@/business/warehouse/documents/showLine'
 import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
 import type { InventoryItem, InventoryService } from '@/business/warehouse/service'
@@ -11,7 +12,6 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
-import { showLine } from '../showLine'
 import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
 import { sacAddMarterial } from './validItems'
 

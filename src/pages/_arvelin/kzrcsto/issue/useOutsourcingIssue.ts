@@ -1,4 +1,5 @@
 import { reactive, ref, watch } from 'vue'
+import { placeCodes } from '@/business/warehouse/places'
 import type { Place } from '@/components/places'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -49,10 +50,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
     0,
   )
   watch(
-    () => {
-      const { factoryCode, warehouseCode, shelfAreaCode, shelfCode } = form.place
-      return { factoryCode, materialNo: form.outsourceMaterialCode, warehouseCode, shelfAreaCode, shelfCode }
-    },
+    () => ({ materialNo: form.outsourceMaterialCode, ...placeCodes(form.place) }),
     question => void (question.materialNo && aviableStorage.ask(question)),
   )
 

@@ -1,20 +1,15 @@
 import { ref } from 'vue'
 import { endpoints } from '@/api/request'
-import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { linesToSend } from '@/business/warehouse/documents/written'
 import { firstFactory } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
-import type { Place, PlaceLookups } from '@/components/places'
+import type { PlaceLookups } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
-import { documentOf, materialLine, newDocument, type OtherStockHead, type OtherStockKind } from './document'
+import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
 import { lineRules, type Currency, type OtherStockInLine } from './stockInRules'
 
-interface StoredStockIn extends Partial<OtherStockHead> {
-  stockInDetailExpVOList?: (Partial<Place> & { id: string; materialNo: string })[] | null
-}
-
-const { get, post } = endpoints('/ywms/iim/web/', 'gatewayApi')
-const getStockInEdit = post<{ stockInId: string }, StoredStockIn | null>('stock-in/get-stock-in-edit')
+const { get } = endpoints('/ywms/iim/web/', 'gatewayApi')
 // unconfirmed: the path
 const getBaseCurrencyInfo = get<void, Partial<Currency> | null>('basic/getBaseCurrencyInfo')
 
@@ -32,7 +27,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
   const currency = ref<Currency>({ currencyCode: '', moneyDecimal: 0, unitDecimal: 0 })
 
   async function load(stockInId: string) {
-    const { data } = await getStockInEdit({ stockInId })
+    const { data } = await service.getStockInDetail({ stockInId })
     if (!data) return null
     const { stockInDetailExpVOList, ...head } = data
     return documentOf(head, stockInDetailExpVOList)
@@ -49,13 +44,13 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     },
     // What never lay anywhere comes in as well.
     materialsFor: () => ({}),
-    lineFrom: (source, head) => ({ ...materialLine(source, head), applyQuantity: '', auxiliaryQuantity: '' }),
+    lineFrom: (source, head) => ({ ...chosenLine(source, head), applyQuantity: '', auxiliaryQuantity: '' }),
     firstNumber: 0,
     faultsOf: line => failures(lineRules, line),
-    save(document, stockInId, isDraft) {
+    save(document, isDraft, stockInId) {
       const status = isDraft ? 'draft' : 'todo'
       const lines = linesToSend(document)
-      const body = { ...document.basicForm, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
+      const body = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
       return stockInId ? service.updateStockInWork(body) : service.createStockInWorkScan(body)
     },
     event: 'back',

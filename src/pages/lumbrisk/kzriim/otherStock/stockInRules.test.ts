@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
-import { materialLine } from './document'
+import { chosenLine } from './document'
 import { changeApplyQuantity, changeAuxiliaryQuantity, changePrice, type OtherStockInLine } from './stockInRules'
 
 const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
@@ -28,7 +28,7 @@ test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figur
   ['no price', changePrice, { price: '' }, [3, 1.5, '', '']],
   ['a price of nothing yet', changePrice, { price: '5', applyQuantity: '' }, ['', 1.5, 5, '']],
 ])('%s', (_, change, entered, figures) => {
-  const line: OtherStockInLine = { ...materialLine({ itemCode: 'M1' }, emptyPlace()), ...units, ...known, ...entered }
+  const line: OtherStockInLine = { ...chosenLine({ itemCode: 'M1' }, emptyPlace()), ...units, ...known, ...entered }
   change(line, currency)
   expect([line.applyQuantity, line.auxiliaryQuantity, line.price, line.amount]).toEqual(figures)
 })

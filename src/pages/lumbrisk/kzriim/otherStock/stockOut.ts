@@ -1,20 +1,13 @@
-import { linesToSend } from '@/business/warehouse/documents/linesToSend'
+import { linesToSend } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
+import { placeCodes } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
-import type { Place } from '@/components/places'
-import { documentOf, materialLine, newDocument, type OtherStockKind } from './document'
+import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
 import { lineFault, type OtherStockOutLine } from './stockOutRules'
-
-const codes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Place) => ({
-  factoryCode,
-  warehouseCode,
-  shelfAreaCode,
-  shelfCode,
-})
 
 /** What lies of the material at the place of its line. */
 export async function availableAt(service: InventoryService, line: OtherStockOutLine) {
-  const { data } = await service.getAvailableQuantity({ materialNo: line.materialNo, ...codes(line), outSouring: 'N' })
+  const { data } = await service.getAvailableQuantity({ materialNo: line.materialNo, ...placeCodes(line), outSouring: 'N' })
   return data?.availableQuantity ?? 0
 }
 
@@ -28,11 +21,11 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
     const { stockOutDetailVoList, ...head } = data
     return documentOf(head, stockOutDetailVoList)
   },
-  materialsFor: codes,
-  lineFrom: (source, head) => ({ ...materialLine(source, head), stockOutQuantity: '', auxiliaryStockOutQuantity: '' }),
+  materialsFor: placeCodes,
+  lineFrom: (source, head) => ({ ...chosenLine(source, head), stockOutQuantity: '', auxiliaryStockOutQuantity: '' }),
   firstNumber: 1,
   faultsOf: line => lineFault(line, () => availableAt(service, line)),
-  save: (document, stockOutNo, isDraft) =>
-    saveOtherStockOut({ ...document.basicForm, stockOutNo }, linesToSend(document), isDraft ? 'draft' : 'confirmed'),
+  save: (document, isDraft, stockOutNo) =>
+    saveOtherStockOut({ ...document.head, stockOutNo }, linesToSend(document), isDraft ? 'draft' : 'confirmed'),
   event: 'refresh',
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
-import { linesFault, materialLine } from './document'
+import { linesFault, chosenLine } from './document'
 import { changeQuantity, changeSubQuantity, lineFault, type OtherStockOutLine } from './stockOutRules'
 
 const at = (factory: string, warehouse: string) => ({
@@ -10,7 +10,7 @@ const at = (factory: string, warehouse: string) => ({
   warehouseCode: warehouse,
 })
 const line = (more: Partial<OtherStockOutLine> = {}): OtherStockOutLine => ({
-  ...materialLine({ itemCode: 'M1', unitMeasure: 2, auxiliaryUnitMeasure: 0, coefficient: 12 }, at('F1', 'W1')),
+  ...chosenLine({ itemCode: 'M1', unitMeasure: 2, auxiliaryUnitMeasure: 0, coefficient: 12 }, at('F1', 'W1')),
   stockOutQuantity: '',
   auxiliaryStockOutQuantity: '',
   ...more,
@@ -39,8 +39,8 @@ test.each<[typeof changeQuantity, Partial<OtherStockOutLine>, main: unknown, aux
 test('a material without a factory takes the whole place of the document', () => {
   const source = { itemCode: 'M1', id: '7', stockOutNo: 'CK1', factoryCode: 'F1', warehouseCode: 'W9', shelfCode: 'S9' }
   const proposed = at('F2', 'W2')
-  expect(materialLine(source, proposed)).toMatchObject({ ...at('F2', 'W2'), id: undefined, sourceBillNo: 'CK1', deleted: false })
-  expect(materialLine({ ...source, factoryName: '一厂' }, proposed)).toMatchObject({ factoryCode: 'F1', warehouseCode: 'W9' })
+  expect(chosenLine(source, proposed)).toMatchObject({ ...at('F2', 'W2'), id: undefined, sourceBillNo: 'CK1', deleted: false })
+  expect(chosenLine({ ...source, factoryName: '一厂' }, proposed)).toMatchObject({ factoryCode: 'F1', warehouseCode: 'W9' })
 })
 
 test('all that is wrong with the lines is said in their order', async () => {

@@ -1,0 +1,63 @@
+import type { Place } from '@/components/places'
+import { randomLenNum } from '@/utils/tool'
+import { placeOfStock } from '../places'
+import type { InventoryItem } from '../service'
+
+/** A material of a document that is written by hand. */
+export interface WrittenLine extends Place {
+  row_id: string
+  /** Of a stored line. */
+  id?: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+}
+
+export interface WrittenDocument<Head, Line> {
+  head: Head
+  lines: Line[]
+  /** Those that the user took out. */
+  removed: Line[]
+}
+
+/** In what documents of one kind differ from those of others. */
+export interface WrittenKind<Head, Line extends WrittenLine> {
+  title: string
+  /** The field of the address that names a stored document. */
+  key: 'stockInId' | 'stockOutNo'
+  /** The stored document, or a new one without a key. */
+  open(key: string): Promise<WrittenDocument<Head, Line> | null>
+  lineFrom(item: InventoryItem, head: Head): Line
+  save(document: WrittenDocument<Head, Line>, isDraft: boolean, key: string): Promise<{ msg?: string }>
+  /** What the page that opened the form waits for. */
+  event: string
+}
+
+/** What a line takes over from its material. */
+export const materialLine = (item: InventoryItem, place: Partial<Place>) => ({
+  ...item,
+  ...placeOfStock(place),
+  row_id: randomLenNum(5, true),
+  // Only a stored line has an id: that of a stock record must not pass for one.
+  id: undefined,
+  materialNo: item.itemCode,
+  modelName: item.itemName,
+  modelSpec: item.itemSpec,
+})
+
+export const storedLine = <Stored extends Partial<Place>>(line: Stored) => ({
+  ...line,
+  ...placeOfStock(line),
+  row_id: randomLenNum(5, true),
+})
+
+/** What is sent of the lines. */
+// unconfirmed: that a line which was taken out is deleted by its mark
+export const linesToSend = <Line extends WrittenLine>({
+  lines,
+  removed,
+}: Pick<WrittenDocument<unknown, Line>, 'lines' | 'removed'>) =>
+  [...lines, ...removed.filter(({ id }) => id).map(line => ({ ...line, deleted: true }))].map(line => ({
+    ...line,
+    row_id: undefined,
+  }))
