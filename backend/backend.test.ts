@@ -46,7 +46,8 @@ test('each edition signs in and finds links to its own screens', async () => {
   expect(await ask('/sso/sso/v1/tickets', { form: { account: 'standard', password: '0' } })).toMatchObject({ code: 400 })
 })
 
-test('a ticket ends with the sign-out and with a new password', async () => {
+test('a call needs a ticket, which ends with the sign-out and with a new password', async () => {
+  expect(await ask('/gw/upc/selector', { json: {} })).toMatchObject({ code: 401 })
   const first = await signIn('standard')
   const tree = ({ headers }: { headers: Record<string, string> }) => ask('/gw/upc/selector', { json: {}, headers })
   expect(await tree(first)).toMatchObject({ code: 200 })
@@ -73,7 +74,8 @@ test('the longest ending answers, and whole words only', async () => {
   expect(backend.sent('move/save')).toEqual([{ no: 1 }])
 
   const log = vi.spyOn(console, 'info').mockReturnValue()
-  expect(await ask('/gw/re-move?ticket=', { method: 'GET' })).toMatchObject({ code: 200, data: null })
+  const { headers } = await signIn('standard')
+  expect(await ask('/gw/re-move?ticket=', { method: 'GET', headers })).toMatchObject({ code: 200, data: null })
   expect(log.mock.calls).toEqual([['No reply for GET /re-move']])
 })
 
@@ -100,6 +102,19 @@ test('an application that was decided leaves the pending list', async () => {
   const detail = await ask('/gw/portal/workflow/queryApplyDetail', { form: { id }, headers })
   expect(detail.data).toMatchObject({ isEnded: true, nodes: [{ status: 1 }] })
   expect(await pass()).toMatchObject({ code: 400 })
+})
+
+test('the id of a record finds nothing where another is asked for, and stays the same', async () => {
+  const { headers } = await signIn('standard')
+  const post = (path: string, json: object) => ask<{ list: { id: string }[] }>(`/gw/${path}`, { json, headers })
+  const page = { pageNo: 1, pageSize: 5 }
+  const rows = async () => (await post('shelf-stock/list-shelf-stock-page', { ...page, queryModel: 1 })).data.list
+  const batches = await post('shelf-model/list-shelf-model-page', page)
+  const serialsOf = ({ id }: { id: string }) =>
+    post('shelf-stock/list-serial-no-stock-page', { ...page, shelfModelId: id, type: 'in' })
+  expect(await serialsOf(batches.data.list[0])).toMatchObject({ code: 200 })
+  expect(await serialsOf((await rows())[0])).toMatchObject({ code: 400, msg: 'shelfModelId有误' })
+  expect(await rows()).toEqual(await rows())
 })
 
 test('an uploaded file comes back, but never as a page', async () => {

@@ -1,5 +1,6 @@
 import type { BackendCall } from './answers'
 import type { Edition } from './accounts'
+import { createIds } from './ids'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
 import { createIssues } from './warehouse/issues'
@@ -31,9 +32,8 @@ export interface Message {
 
 /** What several trades share. What a trade has alone stands in its own file. */
 export function createFactory() {
-  let lastId = 1000
-  const newId = () => String(++lastId)
-  const stock = createStock(newId)
+  const ids = createIds()
+  const stock = createStock(ids)
   return {
     people: createPeople(),
     sessions: createSessions(),
@@ -41,15 +41,15 @@ export function createFactory() {
     /** Newest first. */
     messages: [] as Message[],
     stock,
-    issues: createIssues(stock, newId),
-    receipts: createReceipts(stock, newId),
-    newId,
+    issues: createIssues(stock, ids),
+    receipts: createReceipts(stock, ids),
+    ...ids,
   }
 }
 
 export type Factory = ReturnType<typeof createFactory>
 
-/** A call with the user who sent it; a call without credentials counts as the standard edition's. */
+/** A call with the user who sent it; the standard edition's where anybody may call. */
 export type UserCall = BackendCall & { user: Person }
 
 /** Gets the body (without one the query) together with the "{name}" fields of its ending; gives what `reply` takes too. */

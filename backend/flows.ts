@@ -1,3 +1,4 @@
+import type { Ids } from './ids'
 import type { Person } from './people'
 import { timeText } from './records'
 
@@ -43,7 +44,7 @@ function reach(node: FlowNode, hoursAgo = 0) {
 
 /** Starts a flow in which one approver follows the other. */
 export function startFlow(
-  id: string,
+  { newId, newNumber }: Ids,
   applicant: Person,
   approvers: Person[],
   more: { template: { processId: string; processName: string }; copies?: Person[]; hoursAgo?: number },
@@ -54,8 +55,8 @@ export function startFlow(
   })
   reach(nodes[0], more.hoursAgo)
   return {
-    id,
-    businessKey: `SQ${id}`,
+    id: newId('application'),
+    businessKey: newNumber('SQ'),
     startTime: timeText(more.hoursAgo),
     isEnded: false,
     flowState: 1,

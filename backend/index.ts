@@ -43,8 +43,10 @@ export function createBackend(passCode?: string): Backend {
     const known = findByEnding(handlers, call.path)
     if (!known) return void console.info(`No reply for ${call.method} ${call.path}`)
     const data = call.body ?? call.query
+    const wrongId = factory.mixedUp(data)
+    if (wrongId) return refuse(400, `${wrongId}有误`)
     const withFields = Object.keys(known.fields).length ? { ...data, ...known.fields } : data
-    return known.value(withFields as never, { ...call, user: caller === 'unknown' ? factory.people[0] : caller })
+    return known.value(withFields as never, { ...call, user: caller === 'anybody' ? factory.people[0] : caller })
   }
 
   return {

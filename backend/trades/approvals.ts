@@ -2,6 +2,7 @@ import { accounts } from '../accounts'
 import { refuse } from '../answers'
 import type { Trade, UserCall } from '../factory'
 import { decide, flowUser, startFlow, waitingNode, type Application } from '../flows'
+import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { pageOf } from '../records'
 
@@ -24,21 +25,21 @@ const templates = [
 ]
 
 /** Something of every kind for each user who can sign in. */
-function firstApplications(people: Person[], newId: () => string) {
+function firstApplications(people: Person[], ids: Ids) {
   const [colleague, manager] = people.filter(({ account }) => !accounts.some(known => known.account === account))
   const [template, other] = templates
   return people
     .filter(({ account }) => accounts.some(known => known.account === account))
     .flatMap(user => {
-      const handled = startFlow(newId(), colleague, [user], { template, hoursAgo: 50 })
+      const handled = startFlow(ids, colleague, [user], { template, hoursAgo: 50 })
       decide(handled, user, 1)
       return [
-        startFlow(newId(), colleague, [user], { template, hoursAgo: 2 }),
-        startFlow(newId(), user, [manager], { template, hoursAgo: 3 }),
-        startFlow(newId(), manager, [user, manager], { template: other, hoursAgo: 5 }),
-        startFlow(newId(), colleague, [manager], { template: other, hoursAgo: 8, copies: [user] }),
-        startFlow(newId(), colleague, [user], { template: other, hoursAgo: 26, copies: [manager] }),
-        startFlow(newId(), user, [manager, colleague], { template: other, hoursAgo: 30 }),
+        startFlow(ids, colleague, [user], { template, hoursAgo: 2 }),
+        startFlow(ids, user, [manager], { template, hoursAgo: 3 }),
+        startFlow(ids, manager, [user, manager], { template: other, hoursAgo: 5 }),
+        startFlow(ids, colleague, [manager], { template: other, hoursAgo: 8, copies: [user] }),
+        startFlow(ids, colleague, [user], { template: other, hoursAgo: 26, copies: [manager] }),
+        startFlow(ids, user, [manager, colleague], { template: other, hoursAgo: 30 }),
         handled,
       ]
     })
@@ -55,24 +56,24 @@ const lists: ((application: Application, user: Person) => boolean)[] = [
     variables.ccUserList.includes(user.account) || nodes.some(({ ccUsers }) => among(ccUsers, user)),
 ]
 
-function rowFor(application: Application, user: Person, type: string) {
+function rowFor(application: Application, user: Person, type: string, { keyOf }: Ids) {
   const decided = application.nodes.find(({ handledBy }) => handledBy === user.account)
   const node = type === '0' ? waitingNode(application) : decided
   return {
     ...application,
     processInstanceId: application.id,
-    taskId: node ? `${application.id}-${node.taskDefinitionKey}` : '',
+    taskId: node ? keyOf('task', application.id, node.taskDefinitionKey) : '',
     approvalResult: decided && Number(decided.status === 1),
   }
 }
 
-export const approvals: Trade = ({ people, newId }) => {
-  const applications = firstApplications(people, newId)
+export const approvals: Trade = ({ people, ...ids }) => {
+  const applications = firstApplications(people, ids)
   const personOf = (account: string) => people.find(person => person.account === account)
   const listed = (type: string, user: Person) =>
     applications
       .filter(application => lists[Number(type)]?.(application, user))
-      .map(application => rowFor(application, user, type))
+      .map(application => rowFor(application, user, type, ids))
 
   function list({ type, keyword = '', ...page }: ListQuery, { user }: UserCall) {
     const found = listed(type, user).filter(({ businessKey, variables: { appName, username } }) =>

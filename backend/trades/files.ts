@@ -13,7 +13,7 @@ export const files: Trade = ({ newId }) => {
   const stored = new Map<string, { type: string; bytes: Uint8Array }>()
 
   async function store(file: File) {
-    const fileName = `${newId()}_${file.name}`
+    const fileName = `${newId('file')}_${file.name}`
     stored.set(fileName, {
       type: shown.test(file.type) ? file.type : 'application/octet-stream',
       bytes: new Uint8Array(await file.arrayBuffer()),

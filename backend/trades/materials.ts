@@ -30,7 +30,6 @@ const fits = ({ keyWord = '', itemCategorysCode = '', materialsType }: Question,
   (!materialsType || typeOf(material) === materialsType)
 
 const item = ({ materialNo, modelName, modelSpec, ...others }: Material) => ({
-  id: materialNo,
   itemCode: materialNo,
   itemName: modelName,
   itemSpec: modelSpec,
@@ -39,7 +38,7 @@ const item = ({ materialNo, modelName, modelSpec, ...others }: Material) => ({
   auxiliaryUnitCode: others.auxiliaryUnitName,
 })
 
-export const materialChoices: Trade = ({ stock }) => ({
+export const materialChoices: Trade = ({ stock, keyOf }) => ({
   'basic/getItemCategoryTreeInfo': () =>
     categories.map(({ code, name, children }) => ({
       categorysCode: code,
@@ -78,12 +77,14 @@ export const materialChoices: Trade = ({ stock }) => ({
     const lying = stock.at(question).filter(({ materialNo }) => fits(question, materialOf(materialNo)!))
     const rows =
       question.type === 'OTHER_IN'
-        ? materials.filter(material => fits(question, material)).map(item)
+        ? materials
+            .filter(material => fits(question, material))
+            .map(material => ({ ...item(material), id: keyOf('item', material.materialNo) }))
         : grouped(lying, ({ materialNo, warehouseCode, shelfCode }) => [materialNo, warehouseCode, shelfCode].join()).map(
             records => ({
               ...item(materialOf(records[0].materialNo)!),
               ...placeFields(records[0]),
-              id: records[0].id,
+              id: keyOf('itemStock', records[0].id),
               availableQuantityForItemAdd: stockFields(records).availableQuantity,
             }),
           )

@@ -7,7 +7,7 @@ const asBytes = (text: string) => Array.from(new TextEncoder().encode(text), byt
 
 /** Sends a message, which also stands in the list from now on. */
 export function announce({ messages, newId }: Factory, notices: NoticeBroker, title: string, text: string, toUser = '0') {
-  const message: Message = { id: newId(), toUser, title, text, type: '1', time: timeText(), readBy: [] }
+  const message: Message = { id: newId('message'), toUser, title, text, type: '1', time: timeText(), readBy: [] }
   messages.unshift(message)
   const content = { title: asBytes(title), body: asBytes(text), type: asBytes(message.type), create_time: message.time }
   notices.publish('system_notice', { id: message.id, to_user: toUser, content })
@@ -24,7 +24,7 @@ export const messages: Trade = ({ people, messages: all, newId }) => {
   for (let index = 0; index < 24; index++) {
     const [title, text, type] = subjects[index % subjects.length]
     const readBy = index < 3 ? [] : people.map(({ id }) => id)
-    all.push({ id: newId(), toUser: '0', title, text, type, time: timeText(index * 9 + 1), readBy })
+    all.push({ id: newId('message'), toUser: '0', title, text, type, time: timeText(index * 9 + 1), readBy })
   }
 
   return {

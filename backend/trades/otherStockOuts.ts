@@ -30,7 +30,8 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
     if (known?.status === 'done') return refuse(400, '单据已出库，不能修改')
     const lines = sent.map(entered => ({
       ...placeFields(entered),
-      id: entered.id || newId(),
+      id: entered.id || newId('stockOutDetail'),
+      workId: newId('stockOutWork'),
       materialNo: entered.materialNo,
       wanted: Number(entered.stockOutQuantity),
       issued: 0,

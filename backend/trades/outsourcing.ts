@@ -22,13 +22,15 @@ type Filters = Page &
 
 interface SentPlace {
   factoryCode?: string
+  factoryName?: string
   warehouseCode?: string
+  warehouseName?: string
   warehouseAreaCode?: string
   warehouseSpaceCode?: string
 }
 interface Receipt {
   outsourceWorkId: string
-  receiveDetailList: (ReceiptLine & SentPlace & { batchNo?: string })[]
+  receiveDetailList: (ReceiptLine & SentPlace & { batchNo?: string; outsourceWorkProductDetailId: string })[]
 }
 
 const placeOf = ({ factoryCode = '', warehouseCode = '', warehouseAreaCode = '', warehouseSpaceCode = '' }: SentPlace) => ({
@@ -37,6 +39,15 @@ const placeOf = ({ factoryCode = '', warehouseCode = '', warehouseAreaCode = '',
   shelfAreaCode: warehouseAreaCode,
   shelfCode: warehouseSpaceCode,
 })
+
+/** Where the vendor's goods go: into the factory's first warehouse, unless the receipt names one. */
+function putAway<Line extends SentPlace>(line: Line): Line {
+  if (line.warehouseCode) return line
+  const factory = factories.find(({ code }) => code === line.factoryCode) ?? factories[0]
+  const [warehouse] = factory.below
+  const place = { factoryCode: factory.code, factoryName: factory.name, warehouseCode: warehouse.code }
+  return { ...line, ...place, warehouseName: warehouse.name }
+}
 
 interface Node {
   code: string
@@ -53,8 +64,11 @@ const percentLost = (processCode?: string) => 100 * (processes.find(entry => ent
 const sumOf = <Line>(lines: Line[], value: (line: Line) => unknown) => lines.reduce((sum, line) => sum + Number(value(line)), 0)
 const issuedOf = ({ issues }: Order) => sumOf(issues, line => line.sendNumApply)
 const receivedOf = ({ receipts }: Order) => sumOf(receipts, line => line.receiveNumApply)
+/** In what the order is counted: packets, where somebody counted them. */
+const countedOf = ({ byPacket, receipts }: Order) =>
+  sumOf(receipts, line => (byPacket && Number(line.unitNum)) || line.receiveNumApply)
 
-export const outsourcing: Trade = ({ links, stock, newId }) => {
+export const outsourcing: Trade = ({ links, stock, newId, newNumber, keyOf }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin', 'arvelin-b']] })
   const orders = firstOrders()
   const find = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)
@@ -69,16 +83,18 @@ export const outsourcing: Trade = ({ links, stock, newId }) => {
     const known = sent.workOrderId ? find(sent.workOrderId) : undefined
     if (known && known.receiptStatus !== '1') return refuse(400, '已提交的委外单不能修改')
     if (known) return void Object.assign(known, sent, { receiptStatus })
-    const id = newId()
-    const numbers = { workOrderId: `outsourcing-${id}`, outsourceWorkNo: `WW2612${id}`, issues: [], receipts: [] }
-    orders.unshift({ ...sent, ...numbers, receiptStatus })
+    const numbers = { workOrderId: newId('outsourcing'), outsourceWorkNo: newNumber('WW') }
+    orders.unshift({ ...sent, ...numbers, issues: [], receipts: [], receiptStatus })
   }
 
   const setStatus = (ids: string[], receiptStatus: string) => ids.forEach(id => Object.assign(find(id) ?? {}, { receiptStatus }))
 
-  function issue(sent: IssueLine & SentPlace & { workOrderId: string; batchNo?: string }) {
+  /** The only product line of an order. */
+  const productLineOf = (workOrderId: string) => keyOf('outsourcingProduct', workOrderId)
+
+  function issue(sent: IssueLine & SentPlace & { workOrderId: string; productDetailId: string; batchNo?: string }) {
     const order = find(sent.workOrderId)
-    if (!order) return refuse(404, '委外单不存在')
+    if (!order || sent.productDetailId !== productLineOf(order.workOrderId)) return refuse(404, '委外单不存在')
     if (Number(sent.sendType) === 1) {
       const lying = stock.at(placeOf(sent)).filter(record => record.materialNo === sent.outsourceMaterialCode)
       const from = sent.batchNo ? lying.filter(record => record.batchNo === sent.batchNo) : lying
@@ -88,14 +104,14 @@ export const outsourcing: Trade = ({ links, stock, newId }) => {
     order.receiptStatus = issuedOf(order) < Number(order.outsourceNum) ? '999' : '6'
   }
 
-  function receive({ outsourceWorkId, receiveDetailList: [line] }: Receipt) {
+  function receive({ outsourceWorkId, receiveDetailList: [sent] }: Receipt) {
     const order = find(outsourceWorkId)
-    if (!order || !line) return refuse(404, '委外单不存在')
+    if (!order || sent?.outsourceWorkProductDetailId !== productLineOf(outsourceWorkId)) return refuse(404, '委外单不存在')
     const output = order.outsourceMaterialCode
-    const batchNo = line.batchNo || `W${newId()}`
-    if (output && line.warehouseCode) stock.put(placeOf(line), output, batchNo, line.receiveNumApply)
-    order.receipts.push({ ...line, batchNo, outsourceMaterialName: order.outsourceMaterialName, submitTime: timeText() })
-    order.receiptStatus = receivedOf(order) < Number(order.outsourceNum) ? '7' : '8'
+    const line = { ...(output ? putAway(sent) : sent), batchNo: sent.batchNo || newNumber('W') }
+    if (output) stock.put(placeOf(line), output, line.batchNo, line.receiveNumApply)
+    order.receipts.push({ ...line, outsourceMaterialName: order.outsourceMaterialName, submitTime: timeText() })
+    order.receiptStatus = countedOf(order) < Number(order.outsourceNum) ? '7' : '8'
   }
 
   /** Every vendor gets an order of its own for the next process. */
@@ -153,7 +169,7 @@ export const outsourcing: Trade = ({ links, stock, newId }) => {
 
     queryNoOrderWorkInfoAndSendDetail: ({ id }: { id: string }) => {
       const { workOrderId, byPacket, issues } = find(id)!
-      return { workOrderId, productDetailId: `${workOrderId}-1`, byPacket, sendType: null, sendDetails: issues }
+      return { workOrderId, productDetailId: productLineOf(workOrderId), byPacket, sendType: null, sendDetails: issues }
     },
     findProductAvailableQuantity: (question: Question) => sumOf(lyingAt(question), stock.available),
     queryBatchNoStorage: (question: Question) =>
@@ -170,9 +186,10 @@ export const outsourcing: Trade = ({ links, stock, newId }) => {
       const order = find(id)!
       const { unitMeasure } = materialOf(order.productCode)!
       const { outsourceNum } = order
-      const received = receivedOf(order)
-      const line = { id: `${id}-1`, unitMeasure, outsourceNum, receiveNum: received, unitNumCount: received, receivePrice: 0 }
-      return { ...shown(order), id, receiveOrderNo: `SL${id}`, receiveNum: received, productDetailList: [line] }
+      const receiveNum = receivedOf(order)
+      const received = { receiveNum, unitNumCount: countedOf(order) }
+      const line = { id: productLineOf(id), unitMeasure, outsourceNum, ...received, receivePrice: 0 }
+      return { ...shown(order), id, receiveOrderNo: `SL${order.outsourceWorkNo}`, receiveNum, productDetailList: [line] }
     },
     submit: receive,
     submitContinue: sendOn,

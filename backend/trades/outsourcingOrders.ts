@@ -128,6 +128,31 @@ const seeds: Seed[] = [
   ],
   ['8', 'M-1001', 3, 50],
   ['2', 'M-3001', 0, 2],
+  [
+    '7',
+    'M-1002',
+    0,
+    100,
+    {
+      processType: '2',
+      byPacket: 1,
+      issues: [issue('M-1002', 25)],
+      receipts: [
+        {
+          outsourceMaterialName: materialOf('M-1002')!.modelName,
+          batchNo: 'W2612002',
+          receiveNumApply: 10,
+          grammage: 250,
+          unitNum: 40,
+          receivePrice: 2,
+          factoryName: '第一工厂',
+          warehouseName: '原料仓',
+          needCheckout: 0,
+          submitTime: timeText(5),
+        },
+      ],
+    },
+  ],
 ]
 
 /** Orders in every state. */

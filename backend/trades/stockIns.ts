@@ -87,13 +87,15 @@ const typeNames: Record<string, string> = {
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
 const sum = (batches: { quantity: Quantity }[]) => sumOf(batches, ({ quantity }) => quantity)
 
-export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
+export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   const { receipts, find, put, settle } = all
   const lines = () => receipts.flatMap(receipt => receipt.lines)
   const batchOf = (id: string) =>
     lines()
       .flatMap(({ batches }) => batches)
       .find(batch => batch.id === id)
+  /** Names a batch that was never stored. */
+  const isUnknown = ({ batchNoStockId }: { batchNoStockId: string | null }) => !!batchNoStockId && !batchOf(batchNoStockId)
 
   const shown = ({ id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt) => ({
     ...head,
@@ -150,13 +152,20 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
       line: receipt.lines.find(({ id }) => id === command.stockInDetailId)!,
     }))
     if (!sent.length || sent.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
+    if (sent.some(({ batchNoStockCommandList }) => batchNoStockCommandList.some(isUnknown))) return refuse(400, '批次不存在')
     if (operationType === 'draft') {
       for (const { line, currentQuantity, batchNoStockCommandList: commands } of sent) {
         line.currentQuantity = currentQuantity
         line.batches = commands.map(({ batchNo, batchNoStockId, quantity, ...place }): ReceiptBatch => {
           const known = batchNoStockId ? batchOf(batchNoStockId) : undefined
-          const shelf = { id: known?.shelf?.id ?? newId(), ...placeCodes(place) }
-          return { id: known?.id ?? newId(), batchNo: batchNo ?? '', quantity, shelf, serials: known?.serials ?? [] }
+          const shelf = { id: known?.shelf?.id ?? newId('stockInShelf'), ...placeCodes(place) }
+          return {
+            id: known?.id ?? newId('batchNoStock'),
+            batchNo: batchNo ?? '',
+            quantity,
+            shelf,
+            serials: known?.serials ?? [],
+          }
         })
       }
       return { stockInId }
@@ -177,6 +186,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
   }
 
   function storeBatches(entries: BatchEntry[]) {
+    if (entries.some(isUnknown)) return refuse(400, '批次不存在')
     for (const { stockInDetailId, batchNoStockId, deleted, quantity, batchNo } of entries) {
       const line = lines().find(({ id }) => id === stockInDetailId)
       if (!line) return refuse(400, '单据明细不存在')
@@ -184,7 +194,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
       // Goods that have a number now do not come in without one as well.
       line.batches = line.batches.filter(batch => batch.batchNo && !(deleted && batch === known))
       if (known) known.quantity = quantity
-      else if (!deleted) line.batches.push({ id: newId(), batchNo, quantity, serials: [] })
+      else if (!deleted) line.batches.push({ id: newId('batchNoStock'), batchNo, quantity, serials: [] })
       line.currentQuantity = sum(line.batches)
     }
     return undefined
@@ -194,8 +204,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
     for (const { serialNo, serialNoStockId, batchNoStockId, deleted } of entries) {
       const batch = batchOf(batchNoStockId)
       if (!batch) return refuse(400, '批次不存在')
+      if (serialNoStockId && !batch.serials.some(({ id }) => id === serialNoStockId)) return refuse(400, '序列号不存在')
       if (deleted) batch.serials = batch.serials.filter(({ id }) => id !== serialNoStockId)
-      else if (!serialNoStockId) batch.serials.push({ id: newId(), serialNo })
+      else if (!serialNoStockId) batch.serials.push({ id: newId('serialNoStock'), serialNo })
     }
     return undefined
   }
@@ -227,8 +238,10 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
 
   const detailLine = (line: ReceiptLine) => {
     const { modelName, modelSpec } = materialOf(line.materialNo)!
+    const last = line.stored[line.stored.length - 1]
     return {
       ...line.entered,
+      ...(last && placeFields(last.place)),
       id: line.id,
       materialNo: line.materialNo,
       modelName,
@@ -273,18 +286,23 @@ export const stockIns: Trade = ({ receipts: all, stock, newId }) => {
     'stock-in/create-stock-in-work': stockInWork,
     'stock-in/delete-stock-in-work': ({ stockInDetailId }: { stockInDetailId: string }) => {
       const line = lines().find(({ id }) => id === stockInDetailId)
-      if (line) line.batches = []
+      if (!line) return refuse(400, '单据明细不存在')
+      line.batches = []
+      return undefined
     },
-    'stock-in/batch-generate': () => [`SG2612${newId()}`],
+    'stock-in/batch-generate': () => [newNumber('SG')],
     'stock-in/create-batch-no-stock': storeBatches,
     'stock-in/create-serial-no-stock': storeSerials,
 
     /** Business codes name a document, such as "IM01|stockInNo|CG26121040". */
     'barCode/{type}': ({ type }: { type: string }) => `/api/business/${type}`,
-    'business/{type}': ({ stockInNo, id }: { stockInNo?: string; id?: string }) => {
+    /** The goods of an arrival come in under its number. */
+    'business/{type}': ({ arrivalNo, stockInNo = arrivalNo, id }: { arrivalNo?: string; stockInNo?: string; id?: string }) => {
       const receipt = receipts.find(entry => (stockInNo ? entry.stockInNo === stockInNo : entry.id === id))
-      const batchNo = `${receipt?.stockInNo}-1`
-      return receipt && { stockInNo: receipt.stockInNo, itemCode: receipt.lines[0].materialNo, batchNo, batchNum: batchNo }
+      if (!receipt) return undefined
+      const { stockInNo: number } = receipt
+      const itemCode = receipt.lines[0].materialNo
+      return { stockInNo: number, arrivalNo: number, itemCode, batchNo: `${number}-1`, batchNum: `${number}-1` }
     },
 
     'stock-in/create-stock-in': save,

@@ -60,7 +60,7 @@ function keyFor({ account }: Person): (record: StockRecord) => string {
   return record => record.materialNo
 }
 
-export const stockMoves: Trade = ({ stock, newId }) => {
+export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   const moves: Move[] = []
 
   /** Some editions send the places with each line. */
@@ -89,9 +89,9 @@ export const stockMoves: Trade = ({ stock, newId }) => {
     const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)
     if (sent.moveNo && !known) return refuse(404, '单据不存在')
     const wasDone = known?.status === 'confirmed'
-    const id = known?.id ?? newId()
-    const move: Move = { ...known, ...sent, id, moveNo: known?.moveNo ?? `YD${timeText().slice(2, 10).replace(/-/g, '')}${id}` }
-    move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId() }))
+    const { id, moveNo } = known ?? { id: newId('stockMove'), moveNo: newNumber('YD') }
+    const move: Move = { ...known, ...sent, id, moveNo }
+    move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId('stockMoveDetail') }))
     const fault = move.status === 'confirmed' && !wasDone && carryOut(move)
     if (fault) return fault
     if (known) Object.assign(known, move)
@@ -125,7 +125,7 @@ export const stockMoves: Trade = ({ stock, newId }) => {
   function stockFor(question: SideCodes, user: Person) {
     const key = keyFor(user)
     return grouped(stock.at(placeAt(question, 'out')), key)
-      .map(records => ({ ...stockFields(records), shelfStockId: key(records[0]) }))
+      .map(records => ({ ...stockFields(records), shelfStockId: keyOf('shelfStock', key(records[0])) }))
       .filter(row => row.availableQuantity > 0)
       .map(row => ({ ...row, stockAvailableQuantity: row.availableQuantity }))
   }
@@ -176,10 +176,11 @@ export const stockMoves: Trade = ({ stock, newId }) => {
       if (open.length < ids.length) return refuse(400, '已提交的单据不能删除')
       open.forEach(move => moves.splice(moves.indexOf(move), 1))
     },
-    'stock-move/delete-stock-move-detail': ({ detailIds }: { detailIds: string[] }) =>
-      moves.forEach(move => {
-        move.moveDetailList = move.moveDetailList.filter(({ id }) => !detailIds.includes(id!))
-      }),
+    'stock-move/delete-stock-move-detail': ({ detailIds }: { detailIds: string[] }) => {
+      const move = moves.find(({ moveDetailList }) => moveDetailList.some(({ id }) => detailIds.includes(id!)))
+      if (!move) return refuse(404, '单据明细不存在')
+      move.moveDetailList = move.moveDetailList.filter(({ id }) => !detailIds.includes(id!))
+    },
     'stock-move/queryItemByFactory': ({ keyWord = '', barcode, ...question }: Question, { user }) => {
       const rows = stockFor(question, user).filter(
         row =>
@@ -188,7 +189,12 @@ export const stockMoves: Trade = ({ stock, newId }) => {
       )
       return pageOf(rows, { pageNo: question.currentPage, pageSize: question.pageSize })
     },
-    'stock-move/app/queryItemInfo': (asked: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) =>
-      stockFor(asked, user).find(row => (asked.batchNo ? row.batchNo === asked.batchNo : row.materialNo === asked.itemCode)),
+    /** Scanned stock has the id of its record, and no key to compare it with what was chosen. */
+    'stock-move/app/queryItemInfo': (asked: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) => {
+      const found = stockFor(asked, user).find(row =>
+        asked.batchNo ? row.batchNo === asked.batchNo : row.materialNo === asked.itemCode,
+      )
+      return found && { ...found, id: keyOf('itemInfo', found.shelfStockId), shelfStockId: undefined }
+    },
   }
 }

@@ -20,6 +20,7 @@ interface Query {
 
 interface Work {
   operationType: string
+  stockOutId?: string
   stockOutNo: string
   stockOutWorkDetailCommandList: {
     materialNo: string
@@ -57,9 +58,9 @@ function packing({ materialNo, quantity }: StockRecord, isWeighed: boolean) {
 /** What no batch was named for. */
 const restOf = (quantity: Quantity, batches: IssueBatch[]) => round(Number(quantity) - sumOf(batches, batch => batch.quantity))
 
-export const stockOuts: Trade = ({ stock, issues: all }) => {
+export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
   const { issues, find, recordsFor, book, settle } = all
-  const lineOf = (id?: string) => issues.flatMap(issue => issue.lines).find(line => line.id === id)
+  const allLines = () => issues.flatMap(issue => issue.lines)
 
   const shown = ({ id, stockOutNo, type, status, materialProperties, billDate, partner, head }: Issue) => ({
     ...head,
@@ -95,13 +96,15 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     )
   }
 
-  function stockOutWork({ operationType, stockOutNo, stockOutWorkDetailCommandList }: Work) {
+  function stockOutWork({ operationType, stockOutId, stockOutNo, stockOutWorkDetailCommandList }: Work) {
     const issue = find(stockOutNo)
-    if (!issue) return refuse(404, '单据不存在')
+    // Goods that are scanned one by one name a line in place of the document.
+    const isNamed = issue?.id === stockOutId || issue?.lines.some(({ workId }) => workId === stockOutId)
+    if (!issue || !isNamed) return refuse(404, '单据不存在')
     if (!['todo', 'partial'].includes(issue.status)) return refuse(400, `单据${stockOutNo}已出库，请刷新`)
     const sent = stockOutWorkDetailCommandList.map(command => ({
       command,
-      line: issue.lines.find(({ id }) => id === command.stockOutCreateRelationId)!,
+      line: issue.lines.find(({ workId }) => workId === command.stockOutCreateRelationId)!,
       batches: command.stockOutWorkBatchCommandList ?? [],
     }))
     if (sent.some(({ line }) => !line)) return refuse(400, '单据明细不存在')
@@ -163,7 +166,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     (code: string, name: string) =>
     ({ materialNo, ...place }: Place) => {
       const path = pathOf(place)
-      const wanted = materialNo ?? lineOf(place.stockOutCreateRelationId)?.materialNo
+      const wanted = materialNo ?? allLines().find(({ workId }) => workId === place.stockOutCreateRelationId)?.materialNo
       const holds = (below: Partial<PlaceCodes>) => stock.at(below).some(record => !wanted || record.materialNo === wanted)
       return (path[path.length - 1]?.below ?? [])
         .filter(below => holds({ ...place, [code]: below.code }))
@@ -194,9 +197,10 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     'stock-out/query-work-info-app': ({ stockOutNo }: { stockOutNo: string }) => work(find(stockOutNo), true),
     'stock-out/scan-query-work-info': ({ holderCode }: { holderCode: string }) =>
       work(issues.find(issue => issue.holderCode === holderCode && issue.status !== 'done')),
-    'stock-out/query-work-info-app-batch': (line: Place & { stockOutDetailId: string; materialNo: string }) => {
-      const { wanted, issued } = lineOf(line.stockOutDetailId)!
-      return materialOf(line.materialNo)?.hasSerials ? proposal(lying(line), wanted - issued) : []
+    'stock-out/query-work-info-app-batch': (asked: Place & { stockOutDetailId: string; materialNo: string }) => {
+      const line = allLines().find(({ id }) => id === asked.stockOutDetailId)
+      if (!line) return refuse(404, '单据明细不存在')
+      return materialOf(asked.materialNo)?.hasSerials ? proposal(lying(asked), line.wanted - line.issued) : []
     },
     'stock-out/stock-out-work': stockOutWork,
     'stock-out/query-info': ({ stockOutNo }: { stockOutNo: string }) => {
@@ -214,7 +218,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
     'stock-out/get-batch-nos': (place: Place & { materialNo: string }, { user }) =>
       lying(place).map(record => ({
         ...packing(record, user.tenantVO.subIndustryItem === 'B'),
-        id: record.id,
+        id: keyOf('batch', record.id),
         batchNo: record.batchNo,
         shelfModelId: record.id,
         availableQuantity: stock.available(record),
@@ -252,7 +256,7 @@ export const stockOuts: Trade = ({ stock, issues: all }) => {
 
     'shelf-model/queryItemModelShelfByCode': ({ batchNo }: { batchNo: string }) => {
       const [record] = stock.records.filter(entry => entry.batchNo === batchNo && inStock(entry))
-      return record && stockFields([record])
+      return record && { ...stockFields([record]), id: record.id }
     },
     /** Goods that leave without a document. */
     'stock-out/stock-order-out-work': (form: Place & { materialNo: string; batchNo?: string; currentQuantity: Quantity }) => {

@@ -1,3 +1,4 @@
+import { refuse } from '../answers'
 import type { Trade } from '../factory'
 import { pageOf, timeText } from '../records'
 import { categories, categoryName, materialOf } from '../warehouse/materials'
@@ -28,7 +29,7 @@ const within = (codes: string[]) =>
     ...children.map(child => child.code).filter(child => codes.includes(child)),
   ])
 
-export const stockQuery: Trade = ({ stock }) => {
+export const stockQuery: Trade = ({ stock, keyOf }) => {
   function matching({ keyWord = '', modelCategorys = [], batchNo, exactMaterialNo, notDisplayZeroStock, ...place }: Query) {
     const wanted = within(modelCategorys)
     return stock.at(place).filter(record => {
@@ -43,19 +44,22 @@ export const stockQuery: Trade = ({ stock }) => {
     })
   }
 
-  const row = (records: StockRecord[]) => ({
+  const row = (id: string, records: StockRecord[]) => ({
     ...stockFields(records),
-    id: records[0].id,
+    id,
     ecid: 'tenant',
-    orgcode: records[0].factoryCode,
+    orgcode: keyOf('organisation', records[0].factoryCode),
     modelCategoryName: categoryName(materialOf(records[0].materialNo)!.category),
     shelfInfo: records[0].shelfInfo,
     status: 'normal',
   })
 
   return {
-    'shelf-stock/list-shelf-stock-page': (query: Query) =>
-      pageOf(grouped(matching(query), keys[query.queryModel]).map(row), query),
+    'shelf-stock/list-shelf-stock-page': (query: Query) => {
+      const key = keys[query.queryModel]
+      const found = grouped(matching(query), key).map(records => row(keyOf('stockRow', key(records[0])), records))
+      return pageOf(found, query)
+    },
     'basic/queryMaterialExist': ({ code }: { code: string }) => !!materialOf(code),
     'basic/queryItemInfoList': ({ batchNo }: { batchNo: string }) =>
       grouped(
@@ -64,7 +68,7 @@ export const stockQuery: Trade = ({ stock }) => {
       ).map(([{ materialNo }]) => ({ itemCode: materialNo, itemName: materialOf(materialNo)!.modelName })),
     'shelf-model/list-shelf-model-page': (query: Query) =>
       pageOf(
-        matching(query).map(record => ({ ...row([record]), lastStockInAt: timeText(90) })),
+        matching(query).map(record => ({ ...row(record.id, [record]), lastStockInAt: timeText(90) })),
         query,
       ),
     'shelf-stock/list-serial-no-stock-page': ({
@@ -74,14 +78,18 @@ export const stockQuery: Trade = ({ stock }) => {
       shelfModelId: string
       pageNo: number
       pageSize: number
-    }) =>
-      pageOf(
-        (stock.records.find(({ id }) => id === shelfModelId)?.serials ?? []).map(serialNo => ({ id: serialNo, serialNo })),
+    }) => {
+      const record = stock.records.find(({ id }) => id === shelfModelId)
+      if (!record) return refuse(404, '库存不存在')
+      return pageOf(
+        record.serials.map(serialNo => ({ id: keyOf('serialNoStock', serialNo), serialNo })),
         page,
-      ),
+      )
+    },
     'shelf-model/edit-shelf-info': ({ id, shelfInfo }: { id: string; shelfInfo: string }) => {
       const record = stock.records.find(entry => entry.id === id)
-      if (record) record.shelfInfo = shelfInfo
+      if (!record) return refuse(404, '库存不存在')
+      record.shelfInfo = shelfInfo
     },
   }
 }

@@ -40,7 +40,7 @@ interface Query {
 
 const stateNames: Record<string, string> = { check: '待盘点', counted: '盘点中' }
 
-export const stockTakes: Trade = ({ stock, newId }) => {
+export const stockTakes: Trade = ({ stock, newId, newNumber }) => {
   /** One line for each material at the place, with what the books say today. */
   function plan(place: Partial<PlaceCodes>, daysAgo: number, remark: string): Task {
     const here = stock.at(place)
@@ -48,7 +48,7 @@ export const stockTakes: Trade = ({ stock, newId }) => {
       const records = here.filter(({ materialNo }) => materialNo === itemCode)
       const { modelName, modelSpec, hasSerials } = materialOf(itemCode)!
       return {
-        id: newId(),
+        id: newId('inventoryDetail'),
         itemCode,
         itemName: modelName,
         itemSpecifiation: modelSpec,
@@ -57,12 +57,11 @@ export const stockTakes: Trade = ({ stock, newId }) => {
         batchNoList: [],
       }
     })
-    const id = newId()
     const documentTime = timeText(daysAgo * 24).slice(0, 10)
     return {
       ...placeCodes(placeFields(place)),
-      id,
-      taskNo: `PD2612${id}`,
+      id: newId('inventoryTask'),
+      taskNo: newNumber('PD'),
       inventoryState: 'check',
       documentTime,
       remark,
@@ -113,14 +112,20 @@ export const stockTakes: Trade = ({ stock, newId }) => {
       if (!task || task.inventoryState === 'counted') return refuse(400, '盘点任务不存在或已提交')
       const { inventoryState, detailList } = sent
       Object.assign(task, { inventoryState, detailList })
-      task.detailList.forEach(line => line.batchNoList?.forEach(batch => (batch.id ||= newId())))
+      task.detailList.forEach(line => line.batchNoList?.forEach(batch => (batch.id ||= newId('inventoryBatch'))))
       if (inventoryState === 'counted') book(task)
     },
-    'inventoryTask/deleteInventoryTaskDetailById': ({ id }: { id: string }) =>
-      tasks.forEach(task => (task.detailList = task.detailList.filter(line => line.id !== id))),
-    'inventoryTask/deleteBatchNoById': ({ id }: { id: string }) =>
-      tasks.forEach(({ detailList }) =>
-        detailList.forEach(line => (line.batchNoList = line.batchNoList?.filter(batch => batch.id !== id))),
-      ),
+    'inventoryTask/deleteInventoryTaskDetailById': ({ id }: { id: string }) => {
+      const task = tasks.find(({ detailList }) => detailList.some(line => line.id === id))
+      if (!task) return refuse(404, '盘点明细不存在')
+      task.detailList = task.detailList.filter(line => line.id !== id)
+    },
+    'inventoryTask/deleteBatchNoById': ({ id }: { id: string }) => {
+      const line = tasks
+        .flatMap(({ detailList }) => detailList)
+        .find(({ batchNoList }) => batchNoList?.some(batch => batch.id === id))
+      if (!line) return refuse(404, '批次不存在')
+      line.batchNoList = line.batchNoList!.filter(batch => batch.id !== id)
+    },
   }
 }

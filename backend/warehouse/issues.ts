@@ -1,3 +1,4 @@
+import type { Ids } from '../ids'
 import { timeText } from '../records'
 import { materialOf } from './materials'
 import { factories, placeFields, type PlaceCodes } from './places'
@@ -18,6 +19,8 @@ export interface IssueBatch extends Partial<PlaceCodes> {
 
 export interface IssueLine extends PlaceCodes {
   id: string
+  /** What it is called while goods are issued with it. */
+  workId: string
   materialNo: string
   wanted: number
   issued: number
@@ -46,14 +49,13 @@ export interface Issue {
 const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL', otherStock: 'QT' }
 
 /** The documents of the factory, and what is booked with them. */
-export function createIssues(stock: Stock, newId: () => string) {
+export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   const issues: Issue[] = []
 
   function add(type: string, lines: [materialNo: string, wanted: number, issued?: number][], more: Partial<Issue> = {}) {
-    const id = newId()
     const issue: Issue = {
-      id,
-      stockOutNo: `${prefixes[type] ?? 'CK'}2612${id}`,
+      id: newId('stockOut'),
+      stockOutNo: newNumber(prefixes[type] ?? 'CK'),
       type,
       status: progress(lines.map(([, wanted, issued = 0]) => [wanted, issued])),
       materialProperties: 'OWN',
@@ -62,7 +64,8 @@ export function createIssues(stock: Stock, newId: () => string) {
       lines: lines.map(([materialNo, wanted, issued = 0]) => {
         const { factoryCode, warehouseCode } = stock.records.find(record => record.materialNo === materialNo)!
         return {
-          id: newId(),
+          id: newId('stockOutDetail'),
+          workId: newId('stockOutWork'),
           materialNo,
           wanted,
           issued,
@@ -79,10 +82,10 @@ export function createIssues(stock: Stock, newId: () => string) {
     return issue
   }
 
-  /** Where a line may take its goods from. */
+  /** Where a line may take its goods from. A stock record is only what lies at the place that is named with it. */
   const recordsFor = (line: Partial<PlaceCodes> & { materialNo: string }, batch: IssueBatch = {}) =>
     batch.shelfModelId
-      ? stock.records.filter(({ id, materialNo }) => id === batch.shelfModelId && materialNo === line.materialNo)
+      ? stock.at(batch).filter(({ id, materialNo }) => id === batch.shelfModelId && materialNo === line.materialNo)
       : stock
           .at({ ...line, ...(batch.warehouseCode ? batch : {}) })
           .filter(record => record.materialNo === line.materialNo && (!batch.batchNo || record.batchNo === batch.batchNo))
@@ -168,7 +171,7 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
   const proposed = proposes && hasSerials ? proposal(records, left) : []
   const { quantity = null, batches = proposed } = line.draft ?? {}
   return {
-    id: line.id,
+    id: line.workId,
     stockOutId: issue.id,
     stockOutDetailId: line.id,
     materialNo: line.materialNo,

@@ -1,3 +1,4 @@
+import type { Ids } from '../ids'
 import { timeText } from '../records'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { progress, round, type Quantity } from './quantities'
@@ -21,7 +22,7 @@ export interface ReceiptLine {
   currentQuantity: Quantity
   batches: ReceiptBatch[]
   /** What has come in, for the details of the document. */
-  stored: { batchNo: string; quantity: number; serials: string[] }[]
+  stored: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
   /** What was entered where the document was written by hand. */
   entered?: { batchNo?: string }
 }
@@ -44,10 +45,10 @@ export interface Receipt {
 const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC', OTHER_IN: 'QR' }
 
 /** The documents of the factory by which goods come in, and what is booked with them. */
-export function createReceipts(stock: Stock, newId: () => string) {
+export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   const receipts: Receipt[] = []
   const line = (materialNo: string, wanted: number, received = 0): ReceiptLine => ({
-    id: newId(),
+    id: newId('stockInDetail'),
     materialNo,
     wanted,
     received,
@@ -57,10 +58,9 @@ export function createReceipts(stock: Stock, newId: () => string) {
   })
 
   function add(type: string, lines: [materialNo: string, wanted: number, received?: number][], more: Partial<Receipt> = {}) {
-    const id = newId()
     const receipt: Receipt = {
-      id,
-      stockInNo: `${prefixes[type] ?? 'RK'}2612${id}`,
+      id: newId('stockIn'),
+      stockInNo: newNumber(prefixes[type] ?? 'RK'),
       type,
       status: progress(lines.map(([, wanted, received = 0]) => [wanted, received])),
       materialProperties: 'OWN',
@@ -84,7 +84,7 @@ export function createReceipts(stock: Stock, newId: () => string) {
     const quantity = Number(batch.quantity)
     const serials = batch.serials.map(({ serialNo }) => serialNo)
     stock.put(place, to.materialNo, batchNo, quantity, serials)
-    to.stored.push({ batchNo, quantity, serials })
+    to.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
     to.received = round(to.received + quantity)
     to.currentQuantity = Math.max(0, round(to.wanted - to.received))
   }
@@ -96,8 +96,8 @@ export function createReceipts(stock: Stock, newId: () => string) {
   /** A first put-away at that place is proposed. */
   function propose(receipt: Receipt, place: Partial<PlaceCodes>) {
     for (const entry of receipt.lines) {
-      const shelf = { id: newId(), ...placeCodes(placeFields(place)) }
-      entry.batches.push({ id: newId(), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
+      const shelf = { id: newId('stockInShelf'), ...placeCodes(placeFields(place)) }
+      entry.batches.push({ id: newId('batchNoStock'), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
     }
   }
 

@@ -1,3 +1,4 @@
+import type { Ids } from '../ids'
 import { materialOf, materials, type Material } from './materials'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { round, sumOf } from './quantities'
@@ -30,13 +31,14 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
 })
 
 /** The stock of the factory. What is moved, counted, received or issued changes it for all who ask next. */
-export function createStock(newId: () => string) {
+export function createStock({ newId }: Ids) {
   const records: StockRecord[] = []
 
   function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, serials: string[] = []) {
     const known = records.find(entry => entry.materialNo === materialNo && entry.batchNo === batchNo && isSame(entry, place))
     if (!known) {
-      records.push({ id: newId(), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...placeCodes(place) })
+      const id = newId('shelfModel')
+      records.push({ id, materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...placeCodes(place) })
       return
     }
     known.quantity = round(known.quantity + quantity)
