@@ -64,3 +64,19 @@ test('a slow answer to an older search is dropped', async () => {
   await Promise.all([older, reload()])
   expect(list.value).toEqual(['b1', 'b2'])
 })
+
+test('after a change all that was loaded comes anew, and no row is missing behind it', async () => {
+  const { list, more, refresh } = open()
+  await more()
+  await more()
+  const [gone] = stock.splice(1, 1)
+  fails = true
+  await refresh()
+  expect(list.value).toHaveLength(4)
+  fails = false
+  await more()
+  expect(list.value).toEqual(['a1', 'a3', 'a4', 'a5'])
+  await more()
+  expect(list.value).toEqual(stock)
+  stock.splice(1, 0, gone)
+})

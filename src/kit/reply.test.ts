@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { shownToast } from './notices/toast'
 import { Refused } from './refused'
 import { useReply } from './reply'
 import { useSubmit } from './submit'
@@ -47,24 +48,28 @@ test('no old figure stands under a new heading, but a failed reload keeps what i
   expect([stock.value.value, stock.state.value]).toEqual([0, 'answered'])
 })
 
-test('a submit sends once, and not before what it needs has come', async () => {
+test('a submit sends once, and nothing that came after the tap', async () => {
   const { calls, ask } = slowly<string>()
   const send = slowly<void>()
   const document = useReply(ask, '')
   const { run, busy } = useSubmit(() => send.ask('save'), [document])
 
   void document.ask('M1')
-  await run()
+  const early = run()
   await calls[0].refuse()
-  void run()
-  expect([calls.length, send.calls.length]).toEqual([2, 0])
+  await early
+  const again = run()
   await calls[1].answer('the document')
+  await again
+  expect([calls.length, send.calls.length, shownToast.text]).toEqual([2, 0, '内容刚刚更新，请核对后再提交'])
 
   void run()
   void run()
+  await Promise.resolve()
   expect([send.calls.length, busy.value]).toEqual([1, true])
   await send.calls[0].refuse()
   expect(busy.value).toBe(false)
   void run()
+  await Promise.resolve()
   expect(send.calls.length).toBe(2)
 })

@@ -9,6 +9,19 @@ function read(key: string) {
   }
 }
 
+function write(key: string, text: string) {
+  try {
+    localStorage.setItem(key, text)
+    unwritten.delete(key)
+  } catch {
+    unwritten.set(key, text)
+  }
+}
+
+/** Holds the names of the keys that this app wrote: others on the same host keep theirs in the same store. */
+const register = 'writtenKeys'
+const writtenKeys = () => ([] as string[]).concat(storage.get<string[]>(register) ?? [])
+
 /** The device's key-value store. It keeps records as they are; a damaged value counts as none. */
 export const storage = {
   get<Value>(key: string): Value | undefined {
@@ -21,13 +34,9 @@ export const storage = {
     }
   },
   set(key: string, value: unknown) {
-    const text = JSON.stringify(value) ?? 'null'
-    try {
-      localStorage.setItem(key, text)
-      unwritten.delete(key)
-    } catch {
-      unwritten.set(key, text)
-    }
+    write(key, JSON.stringify(value) ?? 'null')
+    const known = writtenKeys()
+    if (!known.includes(key)) write(register, JSON.stringify([...known, key]))
   },
   remove(key: string) {
     unwritten.delete(key)
@@ -36,5 +45,9 @@ export const storage = {
     } catch {
       // Nothing could be stored there either.
     }
+  },
+  /** Removes all that this app wrote, but for the given keys. */
+  clear(kept: string[]) {
+    for (const key of writtenKeys()) if (!kept.includes(key)) storage.remove(key)
   },
 }

@@ -1,28 +1,34 @@
-import { computed, inject, ref } from 'vue'
+import { inject, ref } from 'vue'
 import { isWaiting } from './notices/loading'
+import { toast } from './notices/toast'
 import { holdBack } from './pages/backLayer'
-import { pageKey } from './pages/usePage'
+import { pageKey } from './pages/context'
 import { ignoreRefusal } from './refused'
-import type { Reply } from './reply'
+import { untilAnswered, type Reply } from './reply'
 
 /**
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
- * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. It is not
- * ready while a reply that it depends on is open; after a failed one, a tap asks again and sends nothing.
+ * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. Nothing is
+ * sent before the replies that it depends on have come: a tap waits for them, or asks again for a failed one, and then the user
+ * is told to look at what came and to tap once more.
  */
 export function useSubmit<Given extends unknown[]>(action: (...given: Given) => Promise<unknown>, needs: Reply<unknown>[] = []) {
   const busy = ref(false)
   const page = inject(pageKey, undefined)?.page
-  const ready = computed(() => needs.every(({ state }) => state.value !== 'asked'))
+
+  const missing = () => needs.filter(({ state }) => state.value === 'asked' || state.value === 'failed')
+
+  async function fetchMissing() {
+    await Promise.all(missing().map(untilAnswered))
+    if (!missing().length) toast('内容刚刚更新，请核对后再提交', { duration: 2500 })
+  }
 
   async function run(...given: Given) {
-    if (busy.value || !ready.value) return
-    const missing = needs.filter(({ state }) => state.value === 'failed')
-    if (missing.length) return void (await Promise.all(missing.map(reply => reply.again())))
+    if (busy.value) return
     busy.value = true
     const release = page && holdBack(page, isWaiting)
     try {
-      await action(...given)
+      await (missing().length ? fetchMissing() : action(...given))
     } catch (error) {
       ignoreRefusal(error)
     } finally {
@@ -31,5 +37,5 @@ export function useSubmit<Given extends unknown[]>(action: (...given: Given) => 
     }
   }
 
-  return { run, busy, ready }
+  return { run, busy }
 }

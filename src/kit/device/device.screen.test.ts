@@ -56,6 +56,12 @@ function keys(text: string, time: number) {
 }
 const scan = (code: string) => keys(`${code}{Enter}`, 5)
 const typeByHand = (text: string) => keys(text, 70)
+/** One key comes late, as on a busy device. */
+async function scanWithPause(start: string, rest: string) {
+  await keys(start, 5)
+  clock += 70
+  await userEvent.keyboard(`${rest}{Enter}`)
+}
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 const field = page.getByLabelText('amount')
 
@@ -89,6 +95,9 @@ test('a scan leaves the field as it was, and what a person types stays', async (
   await expect.element(field).toHaveValue('12.5')
   await typeByHand('{Enter}')
   expect(happened).toEqual(['list KZR-0001', 'sent'])
+  await scanWithPause('W10', '1-A-01&3')
+  await expect.poll(() => happened).toEqual(['list KZR-0001', 'sent', 'list W101-A-01&3'])
+  await expect.element(field).toHaveValue('12.5')
 })
 
 test('where no page asks for codes they are text, but the Enter of the scanner sends and taps nothing', async () => {

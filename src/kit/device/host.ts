@@ -11,14 +11,20 @@ export interface BluetoothDevice {
 }
 
 /**
+ * Says whether a screen took the code. `at` is when it was scanned, where that is known; `staysAsText`: a field has it if nobody
+ * takes it.
+ */
+export type ReceiveScan = (code: string, at?: number, staysAsText?: boolean) => boolean
+
+/**
  * What the device gives beyond a web page. A native shell, a plain browser and the tests each have one, so that no screen asks
  * where it runs. A member that is missing cannot be had there.
  */
 export interface Host {
   /** Lets the user show a code to the camera. Nothing: cancelled. */
   scanCode(formats: string[]): Promise<string | undefined>
-  /** Gives every code of the built-in scan engine to the receiver, which says whether a screen took it. */
-  onScanEngine(receive: (code: string) => boolean): void
+  /** Gives every code of the built-in scan engine to the receiver. */
+  onScanEngine(receive: ReceiveScan): void
   /** Starts the scan engine as its key does. */
   triggerScan?: () => void
   stopScan?: () => void

@@ -15,7 +15,7 @@ function read(steps: Step[]) {
   for (const [key, wait, { written = key, ...more } = {}] of steps) {
     timeStamp += wait
     const plain = { keyCode: 0, isComposing: false, repeat: false, ctrlKey: false, altKey: false, metaKey: false }
-    const { code } = reader.press({ ...plain, key, timeStamp, ...more })
+    const { code } = reader.press({ ...plain, key, timeStamp, ...more }, () => {})
     if (code !== undefined) codes.push(code)
     reader.write(written)
   }
@@ -31,6 +31,13 @@ it.each<[string, Step[], string[]]>([
     'a scan right after something typed',
     [...keys('12', 120), ...keys('A01', 5).map(([key], at): Step => [key, at ? 5 : 90]), enter(5)],
     ['A01'],
+  ],
+  ['a scan that pauses after its first key', [['W', 300], ['1', 60], ...keys('01&1', 5), enter(5)], ['W101&1']],
+  ['a short one too', [['S', 300], ['9', 90], ...keys('&3', 5), enter(5)], ['S9&3']],
+  [
+    'a long scan on a busy device, well after something typed',
+    [['2', 100], ['{', 250], ...keys('"serialNo"', 5), [':', 120], ...keys('"SN-0012"', 5), ['}', 80], enter(60)],
+    ['{"serialNo":"SN-0012"}'],
   ],
   ['a scan through an input method', [hidden('物', 5), hidden('A', 5), hidden('1', 5), enter(5)], ['物A1']],
   ['a fast typist', [...keys('12.5', 60), enter(60)], []],

@@ -1,35 +1,62 @@
-/** The longest time between two keys of a scan. Nobody types a whole code and Enter at this pace. */
+import type { Host } from './host'
+
+/** The usual time between two keys of a scan. Nobody types a whole code and Enter at this pace. */
 const pace = 50
+/** On a busy device some keys come later. Nobody types something and then scans within this time. */
+const longestPause = 200
 const shortest = 3
 
 type Stroke = Pick<KeyboardEvent, 'key' | 'keyCode' | 'timeStamp' | 'isComposing' | 'repeat' | 'ctrlKey' | 'altKey' | 'metaKey'>
 
+/** Keys that followed one another at the pace of a scanner. */
+interface Run<Mark> {
+  text: string
+  /** Without the first one, which follows a pause. */
+  keys: number
+  mark: Mark
+}
+
+/** Puts the runs together that belong to one scan: its pauses are few, and most of its keys come fast. */
+function codeOf<Mark>(runs: Run<Mark>[]): { text: string; mark: Mark } {
+  const text = runs.map(run => run.text).join('')
+  const keys = runs.reduce((sum, run) => sum + run.keys, 0)
+  const isOne = keys >= shortest && runs.length - 1 <= Math.max(1, keys / 4)
+  return isOne ? { text, mark: runs[0].mark } : runs[runs.length - 1]
+}
+
 /** Tells the keystrokes of a built-in scanner from those of a person. */
-export function keystrokeReader() {
-  let text = ''
+export function keystrokeReader<Mark = void>() {
+  let runs: Run<Mark>[] = []
   let last = -Infinity
   let unnamed = false
 
   return {
-    /** Takes a key: whether it begins something new, and the code when it ends a scan. */
-    press(stroke: Stroke): { begins: boolean; code?: string } {
-      const begins = stroke.timeStamp - last > pace
-      if (begins) text = ''
+    /**
+     * Takes a key; `mark` remembers how things stood before it. When the key ends a scan, gives its code and what was remembered
+     * before its first key.
+     */
+    press(stroke: Stroke, mark: () => Mark): { isWithin: boolean; code?: string; mark?: Mark } {
+      const wait = stroke.timeStamp - last
+      if (wait > longestPause) runs = []
+      const isWithin = runs.some(({ keys }) => keys > 0)
+      if (wait > pace) runs.push({ text: '', keys: 0, mark: mark() })
+      else runs[runs.length - 1].keys += 1
       last = stroke.timeStamp
       // An input method keeps the name of the key to itself; its own Enter only accepts what it proposes.
       unnamed = stroke.isComposing || stroke.keyCode === 229
-      if (unnamed) return { begins }
+      if (unnamed) return { isWithin }
       if (stroke.key === 'Enter') {
+        const code = codeOf(runs)
         last = -Infinity
-        return { begins, code: text.length >= shortest ? text : undefined }
+        return code.text.length >= shortest ? { isWithin, code: code.text, mark: code.mark } : { isWithin }
       }
       const isCharacter = [...stroke.key].length === 1 && !stroke.repeat && !stroke.ctrlKey && !stroke.altKey && !stroke.metaKey
-      if (isCharacter) text += stroke.key
-      return { begins }
+      if (isCharacter) runs[runs.length - 1].text += stroke.key
+      return { isWithin }
     },
     /** Takes what reached a field. A scanner writes one character a key; a longer text is a person's choice. */
     write(written: string) {
-      if (unnamed && [...written].length === 1) text += written
+      if (unnamed && [...written].length === 1) runs[runs.length - 1].text += written
       unnamed = false
     },
   }
@@ -54,22 +81,21 @@ function remember(field: Field) {
  * A code that a screen takes leaves no trace in the field that has the focus; one that nobody takes stays there as text. In a
  * field for quantities it never does: the digits of a label would become part of the number.
  */
-export function listenToKeystrokes(receive: (code: string) => boolean) {
-  const reader = keystrokeReader()
-  let putBack = () => {}
+export const listenToKeystrokes: Host['onScanEngine'] = receive => {
+  const reader = keystrokeReader<() => void>()
 
   function pressed(event: KeyboardEvent) {
-    const { target } = event
-    const { begins, code } = reader.press(event)
-    if (begins) putBack = isField(target) ? remember(target) : () => {}
+    const { target, timeStamp } = event
+    const { isWithin, code, mark: putBack } = reader.press(event, () => (isField(target) ? remember(target) : () => {}))
     // On a button, a space within a code or the scanner's Enter would be a tap.
-    if (!begins && event.key === ' ' && !isField(target)) event.preventDefault()
+    if (isWithin && event.key === ' ' && !isField(target)) event.preventDefault()
     if (code === undefined) return
     const isSearch = isField(target) && target.type === 'search'
-    const isTaken = receive(code)
+    const mayStay = isField(target) && target.inputMode !== 'decimal'
+    const isTaken = receive(code, timeStamp, mayStay)
     if (isTaken) event.stopImmediatePropagation()
     if (isTaken || !isSearch) event.preventDefault()
-    if (isTaken || (isField(target) && target.inputMode === 'decimal')) putBack()
+    if (isTaken || !mayStay) putBack!()
   }
 
   // The tests of plain functions run without a page.

@@ -1,30 +1,57 @@
 import { getCurrentInstance, inject, onScopeDispose, watch } from 'vue'
+import { popup } from '../notices/popup'
 import { topPage } from '../pages/stack'
-import { pageKey } from '../pages/usePage'
+import { pageKey } from '../pages/context'
 import { appVisible } from '../pages/visible'
 import { host } from './current'
 
 type Handler = (code: string) => void
 
 /** Those that ask for codes, the topmost last. */
-const asking: { isShown: () => boolean; handler: Handler }[] = []
+const asking: { isShown: () => boolean; isBusy: () => boolean; handler: Handler }[] = []
 const pause = 150
 let busyUntil = 0
+/** Codes that came while their page was sending something. */
+let kept: string[] = []
 
-/** Hands a code to the one that asks for it. A repeat within a moment counts as taken and goes nowhere. */
-export function takeScan(code: string): boolean {
-  const taker = appVisible.value && [...asking].reverse().find(({ isShown }) => isShown())
+const topmost = () => (appVisible.value ? [...asking].reverse().find(({ isShown }) => isShown()) : undefined)
+
+/**
+ * Hands a code to the one that asks for it. A repeat within a moment counts as taken and goes nowhere: what counts is when it was
+ * scanned, since a busy page gets round to it late.
+ */
+export function takeScan(code: string, at = performance.now()): boolean {
+  const taker = topmost()
   if (!taker) return false
-  const now = performance.now()
-  if (now >= busyUntil) {
-    busyUntil = now + pause
-    // Later, since a field that has the focus is cleared of the code first, and the handler may fill it.
-    void Promise.resolve().then(() => taker.handler(code))
-  }
+  if (at < busyUntil) return true
+  busyUntil = at + pause
+  if (taker.isBusy()) kept.push(code)
+  // Later, since a field that has the focus is cleared of the code first, and the handler may fill it.
+  else void Promise.resolve().then(() => taker.handler(code))
   return true
 }
 
-host.onScanEngine(takeScan)
+const refuse = (content = '当前不能扫码') => popup.open({ type: 'warn', content, timeout: 2500 })
+
+host.onScanEngine((code, at, staysAsText) => {
+  const isTaken = takeScan(code, at)
+  if (!isTaken && !staysAsText) refuse()
+  return isTaken
+})
+
+/** The page that follows gets the codes that were kept. */
+function handOn() {
+  const taker = topmost()
+  if (taker) kept.forEach(taker.handler)
+  else if (kept.length) refuse()
+  kept = []
+}
+
+/** What was not sent stays on its page: the next code would only take its place. */
+function giveBack() {
+  if (kept.length) refuse('上次提交未完成，请重新扫描刚才的条码')
+  kept = []
+}
 
 /** A popup keeps its content when it closes, out of sight. */
 function isInSight(root: Node | null | undefined) {
@@ -34,13 +61,14 @@ function isInSight(root: Node | null | undefined) {
 
 /**
  * Gives the codes of the handheld's built-in scanner to the page while it is shown, or to the content of a popup that lies on
- * it. A component that has the popup inside says itself when that is open.
+ * it. A component that has the popup inside says itself when that is open. What is scanned while the page is busy sending waits
+ * for the page that follows.
  */
-export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true) {
+export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true, isBusy: () => boolean = () => false) {
   const component = getCurrentInstance()
   const page = inject(pageKey, undefined)?.page
   const isShown = () => (!page || page === topPage.value) && (!component || isInSight(component.proxy?.$el as Node | null))
-  const entry = { isShown, handler }
+  const entry = { isShown, isBusy, handler }
   const leave = () => {
     const place = asking.indexOf(entry)
     if (place >= 0) asking.splice(place, 1)
@@ -53,5 +81,10 @@ export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true)
     },
     { immediate: true, flush: 'sync' },
   )
-  onScopeDispose(leave)
+  watch(isBusy, busy => busy || (isShown() && giveBack()))
+  onScopeDispose(() => {
+    leave()
+    // The page that follows has to be drawn first.
+    if (kept.length) setTimeout(handOn, 100)
+  })
 }

@@ -16,9 +16,18 @@ interface Choice {
 
 export const openChoice = shallowRef<Choice>()
 
+let begun = 0
+
+/** For a list that is still to come. Later it says whether the user still waits for it, or has begun to pick something else. */
+export function beginChoice(): () => boolean {
+  const mine = ++begun
+  return () => mine === begun
+}
+
 /** Lets the user pick one entry of a list. "确定" without a move takes the chosen one, closing takes none. */
 export function pickOne(title: string, options: Option[], chosen?: string): Promise<Option | undefined> {
   openChoice.value?.answer()
+  begun += 1
   return new Promise(resolve => {
     openChoice.value = {
       title,

@@ -1,5 +1,6 @@
-import { onScopeDispose, watch } from 'vue'
+import { inject, onScopeDispose, watch } from 'vue'
 import { topPage, type Page } from './stack'
+import { pageKey } from './context'
 
 /** Puts something between the back key and the page. It answers true when it had something to close, and the page stays. */
 export function holdBack(page: Page, close: () => boolean) {
@@ -10,14 +11,15 @@ export function holdBack(page: Page, close: () => boolean) {
   }
 }
 
-/** While it is open, the back key closes this (a popup, a viewer, a dialog) and not the page it lies on. */
+/** While it is open, the back key closes this (a popup, a viewer, a dialog) and not the page it lies on, be that covered or not. */
 export function useBackLayer(isOpen: () => boolean, close: () => void) {
+  const own = inject(pageKey, undefined)?.page
   let release = () => {}
   watch(
     isOpen,
     open => {
       release()
-      const page = open && topPage.value
+      const page = open && (own ?? topPage.value)
       release = page ? holdBack(page, () => (close(), true)) : () => {}
     },
     { immediate: true, flush: 'sync' },

@@ -47,15 +47,22 @@ export function rewrite(address: string) {
 function go(to: number): Promise<void> {
   if (to === here) return Promise.resolve()
   return new Promise(resolve => {
+    let astray: ReturnType<typeof setTimeout>
     const end = () => {
       clearTimeout(patience)
+      clearTimeout(astray)
       arrived = undefined
       here = to
       resolve()
     }
     // Some web views never report the end of a move.
     const patience = setTimeout(end, 1000)
-    arrived = end
+    arrived = () => {
+      clearTimeout(astray)
+      if (here === to) end()
+      // A step of the user came in between, and the browser may have dropped the app's own: once all is quiet, on from there.
+      else astray = setTimeout(() => history.go(to - here), 50)
+    }
     history.go(to - here)
   })
 }

@@ -1,11 +1,11 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
 import NoticeHost from '../notices/NoticeHost.vue'
 import PageFrame from './PageFrame.vue'
 import PageStack from './PageStack.vue'
 import { useBackLayer } from './backLayer'
-import { screen, setScreenFolders } from './screens'
+import { screen, setScreenFolders, type ScreenTable } from './screens'
 import { openAbove, restartAt, startPages } from './stack'
 import { usePage } from './usePage'
 
@@ -33,6 +33,7 @@ const list = load('list', ({ openPage, openForResult }) => ({
   choose: async () => (result.value = await openForResult('chosen', './form')),
   missing: () => openPage('./nowhere'),
   broken: () => openPage('./broken'),
+  elsewhere: () => openPage('/pages/elsewhere/index'),
 }))
 const form = load('form', ({ goBack, leaveWith, openForResult, openPage, replacePage }) => {
   const open = ref(false)
@@ -60,8 +61,11 @@ const tap = (name: string) => page.getByRole('button', { name, exact: true }).cl
 const shows = (title: string) => expect.element(page.getByRole('heading', { name: title, exact: true })).toBeVisible()
 const phoneBack = () => history.back()
 
+let loadElsewhere: () => Promise<{ default: ScreenTable }>
+
 beforeAll(async () => {
   setScreenFolders({
+    '/pages/elsewhere': () => loadElsewhere(),
     '/pages/test': async () => ({
       default: {
         home: screen(home),
@@ -186,6 +190,27 @@ test('a missing page, a broken record and a screen that fails leave the way back
   await expect.element(page.getByText('页面出错了')).toBeVisible()
   await tap('返回')
   await shows('list')
+})
+
+test('files that are late show the wait; after an update the user decides when the app starts again', async () => {
+  await page.getByRole('textbox').fill('12.5')
+  let fail = () => {}
+  loadElsewhere = () => new Promise((_, reject) => (fail = () => reject(new TypeError('Failed to fetch'))))
+  await tap('elsewhere')
+  await expect.element(page.getByRole('status')).toHaveTextContent('加载中')
+  fail()
+  await expect.element(page.getByText('网络连接失败，请检查网络')).toBeVisible()
+
+  const running = document.head.appendChild(document.createElement('script'))
+  Object.assign(running, { type: 'module', src: '/assets/old.js' })
+  const network = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('<script src="/assets/new.js">'))
+  await tap('elsewhere')
+  fail()
+  await expect.element(page.getByText('应用已更新')).toBeVisible()
+  await tap('取消')
+  await expect.element(page.getByRole('textbox')).toHaveValue('12.5')
+  network.mockRestore()
+  running.remove()
 })
 
 test('a tab closes the pages above it and is as it was left', async () => {

@@ -1,5 +1,8 @@
 import { computed, shallowReactive, type Component } from 'vue'
+import { within } from '@/utils/within'
+import { duringLoading } from '../notices/loading'
 import { toast } from '../notices/toast'
+import { updateTookIt } from '../update'
 import { readAddress, writeAddress, type Query } from './address'
 import { leaveApp, push, rewrite, startHistory, travel, wayOut } from './history'
 import { findScreen, type Screen } from './screens'
@@ -45,21 +48,34 @@ export const openTab = computed(() => (stack.length === 1 && tabs.includes(stack
 
 const addressOf = (page: Page) => writeAddress(page.path, page.query)
 
+/** The screen of an address; without one the user is told why. */
+async function screenOf(path: string) {
+  try {
+    const screen = await within(20_000, findScreen(path))
+    if (!screen) toast('暂无此页面')
+    return screen
+  } catch {
+    if (!(await updateTookIt())) toast('网络连接失败，请检查网络')
+  }
+}
+
 async function makePage(address: string, from?: Page, query?: Query): Promise<Page | undefined> {
   const target = readAddress(address, from?.path, query)
-  const screen = await findScreen(target.path).catch(() => null)
-  if (!screen) return void toast(screen === null ? '网络连接失败，请检查网络' : '暂无此页面')
-  const body = await Promise.race([screen.load(), new Promise<undefined>(resolve => setTimeout(resolve, 100))]).catch(
-    () => undefined,
-  )
+  const screen = await duringLoading(screenOf(target.path))
+  if (!screen) return
+  const body = await within(100, screen.load()).catch(() => undefined)
   return { id: ++pagesMade, ...target, screen, body: body?.default, waits: [], layers: [], moving: false }
+}
+
+/** Keeps a result for the pages that wait for it. Each gets it when it shows again, whichever way that comes about. */
+export function keepResult({ event, payload = true }: Result) {
+  for (const { waits } of stack) for (const wait of waits) if (wait.event === event) wait.answer = payload
 }
 
 /** Closes all pages above the given depth and answers the page that shows again. */
 function closeAbove(depth: number, result?: Result) {
   stack.splice(depth + 1)
-  for (const wait of stack.reduce<Wait[]>((all, page) => all.concat(page.waits), []))
-    if (wait.event === result?.event) wait.answer = result.payload === undefined ? true : result.payload
+  if (result) keepResult(result)
   for (const wait of stack[depth].waits.splice(0)) wait.resolve(wait.answer)
 }
 
@@ -110,6 +126,8 @@ export function openPage(from: Page, address: string, query?: Query, wait?: Wait
   return move(from, async () => {
     const page = await makePage(address, from, query)
     if (!page) return false
+    // Meanwhile everything may have started anew, such as with the sign-in.
+    if (from !== topPage.value) return
     if (tabPaths.includes(page.path)) return becomeFirst(page)
     // The way out was taken, but nothing lay behind it.
     await travel(stack.length - 1)
@@ -157,9 +175,17 @@ export async function restartAt(address: string, query?: Query) {
 /** Shows the first page, and another one above it when the app was opened with that one's address. */
 export async function startPages(options: { tabs: string[]; first: string; above?: string }) {
   tabPaths = options.tabs
-  const page = await makePage(options.first)
-  if (!page) throw new Error(`No first page: ${options.first}`)
+  let page = await makePage(options.first)
+  // Without a network there is nothing yet to tap again.
+  while (!page) {
+    await new Promise(resolve => setTimeout(resolve, 3000))
+    page = await makePage(options.first)
+  }
+  // Both at once: a page that is covered from the start asks for nothing.
+  const above = options.above && (await makePage(options.above, page))
   startHistory(addressOf(page), to => void userMoved(to))
   stack.push(tabPaths.includes(page.path) ? tabOf(page) : page)
-  if (options.above) await openPage(page, options.above)
+  if (!above) return
+  push(addressOf(above))
+  stack.push(above)
 }

@@ -1,19 +1,10 @@
-import { computed, inject, onUnmounted, watch, type ComputedRef, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, onUnmounted, watch, type ComputedRef } from 'vue'
 import { toast } from '../notices/toast'
 import type { Query } from './address'
 import { holdBack } from './backLayer'
-import { leavePage, openPage, replacePage, topPage, type Page } from './stack'
+import { pageKey } from './context'
+import { keepResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
-
-export interface PageContext {
-  page: Page
-  /** Pulled down: what the page reloads. */
-  pullDown: Ref<(() => unknown) | undefined>
-  /** The page's own element: what is drawn there hides with the page, and no card or scrolled content cuts it off. */
-  root: Readonly<Ref<HTMLElement | null>>
-}
-
-export const pageKey: InjectionKey<PageContext> = Symbol('page')
 
 interface Leaving {
   event?: string
@@ -49,6 +40,8 @@ export function usePage<Fields = Query>() {
     replacePage: (address: string, query?: object) => replacePage(page, address, query as Query),
     /** Sends the event to the pages below once this one is gone. */
     goBack: (event?: string, payload?: unknown, pages?: number) => leave({ event, payload, pages }),
+    /** Has the event reach the pages below also when the user leaves with the back key. */
+    tell: (event: string, payload?: unknown) => keepResult({ event, payload }),
     /** Says how it went, and goes back when the user has read it. */
     leaveWith: (text: string, { duration, ...how }: Leaving & { duration?: number } = {}) => {
       toast(text, { icon: 'success', duration })
