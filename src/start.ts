@@ -1,12 +1,14 @@
 import { createApp } from 'vue'
 import App from './App.vue'
-import { whenSessionEnds } from './api/session'
+import { whenSessionEnds, whenUserChanges } from './api/session'
 import { user } from './api/user'
-import { currentUser } from './api/userInfo'
+import { isAnotherUser } from './api/userInfo'
+import { openQuestion } from './kit/notices/dialog'
+import { openChoice } from './kit/notices/pickOne'
 import { toast } from './kit/notices/toast'
 import { readAddress } from './kit/pages/address'
-import { setScreenFolders } from './kit/pages/screens'
-import { openAbove, startPages, topPage } from './kit/pages/stack'
+import { findScreen, setScreenFolders } from './kit/pages/screens'
+import { leavePage, openAbove, restartAt, startPages, topPage } from './kit/pages/stack'
 import { Refused } from './kit/refused'
 import { storage } from './kit/storage'
 import { tables } from './tables'
@@ -32,22 +34,47 @@ function logError(error: unknown, tag = '', where = '') {
   console.error(`组件${tag}发生错误：${error instanceof Error ? error.message : String(error)}, ${where}`, error)
 }
 
+/** What is asked on a page would lie above the sign-in, and be answered by the next user. */
+function interrupt(text: string) {
+  openQuestion.value?.answer(false)
+  openChoice.value?.answer()
+  toast(text, { duration: 2500 })
+}
+
 let asking = false
 
 /** Opens the sign-in above the pages. Several calls find out at once that it is needed: the first one does it. */
 async function askToSignIn() {
   if (asking || topPage.value?.path === login) return
   asking = true
-  const { userId } = currentUser()
-  user.resetToken()
-  toast('登录已过期，请重新登录')
+  user.expire()
+  interrupt('登录已过期，请重新登录')
+  const again = user.userInfo.value.userId ?? ''
   // A page that is just being opened or left comes first.
-  while ((await openAbove(login, { again: userId })) && topPage.value?.path !== login)
+  while (!user.token.value && (await openAbove(login, { again })) && topPage.value?.path !== login)
     await new Promise(resolve => setTimeout(resolve, 100))
   asking = false
 }
 
+let following = false
+
+/** Another window of the device has signed in or out: nothing of another user may stay here, and the same one goes on. */
+async function followUser() {
+  if (following) return
+  following = true
+  while (isAnotherUser()) {
+    user.follow()
+    interrupt(user.token.value ? '登录帐号已切换' : '已退出登录')
+    await restartAt(user.token.value ? workbench : login)
+  }
+  user.follow()
+  const page = topPage.value
+  if (page?.path === login && user.token.value && page.query.again === user.userInfo.value.userId) await leavePage(page)
+  following = false
+}
+
 whenSessionEnds(() => void askToSignIn())
+whenUserChanges(() => void followUser())
 
 /** Starts the app with the screen of an address, as menus write it. */
 export async function startApp(address: string) {
@@ -57,7 +84,13 @@ export async function startApp(address: string) {
   window.addEventListener('unhandledrejection', event => {
     if (event.reason instanceof Refused) event.preventDefault()
   })
-  await startPages({ tabs: tabs.map(tab => tab.address), ...firstPages(address) })
+  window.addEventListener('storage', () => void followUser())
+  // First, so that the wait for the first page shows.
   app.mount('#app')
+  await startPages({ tabs: tabs.map(tab => tab.address), ...firstPages(address) })
+  // Signing out has to work without a network.
+  void findScreen(login)
+    .then(screen => screen?.load())
+    .catch(console.info)
   return app
 }

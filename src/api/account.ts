@@ -46,10 +46,11 @@ export const getServiceTicket = (ticket: string) =>
   })
 
 export const loginOut = (ticket: string) =>
-  request({ url: `/sso/v1/tickets/${encodeURIComponent(ticket)}`, method: 'delete', serverCenter: 'proxySSOApi' })
+  request({ url: `/sso/v1/tickets/${encodeURIComponent(ticket)}`, method: 'delete', serverCenter: 'proxySSOApi', ...quiet })
 
 export const getUserToken = older.post<SignInForm, { token: string }>('/oauth/Login', asForm)
-export const getUserDetail = gateway.post<{ userCode: string; tenantId: string }, UserInfo>('/upc/queryUserInfo', quiet)
+export const getUserDetail = (query: { userCode: string; tenantId: string }, header?: Record<string, string>) =>
+  gateway.post<typeof query, UserInfo>('/upc/queryUserInfo', { ...quiet, header })(query)
 export const getCurrentUser = older.get<void, UserInfo>('/app/AppUser')
 
 export const getUserTree = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector')

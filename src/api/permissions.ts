@@ -44,7 +44,8 @@ export interface AppMenuGroup {
 
 export const getPermissionSystem = gateway.post<{ infoCode?: string }, AppMenuEntry[]>('/upc/queryPermissionSystem')
 export const getHyperlinksList = gateway.post<{ sign: string }, AppHyperlink[]>('/upc/queryHyperlinksList')
-export const getMenuList = gateway.post<{ userId?: string }, AppMenuGroup[]>('/upc/queryAppMenu')
+export const getMenuList = (query: { userId?: string }, header?: Record<string, string>) =>
+  gateway.post<typeof query, AppMenuGroup[]>('/upc/queryAppMenu', { header })(query)
 
 const menus = () => {
   const stored = storage.get<MenuButtonPermission[]>('authBtns')

@@ -3,7 +3,8 @@ import { shownToast } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
 import { endpoints, request, type RequestOptions } from './request'
-import { whenSessionEnds } from './session'
+import { whenSessionEnds, whenUserChanges } from './session'
+import { fetchFile, sendPrintJob, uploadFiles } from './transfer'
 
 let sent: { address: string; init: RequestInit }[]
 let answer: () => Promise<Response>
@@ -110,6 +111,35 @@ test('only calls within a session end it', async () => {
   reply({ code: 401, msg: 'wrong password' })
   await expect(request({ url: '/sso/v1/tickets', serverCenter: 'proxySSOApi' })).rejects.toThrow('wrong password')
   expect(ended).not.toHaveBeenCalled()
-  await expect(request({ url: '/api/a' })).rejects.toThrow()
-  expect(ended).toHaveBeenCalledTimes(1)
+  reply({ code: 401, msg: 'no such ticket' }, 401)
+  const calls = [
+    () => request({ url: '/api/a' }),
+    () => uploadFiles('/files', new Blob()),
+    () => fetchFile('/files'),
+    () => sendPrintJob('/printer', {}),
+  ]
+  for (const [index, call] of calls.entries()) {
+    await expect(call()).rejects.toBeInstanceOf(Refused)
+    expect(ended).toHaveBeenCalledTimes(index + 1)
+  }
+  expect(shownToast.text).toBe('wrong password')
+
+  // Another window has found out first.
+  const late = request({ url: '/api/a' })
+  storage.remove('st-flag')
+  await expect(late).rejects.toBeInstanceOf(Refused)
+  expect(ended).toHaveBeenCalledTimes(calls.length + 1)
+})
+
+test('once another window has changed the user, nothing more is sent, and what was asked before goes unanswered', async () => {
+  const changed = vi.fn()
+  whenUserChanges(changed)
+  const late = request({ url: '/api/a' })
+  storage.set('userInfo', { userId: 'somebody else' })
+  await expect(late).rejects.toBeInstanceOf(Refused)
+  await expect(request({ url: '/api/b' })).rejects.toBeInstanceOf(Refused)
+  storage.remove('userInfo')
+  expect(changed).toHaveBeenCalledTimes(2)
+  expect(sent.map(({ address }) => address)).toEqual(['/backend/api/api/a'])
+  expect(shownToast.text).toBe('')
 })

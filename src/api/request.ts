@@ -3,7 +3,7 @@ import { toast } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
 import { define, joinUrl } from './define'
-import { sessionEnded } from './session'
+import { openSession } from './session'
 
 export interface ApiResponse<Data = unknown> {
   code: number
@@ -72,8 +72,8 @@ function prepare(options: RequestOptions) {
 }
 
 /**
- * Sends within a time limit and reads the whole answer. A failure is told to the user. Nothing is ever sent twice: it could
- * book twice.
+ * Sends within a time limit and reads the whole answer. A failure is told to the user; what the answer says of one, the caller
+ * tells with `refuse`. Nothing is ever sent twice: it could book twice.
  */
 export async function exchange<Body>(
   address: string,
@@ -81,16 +81,25 @@ export async function exchange<Body>(
   read: (response: Response) => Promise<Body>,
   limit = patience,
 ) {
+  const session = openSession()
   const timer = new AbortController()
   const end = setTimeout(() => timer.abort(), limit)
+  let answer: { response: Response; body: Body }
   try {
     const response = await fetch(address, { ...init, signal: timer.signal })
-    return { response, body: await read(response) }
+    answer = { response, body: await read(response) }
   } catch {
+    session.check()
     throw refusal(timer.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
   } finally {
     clearTimeout(end)
   }
+  session.check()
+  const refuse = (text: string, code?: number) => {
+    if (code !== 401 && answer.response.status !== 401) return refusal(text, code)
+    return session.end() ? new Refused('登录已过期，请重新登录', 401) : refusal('操作失败，请重试', 401)
+  }
+  return { ...answer, refuse }
 }
 
 /** Tells the user why something failed, and gives what the caller's promise is rejected with. */
@@ -114,9 +123,13 @@ interface WireReply extends Partial<ApiResponse> {
   result?: unknown
 }
 
+/** A sign-in brings its own proof of who calls, so a refused one says nothing about the session. */
+const isSignIn = ({ url, header }: RequestOptions) =>
+  /\/sso\/v1\/tickets|\/api\/oauth\/Login|\/api\/Saas\//.test(url) || !!header?.ticket
+
 async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const { address, init } = prepare(options)
-  const { response, body } = await exchange(address, init, answer => answer.text())
+  const { response, body, refuse } = await exchange(address, init, answer => answer.text())
   const reply = readJson<WireReply>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
   // The quality services answer with `result` and `message`.
@@ -128,8 +141,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
-  if ((code === 401 || response.status === 401) && sessionEnded(options)) throw new Refused('登录已过期，请重新登录', 401)
-  throw refusal(envelope.msg || '操作失败', code)
+  throw (isSignIn(options) ? refusal : refuse)(envelope.msg || '操作失败', code)
 }
 
 /**

@@ -1,29 +1,41 @@
-import type { RequestOptions } from './request'
+import { Refused } from '@/kit/refused'
+import { storage } from '@/kit/storage'
+import { isAnotherUser, shownUser } from './userInfo'
 
 let onEnd: () => void = () => {}
+let onAnotherUser: () => void = () => {}
 
 /** What the app does when the backend no longer knows the session: it asks the user to sign in again. */
 export function whenSessionEnds(handler: () => void) {
   onEnd = handler
 }
 
-let signingIn = false
-
-/** Until a sign-in is complete, there is no session that could end. */
-export async function startSession(signIn: () => Promise<void>) {
-  signingIn = true
-  try {
-    await signIn()
-  } finally {
-    signingIn = false
-  }
+/** What the app does when it finds that another window has signed out, or signed in somebody else. */
+export function whenUserChanges(handler: () => void) {
+  onAnotherUser = handler
 }
 
-const signInCalls = /\/sso\/v1\/tickets|\/api\/oauth\/Login|\/api\/Saas\//
+const ticketNow = () => storage.get<string>('st-flag')
 
-/** Whether a refused call means that the session ended. */
-export function sessionEnded({ url }: RequestOptions) {
-  if (signingIn || signInCalls.test(url)) return false
-  onEnd()
-  return true
+/** The session that a call is sent in. When the answer comes, it may have ended or be another one. */
+export function openSession() {
+  const { userId } = shownUser.value
+  const ticket = ticketNow()
+  const session = {
+    /** Nothing may be sent for another user, and no answer reaches one. */
+    check() {
+      const changed = isAnotherUser()
+      if (changed) onAnotherUser()
+      if (changed || shownUser.value.userId !== userId) throw new Refused('登录帐号已变更', 401)
+    },
+    /** The backend no longer knows it. False: the user has signed in again since the call was sent. */
+    end(): boolean {
+      // Another window may have found out first: then there is none.
+      const isOver = [ticket, undefined].includes(ticketNow())
+      if (isOver) onEnd()
+      return isOver
+    },
+  }
+  session.check()
+  return session
 }

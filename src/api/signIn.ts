@@ -1,35 +1,22 @@
 import { Refused } from '@/kit/refused'
-import { storage } from '@/kit/storage'
-import { getServiceTicket, login, type SignInForm } from './account'
+import { getServiceTicket, getUserToken, login, type SignInForm } from './account'
 import { define } from './define'
 import { getMenuList } from './permissions'
 import { refusal } from './request'
-import { startSession } from './session'
-import { user } from './user'
+import { findUser, user } from './user'
 
-/** Later steps need what the earlier ones store. */
-async function takeSteps(form: SignInForm) {
-  const { data: granted } = await login(form, define.dataVersion)
-  storage.set('tgt-flag', granted.ticket)
-  storage.set('dversion', define.dataVersion)
-  storage.set('st-flag', (await getServiceTicket(granted.ticket)).data.ticket)
-  await user.getUserToken(form)
-  const { id } = await user.getUserDetail({ userCode: form.account, tenantId: granted.ecid })
-  const menus = (await getMenuList({ userId: id })).data ?? []
-  storage.set(
-    'authBtns',
-    menus.reduce<unknown[]>((all, menu) => all.concat(menu.children ?? []), []),
-  )
-}
-
-/** Signs in step by step. A failure leaves nothing of it behind. */
+/** Signs in step by step. What the steps give is stored once all have succeeded, so a failure changes nothing. */
 export async function signIn(form: SignInForm) {
-  user.resetToken()
-  storage.set('authBtns', [])
   try {
-    await startSession(() => takeSteps(form))
+    const dversion = define.dataVersion
+    const { data: granted } = await login(form, dversion)
+    const { ticket } = (await getServiceTicket(granted.ticket)).data
+    const { token } = (await getUserToken(form)).data
+    const userInfo = await findUser({ userCode: form.account, tenantId: granted.ecid }, { ticket, dversion })
+    const menus = (await getMenuList({ userId: userInfo.id }, { ticket, dversion })).data ?? []
+    const authBtns = menus.reduce<unknown[]>((all, menu) => all.concat(menu.children ?? []), [])
+    user.enter(userInfo, { 'tgt-flag': granted.ticket, 'st-flag': ticket, token, dversion, authBtns })
   } catch (error) {
-    user.resetToken()
     if (error instanceof Refused) throw error
     // A success without what it should have brought.
     console.error(error)

@@ -1,60 +1,86 @@
 import { computed, reactive } from 'vue'
 import { storage } from '@/kit/storage'
-import { Refused } from '@/kit/refused'
 import * as account from './account'
 import { refusal } from './request'
-import type { UserInfo } from './userInfo'
+import { currentUser, shownUser, type UserInfo } from './userInfo'
 
 const state = reactive({
   token: storage.get<string>('token') ?? '',
-  userInfo: storage.get<UserInfo>('userInfo') ?? ({} as Partial<UserInfo>),
   /** The user's unread messages. */
   badgeNum: 0,
 })
 
+const tickets = ['token', 'st-flag', 'tgt-flag']
+/** These go in any case, also where a build wrote them that did not yet note its keys. */
+const ofTheUser = ['userInfo', 'userWarehouse']
+/** What belongs to the device and not to its user. */
+const ofTheDevice = ['launchFlag', 'dversion', 'authBtns', 'rememberedAccount']
+
 function keep(userInfo: UserInfo) {
-  state.userInfo = userInfo
+  shownUser.value = userInfo
   storage.set('userInfo', userInfo)
   return userInfo
+}
+
+/** The user's record; during a sign-in with the ticket that it has just been given. */
+export async function findUser(
+  query: { userCode: string; tenantId: string },
+  header?: Record<string, string>,
+): Promise<UserInfo> {
+  const { data } = await account.getUserDetail(query, header)
+  if (!data) throw refusal('获取用户信息失败，请重新登录。')
+  return { ...data, userId: data.id, userAccount: data.account, userName: data.realName }
 }
 
 /** Who is signed in. The same state stands in storage, where services read it and where it outlives the app. */
 export const user = {
   token: computed(() => state.token),
-  userInfo: computed(() => state.userInfo),
+  userInfo: computed(() => shownUser.value),
   badgeNum: computed(() => state.badgeNum),
   setBadgeNum: (count: number) => (state.badgeNum = count),
 
-  async getUserToken(form: account.SignInForm) {
-    const { data } = await account.getUserToken(form)
-    state.token = data.token
-    storage.set('token', data.token)
-    return data.token
-  },
-
-  async getUserDetail(query: { userCode: string; tenantId: string }) {
-    const { data } = await account.getUserDetail(query)
-    if (!data) throw refusal('获取用户信息失败，请重新登录。')
-    return keep({ ...data, userId: data.id, userAccount: data.account, userName: data.realName })
-  },
-
+  getUserDetail: async (query: { userCode: string; tenantId: string }) => keep(await findUser(query)),
   getCurrentUser: async () => keep((await account.getCurrentUser()).data),
 
   /** Changes fields of the stored record that the backend has taken already. */
-  change: (fields: Partial<UserInfo>) => keep({ ...(state.userInfo as UserInfo), ...fields }),
+  change: (fields: Partial<UserInfo>) => keep({ ...(shownUser.value as UserInfo), ...fields }),
 
-  /** Ends the ticket on the server. Any answer signs out, since a refused ticket is no longer worth anything. */
-  async logout() {
-    const ticket = storage.get<string>('tgt-flag')
-    if (ticket)
-      await account.loginOut(ticket).catch(error => {
-        if (!(error instanceof Refused) || error.code === undefined) throw error
-      })
-    user.resetToken()
+  /**
+   * Signs in with what the services gave, by the keys that it is stored under. Another user finds nothing of the one before.
+   * The record comes last: until then no window sends anything with the new tickets.
+   */
+  enter(userInfo: UserInfo, granted: Record<string, unknown>) {
+    if (userInfo.userId !== currentUser().userId) user.resetToken()
+    for (const key of Object.keys(granted)) storage.set(key, granted[key])
+    keep(userInfo)
+    user.follow()
   },
 
+  /** Works on for whoever the store says is signed in. */
+  follow() {
+    shownUser.value = currentUser()
+    state.token = storage.get<string>('token') ?? ''
+  },
+
+  /** Clears this device at once, also without a network, and ends the ticket on the server after that. */
+  async logout() {
+    const ticket = storage.get<string>('tgt-flag')
+    user.resetToken()
+    if (ticket) await account.loginOut(ticket)
+  },
+
+  /** The session is over, but the same user may go on with a new one. */
+  expire() {
+    tickets.forEach(storage.remove)
+    state.token = ''
+  },
+
+  /** Leaves nothing of the user on the device. */
   resetToken() {
-    Object.assign(state, { token: '', userInfo: {}, badgeNum: 0 })
-    for (const key of ['token', 'userInfo', 'st-flag', 'tgt-flag', 'userWarehouse']) storage.remove(key)
+    user.expire()
+    ofTheUser.forEach(storage.remove)
+    storage.clear(ofTheDevice)
+    shownUser.value = {}
+    state.badgeNum = 0
   },
 }

@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { storage } from '@/kit/storage'
 
 /** The signed-in user as the permission service describes them. */
@@ -30,3 +31,7 @@ export interface UserInfo {
 
 /** The signed-in user's record; empty when nobody is signed in. */
 export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userInfo') ?? {}
+
+/** Whose pages this window shows. All windows of a device share the store, so another one may have changed the user since. */
+export const shownUser = shallowRef(currentUser())
+export const isAnotherUser = () => currentUser().userId !== shownUser.value.userId

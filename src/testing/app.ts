@@ -1,19 +1,16 @@
-import { accounts, createBackend, type Backend } from '@backend/index'
+import { createBackend, type Backend } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
-import { signIn } from '@/api/signIn'
-import { passwordDigest } from '@/api/digest'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { startApp } from '@/start'
-
-type Account = (typeof accounts)[number]['account']
+import { forgetUser, signInAs, type Account } from './signInAs'
 
 export interface TestApp {
   backend: Backend
   /** Opens an address as a menu names it; signs in first, unless asked for nobody. */
   open(address: string, account?: Account | null): Promise<void>
-  /** Holds back the answers to the calls that end so, and whose body contains `which`, until the given function is called. */
+  /** Holds back the answers to the calls that end so, and whose body or query contains `which`, until the given function is called. */
   hold(ending: string, which?: string): () => void
 }
 
@@ -24,10 +21,9 @@ export function useApp(): TestApp {
   const app = {
     backend: createBackend(),
     async open(address: string, account: Account | null = 'standard') {
-      const known = accounts.find(entry => entry.account === account)
-      if (known) {
+      if (account) {
         storage.set('launchFlag', true)
-        await signIn({ account: known.account, password: passwordDigest(known.password) })
+        await signInAs(account)
       }
       app.backend.calls.splice(0)
       if (started) return restartAt(address)
@@ -41,7 +37,7 @@ export function useApp(): TestApp {
       let give = () => {}
       const given = new Promise<void>(resolve => (give = resolve))
       backend.handle = async call => {
-        if (call.path.endsWith(ending) && JSON.stringify(call.body).includes(which)) await given
+        if (call.path.endsWith(ending) && JSON.stringify(call.body ?? call.query).includes(which)) await given
         return handle(call)
       }
       return give
@@ -53,7 +49,7 @@ export function useApp(): TestApp {
   })
   afterEach(() => {
     release()
-    localStorage.clear()
+    forgetUser()
   })
   return app
 }

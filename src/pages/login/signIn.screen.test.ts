@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { raw, refuse } from '@backend/index'
+import { loginOut } from '@/api/account'
+import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 
@@ -47,8 +49,7 @@ test.each<[ending: string, answer: unknown, message: string]>([
   app.backend.reply(ending, answer)
   await signInAs('standard')
   await expect.element(page.getByText(message)).toBeVisible()
-  for (const key of ['token', 'userInfo', 'tgt-flag', 'st-flag']) expect(storage.get(key), key).toBeUndefined()
-  expect(storage.get('authBtns')).toEqual([])
+  for (const key of ['token', 'userInfo', 'tgt-flag', 'st-flag', 'authBtns']) expect(storage.get(key), key).toBeUndefined()
   await expect.element(button).toBeEnabled()
   await expect.element(account).toHaveValue('standard')
   await expect.element(password).toHaveValue('Factory-2026!')
@@ -68,4 +69,17 @@ test('when the session ends, the same user goes on where they were and another o
     if (next === 'standard') await expect.element(name).toHaveValue('陈立')
     else await expect.element(page.getByText('林晓梅')).toBeVisible()
   }
+})
+
+test('a call of the old session that is refused late leaves the new one alone', async () => {
+  const workbench = '/pages/kzrhome/workbench/index'
+  await app.open(workbench)
+  await loginOut(storage.get<string>('tgt-flag')!)
+  const answer = app.hold('upc/queryHyperlinksList')
+  await restartAt(workbench)
+  await signInAs('standard')
+  await expect.poll(() => location.hash).toBe(`#${workbench}`)
+  answer()
+  await page.getByRole('button', { name: '重试' }).click()
+  await expect.element(page.getByRole('button', { name: /库存移动/ })).toBeVisible()
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { refuse } from '@backend/index'
+import { lost, refuse } from '@backend/index'
 import { passwordDigest } from '@/api/digest'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
@@ -21,8 +21,17 @@ test('a changed profile shows in the personal centre when the page is back', asy
   await expect.element(page.getByText('请输入姓名')).toBeVisible()
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([])
 
+  const full = '陈'.repeat(20)
+  await name.fill(full)
+  ;(name.element() as HTMLInputElement).select()
+  document.execCommand('insertText', false, `力${full}`)
+  await expect.element(name).toHaveValue(`力${full.slice(1)}`)
+
   await name.fill('陈力群')
-  await page.getByLabelText('手机号').fill('13911112222')
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/plain', '+86 139 1111 2222')
+  const phone = page.getByLabelText('手机号').element()
+  phone.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   await save()
   await expect.element(page.getByText('保存成功')).toBeVisible()
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([
@@ -59,6 +68,11 @@ test('a new picture is uploaded and kept by its file name', async () => {
   const shown = page.getByRole('main').element().querySelector('.van-image img')
   expect(shown).toHaveProperty('src', expect.stringMatching(/\/portal\/web\/downloadFile\?fileName=a%20b\.png$/))
   expect(storage.get('userInfo')).toMatchObject({ headIcon: 'a b.png' })
+
+  app.backend.reply('/portal/web/uploadFile', refuse(401, '票据无效'))
+  await choose()
+  await expect.element(page.getByText('登录已过期，请重新登录')).toBeVisible()
+  await expect.poll(() => location.hash).toMatch(/^#\/pages\/login\/index/)
 })
 
 test('a new password ends the session', async () => {
@@ -90,8 +104,13 @@ test('a new password ends the session', async () => {
   await expect.poll(() => location.hash, { timeout: 4000 }).toBe('#/pages/login/index')
 })
 
-test('signing out asks first', async () => {
+test('signing out asks first, and clears the device before the service answers', async () => {
   await app.open(centre)
+  storage.set('CSTO_CONTINUE', { id: 'outsourcing-9' })
+  localStorage.setItem('of another system', '1')
+  const ticket = storage.get<string>('tgt-flag')!
+  app.backend.reply('sso/v1/tickets/{ticket}', lost)
+  const answer = app.hold(ticket)
   const leave = page.getByRole('button', { name: '退出登录' })
   await leave.click()
   await expect.element(page.getByText('确定退出当前账号吗？')).toBeVisible()
@@ -102,8 +121,11 @@ test('signing out asks first', async () => {
   await leave.click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => location.hash).toBe('#/pages/login/index')
-  expect(app.backend.calls.map(({ method, path }) => `${method} ${path.replace(/[^/]*$/, '')}`)).toContain(
-    'DELETE /sso/v1/tickets/',
-  )
-  expect(storage.get('token')).toBeUndefined()
+  const kept = ['authBtns', 'dversion', 'launchFlag', 'of another system']
+  expect(kept.filter(key => localStorage.getItem(key))).toEqual(kept)
+  for (const key of ['token', 'userInfo', 'st-flag', 'tgt-flag', 'CSTO_CONTINUE']) expect(storage.get(key), key).toBeUndefined()
+  expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).not.toContain(`DELETE /sso/v1/tickets/${ticket}`)
+  answer()
+  await expect.element(page.getByText('网络连接失败，请检查网络')).toBeVisible()
+  expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).toContain(`DELETE /sso/v1/tickets/${ticket}`)
 })

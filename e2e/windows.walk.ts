@@ -1,0 +1,24 @@
+import { expect, inject, test } from 'vitest'
+import { field, usePhone } from './phone.ts'
+
+const phone = usePhone()
+
+test('the windows of a device have one user: what another one signs out or in shows in all', async () => {
+  const first = await phone.signIn()
+  await first.locator('.tab-bar').getByText('我的').tap()
+  await first.getByText('编辑资料').tap()
+  await field(first, '姓名').fill('写到一半')
+
+  const second = await first.context().newPage()
+  await second.goto(inject('address'))
+  await second.locator('.tab-bar').getByText('我的').tap()
+  await second.getByRole('button', { name: '退出登录' }).tap()
+  await second.getByRole('button', { name: '确定' }).tap()
+  await first.getByPlaceholder('请输入您的帐号').waitFor()
+  expect(await first.locator('.page').count()).toBe(1)
+
+  await second.getByPlaceholder('请输入您的帐号').fill('arvelin')
+  await second.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
+  await second.getByRole('button', { name: '登录' }).tap()
+  await first.getByText('林晓梅').waitFor()
+})
