@@ -1,3 +1,4 @@
+import { beginChoice } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
@@ -6,11 +7,12 @@ import type { Reply } from '@/kit/reply'
  * Gives the entries of a picker that is about to open. A list that is late or did not come is asked for once more; there is
  * nothing to pick when the user has moved on meanwhile.
  */
-export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<void> }) {
+export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<unknown> }) {
   const { shown } = usePage()
   return async (): Promise<Entry[]> => {
+    const isAwaited = beginChoice()
     if (!reply.value.value.length) await reply.ask()
-    if (!shown.value) return []
+    if (!shown.value || !isAwaited()) return []
     if (!reply.value.value.length && reply.state.value === 'answered') toast('暂无数据')
     return reply.value.value
   }
