@@ -106,17 +106,21 @@ export async function firstFactory(places: PlaceLookups): Promise<Place> {
   return { ...emptyPlace(), factoryCode: first?.value ?? '', factoryName: first?.label ?? '' }
 }
 
-/** The place that a document leaves or enters. */
-export const placeOfSide = (document: StockMovePlaces, side: 'out' | 'in'): Place => ({
-  factoryCode: document[`${side}FactoryCode`] ?? '',
-  factoryName: document[`${side}FactoryName`] ?? '',
-  warehouseCode: document[`${side}WarehouseCode`] ?? '',
-  warehouseName: document[`${side}WarehouseName`] ?? '',
-  shelfAreaCode: document[`${side}ShelfAreaCode`] ?? '',
-  shelfAreaName: document[`${side}ShelfAreaName`] ?? '',
-  shelfCode: document[`${side}ShelfCode`] ?? '',
-  shelfName: document[`${side}ShelfName`] ?? '',
-})
+/** The place that a document leaves or enters. What it leaves open reads "--" until another place is chosen. */
+export function placeOfSide(document: StockMovePlaces, side: 'out' | 'in'): Place {
+  const warehouseCode = document[`${side}WarehouseCode`] ?? ''
+  const open = warehouseCode && '--'
+  return {
+    factoryCode: document[`${side}FactoryCode`] ?? '',
+    factoryName: document[`${side}FactoryName`] ?? '',
+    warehouseCode,
+    warehouseName: document[`${side}WarehouseName`] ?? '',
+    shelfAreaCode: document[`${side}ShelfAreaCode`] ?? '',
+    shelfAreaName: document[`${side}ShelfAreaName`] || open,
+    shelfCode: document[`${side}ShelfCode`] ?? '',
+    shelfName: document[`${side}ShelfName`] || open,
+  }
+}
 
 /** Its codes, as documents and queries are sent. */
 export const sideCodes = (place: Place, side: 'out' | 'in'): StockMovePlaces => ({
@@ -133,6 +137,13 @@ export const placeCodes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCod
   shelfAreaCode,
   shelfCode,
 })
+
+type Codes = { [Level in 'warehouseCode' | 'shelfAreaCode' | 'shelfCode']?: string | null }
+const levels = ['warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
+
+/** Whether two records name the same place. */
+export const isSamePlace = (one: Codes, other: Codes) =>
+  !!one.warehouseCode && levels.every(level => (one[level] || '') === (other[level] || ''))
 
 /** Where some stock lies. */
 export const placeOfStock = (stock: Partial<Place>): Place => {

@@ -19,13 +19,13 @@ const named = (name: unknown) => name || '--'
 export const placeText = (place: { [Name in keyof Below]?: string | null }, separator = '/') =>
   [place.warehouseName, place.shelfAreaName, place.shelfName].map(named).join(separator)
 
-/** The same as far as it was chosen: "成品仓/A区"; nothing without a warehouse. */
+/** The same as far as it was chosen: "成品仓/A区"; nothing without a warehouse. What a document left open has the name "--". */
 export const chosenPlaceText = (place: Place) =>
   [
     [place.warehouseCode, place.warehouseName],
     [place.shelfAreaCode, place.shelfAreaName],
     [place.shelfCode, place.shelfName],
   ]
-    .filter(([code]) => code)
+    .filter(([code, name]) => code || name)
     .map(([, name]) => named(name))
     .join('/')

@@ -1,6 +1,7 @@
 import { scanCode } from '@/kit/device'
 import type { Option } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
+import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import type { Place } from './place'
 import { useStepChoice } from './useStepChoice'
@@ -21,7 +22,14 @@ interface PlaceChoiceOptions {
   /** Whether the choice goes on by itself from the warehouse to the shelf. */
   follows?: boolean
   changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
+  /** Tells that the level above is still open, where that is not a plain toast. */
+  refuse?: (text: string) => unknown
+  /** The form that the place belongs to, where that is not the place itself. */
+  form?: object
 }
+
+/** What the turns of a form call its place. */
+export const placeBasis = '库位'
 
 type Scan = (text?: string) => Promise<boolean>
 let scanPicked: Scan | undefined
@@ -32,8 +40,10 @@ export const placeBeingPicked = () => scanPicked
 export function usePlaceChoice(
   place: () => Place,
   lookups: PlaceLookups,
-  { side = '', follows = true, changed }: PlaceChoiceOptions = {},
+  { side = '', follows = true, changed, refuse, form }: PlaceChoiceOptions = {},
 ) {
+  const turns = () => turnsOf(form ?? place())
+  const basis = `${side}${placeBasis}`
   const { choose, clear, begin } = useStepChoice<Place>(
     place,
     [
@@ -63,6 +73,7 @@ export function usePlaceChoice(
       },
     ],
     from => changed?.(from, 'chosen'),
+    refuse,
   )
 
   /** Takes the label of a place, from the camera unless it is given. Any other code changes nothing. */
@@ -71,19 +82,20 @@ export function usePlaceChoice(
     const label = code === undefined ? undefined : readScan(code)
     if (label?.kind !== 'parts' || !label.place) return false
     const target = place()
-    const counts = begin()
-    const found = await lookups.find(label.place)
-    if (!counts()) return false
-    if (!found) {
-      toast('暂无数据')
-      return false
-    }
-    Object.assign(target, found)
-    changed?.('factoryCode', 'scanned')
-    return true
+    const asked = label.place
+    begin()
+    return turns().settle(
+      basis,
+      async () => (await lookups.find(asked)) ?? void toast('暂无数据'),
+      found => {
+        Object.assign(target, found)
+        changed?.('factoryCode', 'scanned')
+      },
+    )
   }
 
   async function pick(from: keyof Place) {
+    turns().settled(basis)
     scanPicked = scan
     try {
       await choose(from)
@@ -92,5 +104,10 @@ export function usePlaceChoice(
     }
   }
 
-  return { choose: pick, clear, scan }
+  function empty(from: keyof Place) {
+    turns().settled(basis)
+    clear(from)
+  }
+
+  return { choose: pick, clear: empty, scan }
 }

@@ -1,4 +1,4 @@
-import { openChoice, pickOne, type Option } from '@/kit/notices/pickOne'
+import { beginChoice, openChoice, pickOne, type Option } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
@@ -14,14 +14,16 @@ export interface Step<Row> {
   follows?: boolean
 }
 
-/** Counts the choices of all rows: a list that comes late must not open over what the user picks by then. */
-let latest = 0
-
 /**
  * Picks the levels of a row one after the other. Each choice clears the levels below it; closing a picker keeps what is
  * chosen so far.
  */
-export function useStepChoice<Row extends object>(row: () => Row, steps: Step<Row>[], changed?: (from: keyof Row) => void) {
+export function useStepChoice<Row extends object>(
+  row: () => Row,
+  steps: Step<Row>[],
+  changed?: (from: keyof Row) => void,
+  refuse: (text: string) => unknown = text => toast(text),
+) {
   const { shown } = usePage()
   const place = (code: keyof Row) => steps.findIndex(step => step.code === code)
   let newest = 0
@@ -42,13 +44,13 @@ export function useStepChoice<Row extends object>(row: () => Row, steps: Step<Ro
 
   async function choose(from: keyof Row): Promise<void> {
     const counts = begin()
-    const mine = ++latest
+    const isAwaited = beginChoice()
     const at = place(from)
     const step = steps[at]
     const target = row()
-    if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && toast(step.missing))
+    if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && refuse(step.missing))
     const options = await step.list(target)
-    if (!counts() || mine !== latest || !shown.value) return
+    if (!counts() || !isAwaited() || !shown.value) return
     if (!options.length) return void (step.follows || toast('暂无数据'))
     picking = true
     const chosen = await pickOne(step.title, options, String(target[step.code]))

@@ -11,7 +11,7 @@ interface Kind {
 /** Picks the document that the material of a form is booked with, among those that wait for it. */
 export function useDocumentChoice<Waiting extends Kind>(
   form: MaterialForm,
-  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<void> },
+  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<unknown> },
   numbersOf: (kind: Waiting) => string[],
   changed: (from: keyof MaterialForm) => void,
 ) {

@@ -21,9 +21,13 @@ export function useLabelScan(
   search: () => Promise<unknown>,
   openCarrier: (holderCode: string) => Promise<unknown>,
 ) {
+  let newest = 0
+
   async function take(code: string | undefined, meaning: Read) {
     if (!code) return
+    const mine = ++newest
     const found = await meaning(code)
+    if (mine !== newest) return
     if (found.holderCode) await openCarrier(found.holderCode)
     else if (found.refusal === undefined) {
       keyWord.value = found.keyWord ?? keyWord.value

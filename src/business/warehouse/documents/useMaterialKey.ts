@@ -3,19 +3,23 @@ import { usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 
+interface MaterialKey {
+  form: Place
+  place: Pick<ReturnType<typeof usePlaceChoice>, 'scan'>
+  /** What becomes of the label of a batch, and of any code that is no label. */
+  batch: (code: string) => unknown
+  code: (code: string) => unknown
+  isBusy: () => boolean
+}
+
 /** The scan key of a handheld where one material is booked: labels tell places, batches and other codes apart. */
-export function useMaterialKey(
-  form: Place,
-  place: Pick<ReturnType<typeof usePlaceChoice>, 'scan'>,
-  takeBatch: (code: string) => unknown,
-  takeCode: (code: string) => unknown,
-  isOpen: () => boolean,
-) {
-  usePdaScan(async code => {
+export function useMaterialKey({ form, place, batch, code: takeCode, isBusy }: MaterialKey) {
+  async function take(code: string) {
     const label = readScan(code)
-    if (label.kind === 'record') await takeBatch(code)
+    if (label.kind === 'record') await batch(code)
     else if (label.kind !== 'parts' || !label.place) await takeCode(code)
     // The place may be scrolled out of sight.
     else if (await place.scan(code)) toast(chosenPlaceText(form), { icon: 'success' })
-  }, isOpen)
+  }
+  usePdaScan(take, undefined, isBusy)
 }

@@ -1,46 +1,53 @@
 import { ref } from 'vue'
-import { emptyPlace } from '@/components/places'
 import { scanCode } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
+import { turnsOf } from '@/kit/turns'
 import { placeOfStock } from '../places'
 import type { InventoryService } from '../service'
 import type { MaterialForm } from './materialForm'
+import { materialOn } from './materialOn'
 
 type Found = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
 
 /**
  * Finds the material of a form by its code. `taken` hears of every answer, and whether it is another material than the last
- * one; without an `itemCode` there is no such material.
+ * one; without an `itemCode` there is no such material. `clearPlace`: another material does not lie where the last one did.
  */
 export function useMaterialSearch(
   service: InventoryService,
   form: MaterialForm,
   taken: (material: Found, isOther: boolean) => void,
-  keepsPlace = false,
+  clearPlace?: () => void,
 ) {
   const searchVal = ref('')
   let last = ''
-  const material = useReply<Found | null, string>(
-    async materialNo => (await service.getItemInfoByCode({ materialNo })).data ?? {},
+  const material = useReply<Found | null, { materialNo: string; leave: () => void }>(
+    async ({ materialNo }) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
     null,
-    found => {
+    (found, { leave }) => {
       const { itemCode = '', itemName = '', itemSpec = '' } = found
       Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
-      taken(found, !!itemCode && !!last && itemCode !== last)
+      const isOther = !!itemCode && !!last && itemCode !== last
+      if (isOther) leave()
+      taken(found, isOther)
       last = itemCode || last
       if (!itemCode) toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },
   )
 
   async function searchEvent() {
-    if (!searchVal.value.trim()) return
+    const text = searchVal.value.trim()
+    if (!text) return
+    const materialNo = materialOn(text)
+    // What stands in the field is what is booked.
+    searchVal.value = materialNo || form.materialNo
+    if (!materialNo) return toast('不能识别此二维码')
     const before = placeOfStock(form)
     // A place that is scanned while the material is looked up is that of the new one.
-    if (!keepsPlace) Object.assign(form, emptyPlace())
-    await material.ask(searchVal.value.trim())
+    clearPlace?.()
+    await turnsOf(form).turn('物料', leave => material.ask({ materialNo, leave }))
     if (material.state.value !== 'failed') return
-    // What stands in the field is what is booked.
     searchVal.value = form.materialNo
     if (!form.factoryCode) Object.assign(form, before)
   }

@@ -23,8 +23,6 @@ export interface StockMoveMaterial extends Partial<Place> {
   coefficient?: number | string | null
   /** "1": the main quantity follows from the auxiliary one. */
   fixedUnit?: string
-  /** Stock at one place. */
-  shelfStockId?: string
   stockAvailableQuantity?: number | null
 }
 

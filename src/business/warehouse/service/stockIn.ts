@@ -64,6 +64,8 @@ export interface StockInPendingLine extends Place {
   currentQuantity?: Quantity
   supplyCode?: string
   supplyName?: string
+  /** Where it may go, if not everywhere. */
+  factoryVOList?: Pick<Place, 'factoryCode' | 'factoryName'>[] | null
   batchNoStockVOList?: StockInBatchRow[] | null
 }
 
@@ -142,7 +144,7 @@ export interface StockInDetailLine extends Partial<Place> {
 export interface ReceiptsOfMaterial {
   type: string
   typeName: string
-  stockNoList: string[]
+  stockNoList?: string[] | null
 }
 
 type StockInDetail = (Partial<StockInDocument> & { stockInDetailExpVOList?: StockInDetailLine[] | null }) | null

@@ -27,6 +27,8 @@ export interface StockOutListQuery extends PageQuestion {
   statusList: string[]
   keyWord: string
   type?: 'PURCHASE_IN'
+  /** Some services want this field too, though the number is searched as a keyword. */
+  stockOutNo?: ''
 }
 
 /** A piece that leaves with its batch. */

@@ -50,6 +50,9 @@ export const otherList: StockOutList = {
   closed: {},
 }
 
+/** vantrel and lumbrisk. */
+export const pickingListWithNumber: StockOutList = { ...pickingList, fixed: { ...waiting, stockOutNo: '' } }
+
 /** Where the oldest batch may have to leave first. */
 export const strategy: StockOutList['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
 

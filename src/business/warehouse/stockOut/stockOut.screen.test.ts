@@ -92,8 +92,8 @@ test('the only document found opens by itself where that is wanted, and not agai
     ['_ostrelk/kzrwim', 'ostrelk', false],
   ] as const) {
     await app.open(`/pages/${address}/shipment/index`, account)
-    await message('XS26121025')
-    await scan(label({ stockOutNo: 'XS26121025' }))
+    await message('XS26121023')
+    await scan(label({ stockOutNo: 'XS26121023' }))
     await expect.element(page.getByRole('heading', { name: '销售出库' })).toBeVisible()
     await expect.element(page.getByText('XS26121022')).not.toBeInTheDocument()
     await new Promise(resolve => setTimeout(resolve, 300))
@@ -102,7 +102,7 @@ test('the only document found opens by itself where that is wanted, and not agai
     history.back()
     await expect.element(page.getByText('输送线支架')).not.toBeInTheDocument()
     await new Promise(resolve => setTimeout(resolve, 300))
-    await message('XS26121025')
+    await message('XS26121023')
   }
 })
 
@@ -181,11 +181,11 @@ test('a batch leaves without a document in two units that agree', async () => {
   await field('单据类型').click()
   await button('确定').click()
   await button('确定').click()
-  await field('出库数量').fill('7')
+  await field('批次数量1').fill('7')
   await button('保存并提交').click()
   const { stockOutWorkDetailCommandList: lines } = await posted()
   expect(lines[0]).toMatchObject({
-    currentQuantity: '7',
+    currentQuantity: 7,
     stockOutWorkBatchCommandList: [{ batchNo: 'P26120002', quantity: '7' }],
   })
 })

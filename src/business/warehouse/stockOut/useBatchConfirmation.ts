@@ -1,5 +1,6 @@
 import { scanCode } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
+import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import type { StockOutWorkInHand } from './useStockOutWork'
 import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
@@ -7,12 +8,13 @@ import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
 const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
 
 /** For editions whose service proposes the batches: what it proposes at another place, and the scans that make sure of them. */
-export function useBatchConfirmation(service: InventoryService, { batchNoIn }: StockOutWorkInHand) {
+export function useBatchConfirmation(service: InventoryService, { readBatch }: StockOutWorkInHand) {
   /** Marks the batches of the line that carry the scanned number. */
   async function confirmBatches(line: StockOutWorkLine) {
     const code = await scanCode()
-    const batchNo = code && (await batchNoIn(code, line, notListed))
-    if (!batchNo) return
+    const label = code && (await readBatch(code, line, notListed))
+    if (!label) return
+    const { batchNo } = label
     const named = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
     if (!named.length) toast(notListed(batchNo), { duration: 2500 })
     for (const batch of named) batch.checkoutResult = '1'
@@ -20,18 +22,30 @@ export function useBatchConfirmation(service: InventoryService, { batchNoIn }: S
 
   /** What is proposed in another warehouse. The batches of the one before lie elsewhere, whatever comes of the question. */
   async function queryWorkInfoAppBatch(line: StockOutWorkLine) {
+    const turns = turnsOf(line)
+    turns.leave()
     if (line.stockOutWorkDetailBatchVoList.length) line.temporaryStorageStockOutQuantity = ''
     line.stockOutWorkDetailBatchVoList = []
     const { factoryCode, warehouseCode, stockOutDetailId, stockOutId, materialNo } = line
-    const { alreadyStockOutQuantity, stockOutQuantity } = line
+    const { alreadyStockOutQuantity, stockOutQuantity, temporaryStorageStockOutQuantity: before } = line
     const place = { factoryCode, warehouseCode, stockOutDetailId, stockOutId }
-    const { data } = await service.queryWorkInfoAppBatch({ ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo })
-    // The user may have chosen batches, or yet another warehouse, since.
-    if (line.warehouseCode !== warehouseCode || line.stockOutWorkDetailBatchVoList.length) return
-    const proposed = prepareLine({ ...line, stockOutWorkDetailBatchVoList: data ?? [] })
-    line.stockOutWorkDetailBatchVoList = proposed.stockOutWorkDetailBatchVoList
-    if (line.stockOutWorkDetailBatchVoList.length) counteBatchToTal(line)
-    else proposeQuantity(line)
+    await turns.add(
+      async () => {
+        const asked = { ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo }
+        return (await service.queryWorkInfoAppBatch(asked)).data ?? []
+      },
+      proposed => {
+        // The user may have typed a quantity, or chosen batches or yet another warehouse, since.
+        const isTyped = line.temporaryStorageStockOutQuantity !== before
+        if (isTyped || line.warehouseCode !== warehouseCode || line.stockOutWorkDetailBatchVoList.length) return
+        line.stockOutWorkDetailBatchVoList = prepareLine({
+          ...line,
+          stockOutWorkDetailBatchVoList: proposed,
+        }).stockOutWorkDetailBatchVoList
+        if (proposed.length) counteBatchToTal(line)
+        else proposeQuantity(line)
+      },
+    )
   }
 
   return { confirmBatches, queryWorkInfoAppBatch }

@@ -1,10 +1,15 @@
-import { pickOne } from '@/kit/notices/pickOne'
+import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
+import { isSamePlace } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutType, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
 import { batchOf, stilStockOutQuantity } from './work'
+
+/** What a label says of a batch. */
+type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
 
 /** The batches of a line's material at its place. */
 export async function batchesFor(service: InventoryService, line: StockOutWorkLine): Promise<BatchInStock[]> {
@@ -13,39 +18,63 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
   return (await service.getbatchNos({ ...place, stockOutCreateRelationId: id })).data ?? []
 }
 
-/** Batches by their labels. What a scan does not lead to, the user is told where the edition has words for it. */
-export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEdition, type?: StockOutType) {
-  /** The number of the batch that a code names for a line; `foreign` is said of a batch of another material. */
-  async function batchNoIn(code: string, line: StockOutWorkLine, foreign = (_batchNo: string) => elsewhere) {
+/** The stock that a batch of a line is taken from. Its number may stand for stock on several shelves. */
+export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntry): BatchInStock | undefined {
+  const differs = (one: unknown, other: unknown) => !!one && !!other && one !== other
+  const possible = stock.filter(
+    ({ batchNo, shelfModelId, warehouseCode }) =>
+      batchNo === batch.batchNo && !differs(shelfModelId, batch.shelfModelId) && !differs(warehouseCode, batch.warehouseCode),
+  )
+  const exact = possible.find(({ shelfModelId }) => shelfModelId && shelfModelId === batch.shelfModelId)
+  return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
+}
+
+/** Batches by their labels. What a scan does not lead to, the user is told. */
+export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, type?: StockOutType) {
+  const { shown } = usePage()
+
+  /** The batch that a code names for a line; `foreign` is said of a batch of another material. */
+  async function readBatch(
+    code: string,
+    line: StockOutWorkLine,
+    foreign = (_batchNo: string) => elsewhere,
+  ): Promise<BatchLabel | undefined> {
     const label = readScan(code)
     if (label.kind === 'function' && type) {
       const { codes } = typeOfDocument(type)
       if (!codes?.types.some(known => label.type.includes(known))) return void toast('不识别此功能二维码')
       const batchNo = (await service.businessRecord(label))?.[codes.batchNo]
-      return batchNo || void toast('此物料暂无批次号')
+      return batchNo ? { batchNo } : void toast('此物料暂无批次号')
     }
-    if (label.kind !== 'record') return void (unreadable && toast(unreadable))
-    const { batchNo, materialNo } = label.record
+    if (label.kind !== 'record') return void toast(unreadable)
+    const { batchNo, materialNo, quantity, shelfModelId } = label.record as Partial<BatchLabel> & { materialNo?: unknown }
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
       return void toast(foreign(String(batchNo ?? '')), { duration: 2500 })
-    return String(batchNo ?? '')
+    return { batchNo: String(batchNo ?? ''), quantity, shelfModelId }
   }
 
   /** The batch as it lies in stock for the line, with all there is of it. */
-  async function findBatch(line: StockOutWorkLine, batchNo: string): Promise<Partial<StockOutBatchEntry> | undefined> {
+  async function findBatch(line: StockOutWorkLine, label: BatchLabel): Promise<Partial<StockOutBatchEntry> | undefined> {
     const batches = await batchesFor(service, line)
     if (!batches.length) return void toast('此仓库内无可出库批次!')
-    const found = batches.find(batch => batch.batchNo === batchNo)
-    if (!found) return void toast(elsewhere, { duration: 2500 })
+    const { batchNo, shelfModelId } = label
+    const named = batches.filter(batch => batch.batchNo === batchNo)
+    if (!named.length) return void toast(elsewhere, { duration: 2500 })
     const asked = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0, batchNo }
-    const stock = { ...batchOf(found), ...(await service.queryAvailableQuantityByBatchNo(asked)).data }
-    return { ...stock, quantity: stock.availableQuantity }
+    const { data } = await service.queryAvailableQuantityByBatchNo(asked)
+    // A label that names its stock knows better than the service, which is only asked for the number.
+    const labelled = named.find(batch => !!shelfModelId && batch.shelfModelId === shelfModelId)
+    const stock = labelled ?? named.find(batch => isSamePlace(batch, data ?? {})) ?? named[0]
+    const found = labelled?.warehouseCode ? { ...data, ...labelled } : { ...stock, ...data }
+    return { ...batchOf(found), quantity: found.availableQuantity }
   }
 
   /** Lets the user pick one of the batches in stock for the line. */
   async function pickInStock(line: StockOutWorkLine): Promise<BatchInStock | undefined> {
+    const isAwaited = beginChoice()
     const found = await batchesFor(service, line)
+    if (!isAwaited() || !shown.value) return undefined
     if (!found.length) return void toast('暂无数据')
     const options = found.map(({ batchNo, availableQuantity }, at) => ({
       value: String(at),
@@ -55,5 +84,5 @@ export function useBatchLookup({ service, unreadable, elsewhere }: StockOutEditi
     return chosen && found[Number(chosen.value)]
   }
 
-  return { batchNoIn, findBatch, pickInStock }
+  return { readBatch, findBatch, pickInStock }
 }

@@ -7,6 +7,7 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
@@ -15,12 +16,12 @@ import { useMaterialKey } from '../documents/useMaterialKey'
 import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
-import { placeLookups } from '../places'
+import { placeLookups, placeOfStock } from '../places'
 import type { OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
 import { issuedLineFault } from './checks'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
-import { batchEntry } from './work'
+import { batchEntry, putBatchOnLine } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<MaterialForm>[] = [
@@ -37,12 +38,19 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   const form = reactive(emptyMaterial())
   /** How much there is of the batch, and how much of it leaves. */
   const stock = ref<MoveLine>()
-  const document = useIssueDocument(service, form, sum => {
+  function count(sum: number | '') {
     if (!stock.value) return
     const { coefficient, auxiliaryUnitMeasure } = stock.value
     stock.value.moveQuantity = sum
     stock.value.auxiliaryMoveQuantity = convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || ''
-  })
+  }
+  /** The batch in hand leaves with those that the document has already. */
+  function addBatchInHand(line: StockOutWorkLine) {
+    const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
+    const batch = { ...placeOfStock(form), batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
+    if (number) putBatchOnLine(line, batchEntry(line, batch))
+  }
+  const document = useIssueDocument(service, form, count, addBatchInHand)
   const batches = useIssueBatches(edition, form, document)
   const place = usePlaceChoice(() => form, { ...placeLookups(service), find: edition.findPlace })
 
@@ -69,10 +77,18 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     void document.documents.ask(materialNo)
   }
 
-  const found = useReply(async (asked: string) => (await service.queryltemByShelf({ batchNo: asked })).data, null, take)
+  const found = useReply(
+    async ({ number }: { number: string; leave: () => void }) => (await service.queryltemByShelf({ batchNo: number })).data,
+    null,
+    (material, { leave }) => {
+      leave()
+      take(material)
+    },
+  )
   async function searchEvent() {
-    if (!batchNo.value.trim()) return
-    await found.ask(batchNo.value.trim())
+    const number = batchNo.value.trim()
+    if (!number) return
+    await turnsOf(form).turn('批次', leave => found.ask({ number, leave }))
     const { state, value } = found
     if (state.value === 'asked' || value.value) return
     if (state.value === 'answered') toast('暂无数据')
@@ -90,7 +106,9 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   async function chooseItem() {
     const item = { outFactoryCode: form.factoryCode, outWarehouseCode: form.warehouseCode }
     const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', '../stockMove/selectItem', { item, only: 1 })
-    if (chosen?.length) take(chosen[0])
+    if (!chosen?.length) return
+    turnsOf(form).leave()
+    take(chosen[0])
   }
 
   /** A quantity was typed: gives what is wrong with it, or fills in the other one. */
@@ -110,24 +128,32 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     const now = stock.value!
     const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? now
     aimedAt = undefined
+    // Those of the batches are typed and seen: these two only follow.
+    if (batches.batches.value.length) return false
     return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  /** All that is known of the batch, with what leaves of it. */
+  /** What the form says of the batch. The ids of its stock record are not those of a document's line. */
   function record() {
-    const { row_id: _, moveQuantity: currentQuantity, auxiliaryMoveQuantity: auxiliaryQuantity, ...known } = stock.value!
-    return { ...known, ...form, currentQuantity, auxiliaryQuantity }
+    const { batchNo: number, moveQuantity, auxiliaryMoveQuantity, availableQuantity, auxiliaryStockQuantity } = stock.value!
+    const { unitMeasure, auxiliaryUnitMeasure, coefficient, fixedUnit } = stock.value!
+    return {
+      ...form,
+      batchNo: number,
+      currentQuantity: moveQuantity,
+      auxiliaryQuantity: auxiliaryMoveQuantity,
+      availableQuantity,
+      auxiliaryStockQuantity,
+      unitMeasure,
+      auxiliaryUnitMeasure,
+      coefficient,
+      fixedUnit,
+    }
   }
 
-  /** Against the document. Where no batches are listed, it is the scanned one that leaves. */
   function issued(): StockOutWorkLine {
-    const { currentQuantity: quantity, ...known } = record()
-    const line = { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: quantity }
-    const { availableQuantity } = known
-    const scanned = known.batchNo
-      ? [batchEntry(line, { batchNo: known.batchNo, availableQuantity: availableQuantity ?? undefined, quantity })]
-      : []
-    return { ...line, stockOutWorkDetailBatchVoList: batches.batches.value.length ? batches.batches.value : scanned }
+    const { currentQuantity, ...known } = record()
+    return { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: currentQuantity }
   }
 
   const book = useBooking()
@@ -149,8 +175,8 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     [document.line],
   )
 
-  const takeBatch = (code: string) => (document.line.value.value ? batches.scan(code) : scanEvent(code))
-  useMaterialKey(form, place, takeBatch, scanEvent, () => !busy.value)
+  const batch = (code: string) => (form.orderNoCode ? batches.scan(code) : scanEvent(code))
+  useMaterialKey({ form, place, batch, code: scanEvent, isBusy: () => busy.value })
 
   return { batchNo, form, stock, document, batches, place, searchEvent, scanEvent, chooseItem, typed, aim, post, busy }
 }

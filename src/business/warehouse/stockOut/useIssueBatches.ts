@@ -3,9 +3,10 @@ import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
+import { turnsOf } from '@/kit/turns'
 import { addNum, decimal } from '@/utils/decimal'
-import { readScan } from '@/utils/readScan'
 import type { MaterialForm } from '../documents/materialForm'
+import { isSamePlace } from '../places'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
@@ -21,18 +22,22 @@ const tooMuch = '批次数量超出可用库存数量，请修改！'
 /** The batches that make up what leaves of one material. */
 export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, total }: IssueDocument) {
   const { openForResult } = usePage()
-  const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition)
+  const { readBatch, findBatch, pickInStock } = useBatchLookup(edition)
   /** Batches whose quantity was more than there is, and was taken back. */
   const refused = reactive(new Set<number>())
 
-  /** The line with what the form says of it. */
-  const issued = (): StockOutWorkLine => ({ ...line.value.value!, ...form, stockOutWorkDetailBatchVoList: batches.value })
+  /** The line with what the form says of it. The stock that the document proposes may lie elsewhere. */
+  function issued(): StockOutWorkLine {
+    const known = line.value.value
+    const shelfModelId = known && isSamePlace(known, form) ? known.shelfModelId : undefined
+    return { ...known!, ...form, shelfModelId, stockOutWorkDetailBatchVoList: batches.value }
+  }
 
-  function lacksDocument() {
+  async function hasLine(): Promise<boolean> {
     if (!form.materialNo) toast('请先扫码获取物料编码！')
     else if (!form.orderNoCode) toast('请先选择单据类型和单据编号')
-    else if (!line.value.value) void line.again()
-    return !line.value.value
+    else return !!line.value.value || line.again()
+    return false
   }
 
   function sum() {
@@ -40,13 +45,15 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     if (now) total(now)
   }
 
-  const add = () => void (lacksDocument() || batches.value.push(batchEntry(issued(), { quantity: '' })))
+  const add = async () => (await hasLine()) && batches.value.push(batchEntry(issued(), { quantity: '' }))
 
   async function pick(batch: StockOutBatchEntry) {
-    if (lacksDocument() || lacksPlace(issued())) return
-    const chosen = await pickInStock(issued())
-    if (!chosen) return
-    exchangeBatch(issued(), batch, chosen)
+    if (!(await hasLine()) || lacksPlace(issued())) return
+    const from = issued()
+    const chosen = await pickInStock(from)
+    // Meanwhile another material may have been scanned.
+    if (!chosen || !batches.value.some(({ orderNum }) => orderNum === batch.orderNum)) return
+    exchangeBatch(from, batch, chosen)
     total(batchTotal(batches.value))
   }
 
@@ -59,19 +66,25 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   }
 
   async function scan(scanned?: string) {
-    if (lacksDocument() || lacksPlace(issued())) return
     const code = scanned ?? (await scanCode())
-    const batchNo = code === undefined ? undefined : await batchNoIn(code, issued())
-    const found = batchNo === undefined ? undefined : await findBatch(issued(), batchNo)
-    if (!code || !found) return
-    const label = readScan(code)
-    const quantity = (label.kind === 'record' && (label.record.quantity as string)) || found.quantity
-    const known = findSame(batches.value, found)
-    // Another box of the same batch.
-    if (known) return addBox(known, quantity)
-    batches.value.push(batchEntry(issued(), { ...found, scan: true, quantity }))
-    const fault = typed(batches.value[batches.value.length - 1])
-    if (fault) toast(fault)
+    if (code === undefined) return
+    await turnsOf(form).add(
+      async () => {
+        if (!(await hasLine()) || lacksPlace(issued())) return undefined
+        const from = issued()
+        const label = await readBatch(code, from)
+        const found = label && (await findBatch(from, label))
+        return found && { from, batch: { ...found, scan: true, quantity: label.quantity || found.quantity } }
+      },
+      ({ from, batch }) => {
+        const known = findSame(batches.value, batch)
+        // Another box of the same batch.
+        if (known) return addBox(known, batch.quantity)
+        batches.value.push(batchEntry(from, batch))
+        const fault = typed(batches.value[batches.value.length - 1])
+        return fault && toast(fault)
+      },
+    )
   }
 
   /** The quantity was typed: gives what is wrong with it. */

@@ -1,6 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
+import { turnsOf } from '@/kit/turns'
 import type { MaterialForm } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
@@ -8,9 +9,14 @@ import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
 /**
  * The document against which the material of a form is issued, its line, and the batches that leave. `total` takes what they
- * give together, and an empty text once they are gone.
+ * give together, and an empty text once they are gone. `found` hears of each line before its batches are counted.
  */
-export function useIssueDocument(service: InventoryService, form: MaterialForm, total: (sum: number | '') => void) {
+export function useIssueDocument(
+  service: InventoryService,
+  form: MaterialForm,
+  total: (sum: number | '') => void,
+  found?: (line: StockOutWorkLine) => void,
+) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** The quantity of the form comes from the document or its batches. */
   let isCounted = false
@@ -23,15 +29,17 @@ export function useIssueDocument(service: InventoryService, form: MaterialForm, 
     async materialNo => (await service.getStockOutData({ materialNo })).data,
     [],
   )
-  const line = useReply<StockOutWorkLine | null, string>(
-    async stockOutNo => {
+  const line = useReply<StockOutWorkLine | null, { stockOutNo: string; materialNo: string }>(
+    async ({ stockOutNo, materialNo }) => {
       const { data } = await service.queryWorkInfo({ stockOutNo })
-      const found = data?.stockOutWorkDetailVoList?.find(({ materialNo }) => materialNo === form.materialNo)
-      if (!found) toast('暂无数据')
-      return found && prepareLine(found)
+      const wanted = data?.stockOutWorkDetailVoList?.find(entry => entry.materialNo === materialNo)
+      if (!wanted) toast('暂无数据')
+      return wanted && prepareLine(wanted)
     },
     null,
-    ({ stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 }) => {
+    loaded => {
+      found?.(loaded)
+      const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = loaded
       batches.value = stockOutWorkDetailBatchVoList
       // What an earlier visit kept.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
@@ -57,8 +65,12 @@ export function useIssueDocument(service: InventoryService, form: MaterialForm, 
     documents,
     ({ stockOutNoList }) => stockOutNoList,
     from => {
+      const turns = turnsOf(form)
+      turns.leave()
       forgetLine()
-      if (from === 'orderNoCode') void line.ask(form.orderNoCode)
+      const { orderNoCode: stockOutNo, materialNo } = form
+      // What is scanned from now on is for this document.
+      if (from === 'orderNoCode') void turns.turn('单据', () => line.ask({ stockOutNo, materialNo }))
     },
   )
 

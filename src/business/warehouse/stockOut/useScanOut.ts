@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRef } from 'vue'
 import { usePlaceChoice, type PlaceLookups } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
@@ -9,6 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
+import { useQuantityOf } from '../documents/useQuantityOf'
 import { options } from '../places'
 import type { InventoryService, OperationType } from '../service'
 import { scanOutLineFault } from './checks'
@@ -65,15 +66,15 @@ export function useScanOut(edition: ScanOutEdition) {
       if (!itemCode) return
       // The document and the batches of another material must not leave with this one. After a code that is none, the right
       // one finds them again.
-      if (isOther) {
-        document.forgetDocument()
-        form.temporaryStorageStockOutQuantity = ''
-      }
+      if (isOther) document.forgetDocument()
+      clearOther(itemCode)
       available.value.value = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
     },
-    edition.keepsPlace,
+    edition.keepsPlace ? undefined : () => place.clear('factoryCode'),
   )
+
+  const clearOther = useQuantityOf(toRef(form, 'temporaryStorageStockOutQuantity'), search.searchVal)
 
   const book = useBooking()
   const { run: stockOutWork, busy } = useSubmit(
@@ -93,7 +94,7 @@ export function useScanOut(edition: ScanOutEdition) {
     [document.line],
   )
 
-  useMaterialKey(form, place, batches.scan, search.scanEvent, () => !busy.value)
+  useMaterialKey({ form, place, batch: batches.scan, code: search.scanEvent, isBusy: () => busy.value })
 
   return { search, form, document, batches, available, place: { ...place, choose: choosePlace }, stockOutWork, busy }
 }

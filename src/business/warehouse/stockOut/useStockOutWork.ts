@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
@@ -7,13 +7,23 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
-import type { BatchInStock, OperationType, SerialNumEntry, StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
+import { placeOfStock } from '../places'
+import type {
+  BatchInStock,
+  OperationType,
+  SerialNumEntry,
+  StockOutBatchEntry,
+  StockOutDocument,
+  StockOutWork,
+  StockOutWorkLine,
+} from '../service'
 import { batchRules, confirmedRule, workLineFault } from './checks'
 import type { StockOutEdition, WorkQuery } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { batchesFor, useBatchLookup } from './useBatchLookup'
+import { batchesFor, stockOf, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import {
   batchEntry,
@@ -51,9 +61,15 @@ export function useStockOutWork(edition: StockOutEdition) {
     ({ stockOutWorkDetailVoList }) => (lines.value = (stockOutWorkDetailVoList ?? []).map(edition.prepare)),
   )
   void work.ask()
+  /** A carrier of goods brings its document along; otherwise it is the one of the list. */
+  const document = computed<Partial<StockOutDocument>>(() => {
+    if (query.item && !query.holderCode) return query.item
+    const { stockOutWorkDetailVoList: _, ...carried } = work.value.value ?? {}
+    return carried
+  })
 
   const quantities = useQuantityEntry(edition.quantityRules)
-  const { batchNoIn, findBatch, pickInStock } = useBatchLookup(edition, type)
+  const { readBatch, findBatch, pickInStock } = useBatchLookup(edition, type)
 
   const inHand = (line: StockOutWorkLine, batch: Partial<StockOutBatchEntry>) => ({
     ...batch,
@@ -65,13 +81,21 @@ export function useStockOutWork(edition: StockOutEdition) {
   async function scanBatches(line: StockOutWorkLine): Promise<void> {
     if (lacksPlace(line)) return
     const code = await scanCode()
-    const batchNo = code === undefined ? undefined : await batchNoIn(code, line)
-    const batch = batchNo === undefined ? undefined : await findBatch(line, batchNo)
-    if (!batch) return
-    const entered = await quantities.ask(inHand(line, batch), true)
-    if (!entered) return
-    putBatchOnLine(line, batchEntry(line, { ...batch, quantity: entered.quantity, scan: true }))
-    if (entered.goesOn) await scanBatches(line)
+    if (code === undefined) return
+    await turnsOf(line).add(
+      async () => {
+        const from = { ...line }
+        const label = await readBatch(code, from)
+        const batch = label && (await findBatch(from, label))
+        return batch && { from, batch }
+      },
+      async ({ from, batch }) => {
+        const entered = await quantities.ask(inHand(line, batch), true)
+        if (!entered) return
+        putBatchOnLine(line, batchEntry(from, { ...batch, quantity: entered.quantity, scan: true }))
+        if (entered.goesOn) await scanBatches(line)
+      },
+    )
   }
 
   async function chooseBatches(line: StockOutWorkLine) {
@@ -83,8 +107,9 @@ export function useStockOutWork(edition: StockOutEdition) {
       selected,
     })
     if (!chosen) return
+    // They lie where the list was asked for, wherever the line leaves from by now.
     line.stockOutWorkDetailBatchVoList = chosen.map(({ stockOutQuantity, ...batch }) =>
-      batchEntry(line, { ...batchOf(batch), quantity: decimal(stockOutQuantity).toNumber(), scan: false }),
+      batchEntry(materialDetail, { ...batchOf(batch), quantity: decimal(stockOutQuantity).toNumber(), scan: false }),
     )
     counteBatchToTal(line)
   }
@@ -99,11 +124,12 @@ export function useStockOutWork(edition: StockOutEdition) {
 
   async function changeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (lacksPlace(line)) return
-    const chosen = await pickInStock(line)
+    const from = { ...line }
+    const chosen = await pickInStock(from)
     if (!chosen) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
     if (findSame(others, chosen)) return toast('批次号添加重复')
-    exchangeBatch(line, batch, chosen)
+    exchangeBatch(from, batch, chosen)
     counteBatchToTal(line)
   }
 
@@ -124,12 +150,12 @@ export function useStockOutWork(edition: StockOutEdition) {
   async function chooseSerials(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (!batch.batchNo) return toast('请先填写批次号')
     if (lacksPlace(line)) return
-    const batches = await batchesFor(service, line)
+    const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!batches.length) return toast('暂无关联序列号')
-    batch.shelfModelId ||= batches.find(({ batchNo }) => batchNo === batch.batchNo)?.shelfModelId
+    batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId
     const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {
       opt: batch,
-      item: work.value.value,
+      item: document.value,
       materialNo: line.materialNo,
       flag: 1,
       serialNoStockVOList: serialsToShow(batch),
@@ -142,8 +168,8 @@ export function useStockOutWork(edition: StockOutEdition) {
     async (operationType: OperationType) => {
       // A place or a batch that is still looked up belongs to the work.
       if (!(await settled(() => [lines.value, quantities.show.value]))) return
-      const { id, stockOutNo } = { ...work.value.value, ...(query.holderCode ? {} : query.item) }
-      const request = buildStockOutWorkRequest({ id, stockOutNo }, lines.value, operationType)
+      if (!lines.value.length) return toast('暂无数据')
+      const request = buildStockOutWorkRequest(document.value, lines.value, operationType)
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return toast(fault, { duration: 4000 })
@@ -156,13 +182,14 @@ export function useStockOutWork(edition: StockOutEdition) {
   )
 
   return {
-    title: typeOfDocument(type).title,
+    ...typeOfDocument(type),
+    document,
     type,
     mustConfirm: status === 'Y',
     lines,
     work,
     quantities,
-    batchNoIn,
+    readBatch,
     scanBatches,
     chooseBatches,
     changeQuantity,

@@ -23,7 +23,7 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     { batchNo: '', quantity: 9 },
   ]
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
-  expect(findSame(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S2' })).toMatchObject({ quantity: 3 })
+  expect(findSame(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S0' })).toMatchObject({ quantity: 3 })
   const [sent] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
   expect(
     sent.stockOutWorkBatchCommandList.map(({ batchNo, shelfModelId, shelfCode }) => [batchNo, shelfModelId, shelfCode]),

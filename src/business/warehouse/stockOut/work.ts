@@ -34,13 +34,18 @@ export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry,
   Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '', checkoutResult: undefined, orderNum })
 }
 
-/** A line as the service has it, ready to be worked on. Batches without a number are no batches. */
+/**
+ * A line as the service has it, ready to be worked on. Batches without a number are no batches. One that does not say from which
+ * stock it is taken lies in that of the line.
+ */
 export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
   return {
     ...line,
     ...placeOfStock(line),
-    stockOutWorkDetailBatchVoList: batches.map(batch => batchEntry(line, batch)),
+    stockOutWorkDetailBatchVoList: batches.map(batch =>
+      batchEntry(line, { ...batch, shelfModelId: batch.shelfModelId || line.shelfModelId }),
+    ),
   }
 }
 
@@ -111,7 +116,6 @@ export const buildStockOutWorkRequest = (
     stockOutCreateRelationId: line.id,
     stockOutWorkBatchCommandList: line.stockOutWorkDetailBatchVoList.map(batch => ({
       ...batch,
-      shelfModelId: batch.shelfModelId || line.shelfModelId,
       stockOutWorkSerialCommandList: serialsToPost(batch),
     })),
   })),
