@@ -7,4 +7,6 @@ export interface NumberEdition {
   unreadable: string
   /** Whether a line may have several batches with the same number. */
   mayRepeat?(): Promise<boolean>
+  /** A scanned piece may leave with a batch though it is not known to lie there. */
+  takesAnyPiece?: true
 }

@@ -11,6 +11,6 @@ export function numberScreens(service: InventoryService, more: Partial<NumberEdi
     'batchNumber/batchnumber': screen(() => import('./BatchPick.vue'), { edition }, ['opt']),
     'serial/serial': screen(() => import('./BatchSerials.vue'), { edition }),
     'serial/inventorySerial': screen(() => import('./TakenSerials.vue'), { edition }, ['item']),
-    'serial/serialOut': screen(() => import('./SerialChoice.vue'), { service }),
+    'serial/serialOut': screen(() => import('./SerialChoice.vue'), { edition }),
   }
 }

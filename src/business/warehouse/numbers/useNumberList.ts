@@ -1,7 +1,8 @@
 import { nextTick, ref, type Ref } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
-import { readScan, type Scan } from '@/utils/readScan'
+import { turnsOf } from '@/kit/turns'
+import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 
 const words = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },
@@ -19,7 +20,7 @@ interface NumberList<Entry> {
   resolve?(label: Extract<Scan, { kind: 'function' }>): Promise<string | undefined>
   /** A label that does not belong here: what is said of it. */
   foreign?(label: Record<string, unknown>): string | undefined
-  mayRepeat?(): boolean
+  mayRepeat?(): Promise<boolean>
   isOpen?(): boolean
 }
 
@@ -28,7 +29,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
   const { field, start, create, unreadable, resolve, foreign, mayRepeat, isOpen } = options
   const entries = ref(start) as Ref<Entry[]>
   const typed = ref('')
-  const numberOf = (entry: Entry) => (entry as Record<string, unknown>)[field]
+  const isListed = (number: string) => entries.value.some(entry => (entry as Record<string, unknown>)[field] === number)
 
   async function push(entry: Entry) {
     entries.value.push(entry)
@@ -37,38 +38,55 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     rows[rows.length - 1]?.scrollIntoView({ block: 'center', behavior: 'smooth' })
   }
 
-  function add(number: string, isScanned = false): boolean {
-    const isKnown = !mayRepeat?.() && entries.value.some(entry => numberOf(entry) === number)
-    if (isKnown) toast(words[field].repeated)
-    else void push(create(number, isScanned))
-    return !isKnown
+  /** The number that a label names; nothing when the user was told why there is none. */
+  async function numberOn(code: string): Promise<string | undefined> {
+    const label = readScan(code)
+    if (label.kind === 'function' && resolve) return resolve(label)
+    const record = label.kind === 'record' ? label.record : {}
+    const refusal = record[field] ? foreign?.(record) : unreadable
+    return refusal ? void toast(refusal, { duration: 2500 }) : String(record[field])
   }
 
-  function addTyped() {
-    const number = typed.value.trim()
-    if (!number) toast(words[field].missing)
-    else if (add(number)) typed.value = ''
+  /** False: the user was told why not. */
+  const add = (text: string, isScanned: boolean) =>
+    turnsOf(options).add(
+      async () => {
+        const number = isScanned ? await numberOn(text) : text
+        return number ? { number, isFree: !!(await mayRepeat?.()) } : undefined
+      },
+      ({ number, isFree }) => {
+        if (isFree || !isListed(number)) return void push(create(number, isScanned))
+        toast(words[field].repeated)
+        return false
+      },
+    )
+
+  async function addTyped(): Promise<boolean> {
+    const text = typed.value.trim()
+    if (!text) {
+      toast(words[field].missing)
+      return false
+    }
+    // A scanner may have left a label in the field, or a part of one: nothing that could be mended there.
+    const isScanned = mayBeLabel(text)
+    if (isScanned) typed.value = ''
+    const isAdded = await add(text, isScanned)
+    if (isAdded && typed.value.trim() === text) typed.value = ''
+    return isAdded
   }
 
   /** Before the list is sent: a number that still stands in the field belongs to it. False: the user was told why not. */
-  function isComplete(): boolean {
-    if (typed.value.trim()) addTyped()
-    return !typed.value.trim()
+  async function isComplete(): Promise<boolean> {
+    const text = typed.value.trim()
+    return !text || (isListed(text) && !(await mayRepeat?.())) || addTyped()
   }
 
   async function scan(scanned?: string) {
     const code = scanned ?? (await scanCode())
     if (code === undefined) return
-    const label = readScan(code)
-    if (label.kind === 'function' && resolve) {
-      const number = await resolve(label)
-      if (number) add(number, true)
-      return
-    }
-    const record = label.kind === 'record' ? label.record : {}
-    const refusal = record[field] ? foreign?.(record) : unreadable
-    if (refusal) toast(refusal, { duration: 2500 })
-    else add(String(record[field]), true)
+    // A part of the label may have gone into the field.
+    if (mayBeLabel(typed.value)) typed.value = ''
+    await add(code, true)
   }
   usePdaScan(scan, isOpen)
 

@@ -19,11 +19,12 @@ const batchRules: Rule<StockInBatchCommand>[] = [
 ]
 
 /** The first thing that is wrong with the work on a document: all lines come before the batches of any. */
-export function workFormError(
+export function workFormFault(
   lines: readonly StockInPendingLine[],
   { stockInWorkDetailCommandList: commands }: StockInWorkRequest,
-): string | undefined {
-  const named = (at: number, fault?: string) => fault && `物料编码：${lines[at].materialNo} ${fault}`
+): { line: StockInPendingLine; text: string } | undefined {
+  const named = (at: number, fault?: string) =>
+    fault ? { line: lines[at], text: `物料编码：${lines[at].materialNo} ${fault}` } : undefined
   const ofLines = lines.map((line, at) => named(at, firstFailure(lineRules, line)))
   const ofBatches = commands.flatMap(({ batchNoStockCommandList }, at) =>
     batchNoStockCommandList.map(batch => named(at, firstFailure(batchRules, batch))),

@@ -1,9 +1,9 @@
 import type { Place, PlaceLookups } from '@/components/places'
 import { labelledPlace, placesToFill } from '../places'
-import type { InventoryService, StockInPendingLine, StockInType, Supplier } from '../service'
+import type { InventoryService, StockInPendingLine, StockInType } from '../service'
 
-/** What is put somewhere, and the supplier with whom it may lie. */
-export type GoodsToPlace = Place & Partial<Supplier>
+/** What is put somewhere, the supplier with whom it may lie, and the factories that take it. */
+export type GoodsToPlace = Place & Pick<StockInPendingLine, 'supplyCode' | 'supplyName' | 'factoryVOList'>
 
 /** How an edition puts goods away. */
 export interface StockInEdition {

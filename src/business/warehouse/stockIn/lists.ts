@@ -1,14 +1,14 @@
 import type { Option } from '@/kit/notices/pickOne'
 import { readScan } from '@/utils/readScan'
-import { documentLabel, type ReadLabel } from '../documents/documentLabels'
+import { documentLabel } from '../documents/documentLabels'
 import { statusTags } from '../documents/status'
 import type { ListLabels } from '../documents/useLabelScan'
-import type { StockInType } from '../service'
+import type { InventoryService, StockInType } from '../service'
 
 export const statusTag = statusTags({ todo: '待入库', partial: '部分入库', done: '已入库' })
 
 /** A list of documents by which goods come in. */
-export interface StockInList extends ListLabels {
+export interface StockInList extends Partial<ListLabels> {
   type: StockInType
   /** How far the documents are that the user can ask for. */
   states: string[]
@@ -22,16 +22,26 @@ export interface StockInList extends ListLabels {
   deletes?: true
 }
 
-/** The number of a document, plain or on its label. */
-export const receiptLabel: ReadLabel = code =>
-  readScan(code).kind === 'text' ? { keyWord: code } : documentLabel(undefined, ['stockInNo', 'orderCode'])(code)
+/** The business codes of arrivals and of documents, and the field of their records with the number. */
+const numbered = { MC: 'arrivalNo', IM: 'stockInNo' } as const
+
+/** The number of a document: plain, on its label, or behind a business code. */
+export const receiptLabel =
+  (service: InventoryService): ListLabels['read'] =>
+  async code => {
+    const label = readScan(code)
+    if (label.kind === 'text') return { keyWord: code }
+    const kind = label.kind === 'function' && (['MC', 'IM'] as const).find(letters => label.type.includes(letters))
+    if (!kind) return documentLabel(undefined, ['stockInNo', 'orderCode'])(code)
+    const number = (await service.businessRecord(label))?.[numbered[kind]]
+    return number ? { keyWord: number } : { refusal: '暂无数据' }
+  }
 
 export const stockInListOf = (type: StockInType): StockInList => ({
   type,
   states: ['todo', 'partial', 'done', 'close'],
   search: 'keyWord',
   refusal: '只有待入库和部分入库状态才可入库',
-  read: receiptLabel,
 })
 
 /** Where the app has a form for such documents. */

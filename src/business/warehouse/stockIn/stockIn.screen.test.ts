@@ -1,6 +1,6 @@
 import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import type { BatchNoStockEntry, StockInWorkRequest } from '../service'
@@ -95,7 +95,7 @@ test('all lines go to one place or each to its own, and what the service doubts 
   await button('批量赋值').click()
   await expect.element(field('仓库/库区/库位', 2)).toHaveValue('成品仓/A区/A-01')
   await button('扫描库位', 1).click()
-  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓')
+  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
   app.backend.reply('stock-in/create-stock-in-work', ({ body }: { body: StockInWorkRequest }) =>
     body.canEditFlag ? {} : refuse(200, '成品仓正在盘点，是否继续入库？'),
   )
@@ -121,6 +121,22 @@ test('all lines go to one place or each to its own, and what the service doubts 
     ['W101', '', 500],
     ['W102', 'W102-A-01', 3],
   ])
+})
+
+test('a fault far down a long document comes into sight', async () => {
+  const stockInShelfVO = { id: '1', factoryCode: 'F1', warehouseCode: 'W1', warehouseName: '原料仓' }
+  const lines = Array.from({ length: 9 }, (_, at) => ({
+    stockInDetailId: at,
+    materialNo: `M${at}`,
+    applyQuantity: 8,
+    currentQuantity: 8 - at,
+    batchNoStockVOList: [{ id: at, stockInShelfVO }],
+  }))
+  app.backend.reply('get-stock-in-pending-work', lines)
+  await openWork()
+  await button('保存并提交').click()
+  await message('物料编码：M8 本次入库数量不可为空或0')
+  await expect.element(field('本次入库数量', 8)).toBeInViewport()
 })
 
 test('a business code names a batch where its kind fits the document, and only for its material', async () => {
@@ -149,6 +165,29 @@ test('a business code names a batch where its kind fits the document, and only f
     await scan(codes[2])
     await message('批次号合计：1')
   }
+})
+
+test('documents and arrivals are found by their business codes, and say whom they come from', async () => {
+  await app.open('/pages/kzrim/purchase/index')
+  await message('宁波紧固件有限公司')
+  const stockInNo = page
+    .getByText(/^CG2612\d+$/)
+    .all()[2]
+    .element().textContent
+  for (const code of [`IM01|stockInNo|${stockInNo}`, `MC01|arrivalNo|${stockInNo}`]) {
+    await scan(code)
+    await expect.element(page.getByText('宁波紧固件有限公司')).not.toBeInTheDocument()
+    await page.getByPlaceholder('单据编号').fill('')
+    await userEvent.keyboard('{Enter}')
+    await message('宁波紧固件有限公司')
+  }
+  await scan('SM01|id|1')
+  await message('不识别此功能二维码')
+  await scan(`IM01|stockInNo|${stockInNo}`)
+  await page.getByText('洛阳轴承销售中心').click()
+  await expect.element(field('本次入库数量')).toHaveValue('50')
+  await expect.element(page.getByText(String(stockInNo)).last()).toBeVisible()
+  await expect.element(page.getByText('洛阳轴承销售中心').last()).toBeVisible()
 })
 
 test('a scanned material comes in with its own line, and another one takes nothing over', async () => {
@@ -253,8 +292,8 @@ test('a place that is still looked up comes before the one for all lines', async
   await button('扫描库位', 1).click()
   await button('批量赋值').click()
   give()
-  await expect.element(field('仓库/库区/库位', 2)).toHaveValue('原料仓')
-  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓')
+  await expect.element(field('仓库/库区/库位', 2)).toHaveValue('原料仓/--/--')
+  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
   await expect.element(field('供应商', 1)).toHaveValue('')
 })
 
@@ -271,6 +310,7 @@ test('counted batches and pieces that were deleted are gone, also for a user who
   ]
   app.backend.reply('queryInventoryById', { id: '9', inventoryState: 'check', detailList })
   app.backend.reply('deleteBySerialNo', null)
+  app.backend.reply('deleteBatchNoById', null)
   await app.open('/pages/kzrim/takeTock/modify?id=9')
   await button('关联序列号（2）').click()
   await number.fill('S3')

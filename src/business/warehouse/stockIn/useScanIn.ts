@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, toRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
@@ -9,6 +9,7 @@ import { emptyMaterial } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
+import { useQuantityOf } from '../documents/useQuantityOf'
 import { placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import { scanInError } from './checks'
@@ -47,6 +48,7 @@ export function useScanIn(edition: StockInEdition) {
     edition,
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
     () => line.value && { id: line.value.stockInId, stockInNo: form.orderNoCode },
+    () => [line.value],
   )
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
@@ -59,27 +61,23 @@ export function useScanIn(edition: StockInEdition) {
   const choice = useDocumentChoice(
     form,
     waiting,
-    ({ stockNoList }) => stockNoList,
+    ({ stockNoList }) => stockNoList ?? [],
     from => {
       forgetLines()
       if (from === 'orderNoCode') void pending.ask(form.orderNoCode)
     },
   )
 
-  const search = useMaterialSearch(
-    service,
-    form,
-    ({ itemCode }, isOther) => {
-      if (!itemCode) return
-      if (isOther) {
-        forgetLines()
-        choice.clear('orderTypeCode')
-        form.currentQuantity = ''
-      }
-      void waiting.ask(itemCode)
-    },
-    true,
-  )
+  const search = useMaterialSearch(service, form, ({ itemCode }, isOther) => {
+    if (!itemCode) return
+    if (isOther) {
+      forgetLines()
+      choice.clear('orderTypeCode')
+    }
+    clearOther(itemCode)
+    void waiting.ask(itemCode)
+  })
+  const clearOther = useQuantityOf(toRef(form, 'currentQuantity'), search.searchVal)
   const place = usePlaceChoice(() => form, { ...placesToFill(service), find: edition.findPlace })
 
   async function addBatchNum() {
@@ -108,7 +106,7 @@ export function useScanIn(edition: StockInEdition) {
     [pending, batches.stored],
   )
 
-  useMaterialKey(form, place, search.scanEvent, search.scanEvent, () => !busy.value)
+  useMaterialKey({ form, place, batch: search.scanEvent, code: search.scanEvent, isBusy: () => busy.value })
 
   return { search, form, counted, line, choice, place, batches, addBatchNum, createStockInWork, busy }
 }

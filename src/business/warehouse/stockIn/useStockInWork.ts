@@ -1,15 +1,17 @@
 import { computed, reactive, ref } from 'vue'
-import { emptyPlace } from '@/components/places'
+import { emptyPlace, placeBasis } from '@/components/places'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
+import { showLine } from '../documents/showLine'
 import { typeOfReceipt } from '../documents/stockInTypes'
 import { placeOfStock } from '../places'
 import type { OperationType, StockInDocument, StockInPendingLine, StockInType } from '../service'
-import { workFormError } from './checks'
+import { workFormFault } from './checks'
 import type { GoodsToPlace, StockInEdition } from './edition'
 import { batchesOf, prepareLines, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
@@ -21,6 +23,7 @@ export function useStockInWork(edition: StockInEdition) {
   const { service } = edition
   const { query, goBack, leaveWith } = usePage<{ item: StockInDocument; type: StockInType; holderCode: string }>()
   const { item, type, holderCode } = query
+  const { title, partner } = typeOfReceipt(type)
   const lines = ref<StockInLine[]>([])
   /** Proposed for all lines at once. */
   const header = reactive<GoodsToPlace>(emptyPlace())
@@ -30,21 +33,38 @@ export function useStockInWork(edition: StockInEdition) {
       .data
   const work = useReply<StockInPendingLine[]>(load, [], found => (lines.value = prepareLines(found, edition.keepsPlace)))
   void work.ask()
-  const batches = useStoredBatches(edition, load, () => item)
+  const batches = useStoredBatches(
+    edition,
+    load,
+    () => item,
+    () => lines.value,
+  )
+  /** A carrier of goods does not say whom they come from. */
+  const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
-  const { run: batchVolution } = useSubmit(async () => {
-    // A place that is still looked up comes first, wherever it belongs.
-    if (await settled()) for (const line of lines.value) Object.assign(line, placeOfStock(header))
-  })
+  /** The place of all lines may still be looked up. One that a line gets meanwhile stays. */
+  function batchVolution() {
+    let place = emptyPlace()
+    const isKnown = turnsOf(header).add(
+      async () => placeOfStock(header),
+      found => void (place = found),
+    )
+    for (const line of lines.value)
+      void turnsOf(line).settle(
+        placeBasis,
+        async () => ((await isKnown) ? place : undefined),
+        found => Object.assign(line, found),
+      )
+  }
 
   const mayDelete = computed(() => lines.value.length > 1 || edition.offersLast)
   const { run: clickBatch, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
     if (lines.value.length === 1) return toast('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
     const { stockInDetailId } = line
-    lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)
     if (edition.isStored(line))
       await service.deleteStockInWork({ stockInDetailId, batchNoStockIds: batchesOf(line).map(({ id }) => id) })
+    lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)
     toast('删除成功', { icon: 'success' })
   })
 
@@ -55,8 +75,11 @@ export function useStockInWork(edition: StockInEdition) {
       if (!(await settled(() => lines.value))) return
       if (!lines.value.length) return toast('暂无数据')
       const request = workFormRequest(item?.id ?? lines.value[0].stockInId, lines.value, operationType)
-      const fault = workFormError(lines.value, request)
-      if (fault) return toast(fault, { duration: 4000 })
+      const fault = workFormFault(lines.value, request)
+      if (fault) {
+        void showLine(String(fault.line.stockInDetailId))
+        return toast(fault.text, { duration: 4000 })
+      }
       const booked = await submit(request)
       if (!booked) return
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { event: 'back' })
@@ -66,7 +89,9 @@ export function useStockInWork(edition: StockInEdition) {
   )
 
   return {
-    title: typeOfReceipt(type).title,
+    title,
+    partner,
+    document,
     type,
     header,
     lines,

@@ -2,7 +2,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { allAnswered } from '@/kit/notices/loading'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { StockInBatchRow, StockInPendingLine, StockInType } from '../service'
 import type { StockInEdition } from './edition'
@@ -16,6 +16,7 @@ export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
   load: () => Promise<StockInPendingLine[] | null | undefined>,
   document: () => object | undefined,
+  inHand: () => readonly (StockInLine | undefined)[],
 ) {
   const { openForResult } = usePage()
   /** What was typed on other lines stays. */
@@ -32,19 +33,19 @@ export function useStoredBatches(
     await stored.ask()
   }
 
-  async function isKnown() {
+  /** What is still under way may also bring another material. */
+  async function isKnown(line: StockInLine) {
     await allAnswered()
-    if (stored.state.value === 'failed') await stored.again()
-    return stored.state.value !== 'failed'
+    return (await untilAnswered(stored)) && inHand().includes(line)
   }
 
   async function addBatchNum(line: StockInLine, pageType?: StockInType) {
-    if (await isKnown()) await openAndTake(line, 'addBatchNo', batches, { item: line, pageType })
+    if (await isKnown(line)) await openAndTake(line, 'addBatchNo', batches, { item: line, pageType })
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
     if (!batchNo) return toast('请先填写批次号')
-    if (!(await isKnown())) return
+    if (!(await isKnown(line))) return
     const opt = batchesOf(line).find(batch => batch.id === id)
     const { stockInDetailId } = line
     if (opt) await openAndTake(line, 'serialNum', serials, { opt, stockInDetailId, item: document(), flag: 1 })

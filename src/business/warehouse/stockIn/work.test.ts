@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
-import { scanInError, workFormError } from './checks'
+import { scanInError, workFormFault } from './checks'
 import { prepareLines, takeBatches } from './pending'
 import { scanInRequest, workFormRequest } from './work'
 
@@ -83,7 +83,7 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   // All lines come before the batches of any.
   [[line(pieces), line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '物料编码：M1 本次入库数量应大于0，请修改！'],
 ])('what is wrong with the lines is told in this order %#', (lines, form, scanIn) => {
-  expect(workFormError(lines, workFormRequest('1', lines, 'draft'))).toBe(form && `物料编码：M1 ${form}`)
+  expect(workFormFault(lines, workFormRequest('1', lines, 'draft'))?.text).toBe(form && `物料编码：M1 ${form}`)
   expect(scanInError(lines, lines[0])).toBe(scanIn)
 })
 

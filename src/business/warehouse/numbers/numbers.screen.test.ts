@@ -1,0 +1,105 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { openPage, topPage } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+
+const app = useApp()
+const device = useFakeHost()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const field = page.getByPlaceholder('请输入/扫码录入')
+const message = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const rows = () =>
+  page
+    .getByText(/^[PS][-\w]*$/)
+    .elements()
+    .map(({ textContent }) => textContent)
+
+/** Presses on the scan key, as fast as it takes them. */
+async function scan(...codes: string[]) {
+  for (const code of codes) {
+    await new Promise(resolve => setTimeout(resolve, 160))
+    device.scan(code)
+  }
+}
+
+/** What the page gives back to the one that opened it. */
+async function answerOf(event: string, address: string, query: object, account: Parameters<typeof app.open>[1] = 'standard') {
+  await app.open('/pages/kzrhome/workbench/index', account)
+  return new Promise(resolve => void openPage(topPage.value!, address, { ...query }, { event, resolve }))
+}
+
+test('numbers are typed one after the other, and what a scanner left in the field is none', async () => {
+  const opt = { id: 'b1', batchNo: 'P1', quantity: 3, materialNo: 'M-2001' }
+  void answerOf('serialNum', '/pages/kzrim/serial/serial', { flag: 1, stockInDetailId: '1', opt })
+  for (const [text, told] of [
+    ['S1', '序列号合计：1'],
+    ['S2', '序列号合计：2'],
+    ['{"serialNo":"SN-0', '不能识别此二维码'],
+    ['{"serialNo":"SN-0012"}', 'SN-0012'],
+    ['S1', '序列号添加重复'],
+  ]) {
+    await field.fill(text)
+    await userEvent.keyboard('{Enter}')
+    await message(told)
+    await expect.element(field).toHaveFocus()
+  }
+  app.backend.reply('create-serial-no-stock', refuse(500, '服务忙'))
+  // A number that is listed already is not lost.
+  await button('确定').click()
+  await message('服务忙')
+  expect(app.backend.sent('create-serial-no-stock')).toMatchObject([
+    [{ serialNo: 'S1' }, { serialNo: 'S2' }, { serialNo: 'SN-0012' }],
+  ])
+})
+
+test('codes are looked up in the order of the scans, also where numbers may repeat', async () => {
+  let tries = 0
+  app.backend.reply('queryOneByCode/batchNoAuth', () => (tries++ ? { status: 'Y' } : refuse(500, '系统繁忙')))
+  app.backend.reply('business/MC01', { materialNo: 'M-2001', batchNo: 'P1' })
+  const query = { pageType: 'PURCHASE_IN', item: { stockInDetailId: '1', materialNo: 'M-2001' } }
+  void answerOf('addBatchNo', '/pages/lumbrisk/kzriim/batchNumber/modifyBatchNum', query, 'lumbrisk')
+  await message('系统繁忙')
+  const give = app.hold('business/MC01')
+  await scan('MC01|arrivalNo|1', '{"batchNo":"P2"}', '{"batchNo":"P1"}')
+  ;(button('确定').element() as HTMLElement).click()
+  give()
+  await message('内容有变动，请核对后再提交')
+  await message('批次号合计：3')
+  expect(rows()).toEqual(['P1', 'P2', 'P1'])
+})
+
+const inStock = [
+  { serialNo: 'S1', quantity: 1, shelfModelId: 'A' },
+  { serialNo: 'S1', quantity: 2, shelfModelId: 'B' },
+  { serialNo: 'S2', quantity: 1, shelfModelId: 'A' },
+]
+test.each([
+  ['kzrim', 'standard', '序列号S9不在此批次的库存中', [['S2', 1, 'A']]],
+  // Nobody looks there whether a scanned piece lies in the batch.
+  [
+    '_kelvarn/kzrim',
+    'kelvarn',
+    '序列号合计：3',
+    [
+      ['S9', '', ''],
+      ['S2', '', ''],
+    ],
+  ],
+] as const)('%s: the pieces of a batch are picked from its stock, or scanned', async (folder, account, told, scanned) => {
+  app.backend.reply('get-serial-nos', inStock)
+  const answer = answerOf('serialNum', `/pages/${folder}/serial/serialOut`, { flag: 1, opt: { batchNo: 'P1' } }, account)
+  await page.getByRole('textbox', { name: '序列号' }).click()
+  await page.getByRole('button', { name: 'S1' }).nth(1).click()
+  await button('确定').last().click()
+  await message('序列号合计：1')
+  await scan('{"serialNo":"S9"}', '{"serialNo":"S2"}')
+  await message(told)
+  await button('确定').click()
+  const pieces = (await answer) as { serialNo: string; quantity: unknown; shelfModelId: string }[]
+  expect(pieces.map(({ serialNo, quantity, shelfModelId }) => [serialNo, quantity, shelfModelId])).toEqual([
+    ['S1', 2, 'B'],
+    ...scanned,
+  ])
+})
