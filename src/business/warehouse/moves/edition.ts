@@ -21,11 +21,15 @@ export interface StockMoveEdition {
   rules: Rule<MoveForm>[]
   /** The rules of a document that was submitted before. */
   laterRules: Rule<MoveForm>[]
+  /** Then what each line needs. */
+  lineRules: Rule<MoveLine>[]
   /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
   emptiedBy: ('chosen' | 'scanned')[]
 
-  /** What a line is: lines with the same key are one. */
-  lineKey(line: MoveLine): unknown
+  /** What stands in a line of its own: stock with the same key is the same. */
+  stockKey(stock: StockMoveMaterial): string
+  /** The same for scanned stock, where a code tells less than the list. */
+  scannedKey(stock: StockMoveMaterial): string
   /** The line for some stock that was chosen or scanned. */
   lineFrom(stock: StockMoveMaterial, form: MoveForm): NewLine
   toLine(detail: StockMoveDetail): MoveLine
@@ -44,7 +48,6 @@ export interface StockMoveEdition {
   choiceRules: Rule<MoveForm>[]
   /** The address fields of that list, and its rows. */
   choiceQuery(form: MoveForm, barcode?: string): object
-  stockKey: 'materialNo' | 'batchNo' | 'shelfStockId'
   stockFields: Fields<StockMoveMaterial>
 
   savedText(status: string): string
@@ -63,10 +66,12 @@ const material: Fields<StockMoveMaterial> = [
 export const movesByMaterial: Common = {
   create: 'cerateAppStockMoveInfo',
   start: emptyMove,
-  rules: [...rules.places, rules.distinct, rules.dated, rules.withLines, rules.withQuantities],
-  laterRules: [...rules.places, rules.dated, rules.withLines, rules.withQuantities],
+  rules: [...rules.places, rules.distinct, rules.dated, rules.withLines],
+  laterRules: [...rules.places, rules.dated, rules.withLines],
+  lineRules: rules.withQuantity,
   emptiedBy: ['chosen', 'scanned'],
-  lineKey: line => line.materialNo,
+  stockKey: ({ materialNo }) => materialNo,
+  scannedKey: ({ materialNo }) => materialNo,
   lineFrom: stock => ({ ...stock, moveQuantity: '' }),
   toLine: lineOf,
   toDetail: materialDetail,
@@ -76,10 +81,11 @@ export const movesByMaterial: Common = {
   scanned: 'itemCode',
   choiceRules: [[form => !form.out.warehouseCode, '请先选择移出仓库/库区/库位！']],
   choiceQuery: ({ out }) => ({ outFactoryCode: out.factoryCode, outWarehouseCode: out.warehouseCode }),
-  stockKey: 'materialNo',
   stockFields: material,
   savedText: () => '保存成功！',
 }
+
+const batchKey = ({ materialNo, batchNo }: StockMoveMaterial) => JSON.stringify([materialNo, batchNo || ''])
 
 export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 
@@ -87,7 +93,8 @@ export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 export const movesByBatch: Common = {
   ...movesByMaterial,
   start: startToday,
-  lineKey: line => line.batchNo || '',
+  stockKey: batchKey,
+  scannedKey: batchKey,
   lineFrom: stock => ({
     ...stock,
     moveQuantity: stock.availableQuantity ?? '',
@@ -113,38 +120,30 @@ export const movesByBatch: Common = {
   typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliarQuantity(line)),
   scanned: 'batchNo',
   repeated: '批次号重复',
-  stockKey: 'batchNo',
   stockFields: [...material, ['批次号：', 'batchNo']],
 }
-
-/** Stock that came without a key of its own is known by its material and place. */
-const shelfKey = (...codes: (string | null | undefined)[]) => codes.map(code => code || '-').join('-')
 
 /** Each line is the stock at one place and goes to a place of its own; those of the document are only proposed. */
 export const movesByPlace: Common = {
   ...movesByMaterial,
   create: 'cerateStockMoveInfo',
   start: startToday,
-  rules: [rules.dated, rules.withLines, rules.eachLine],
-  laterRules: [rules.dated, rules.withLines, rules.eachLine],
+  rules: [rules.dated, rules.withLines],
+  laterRules: [rules.dated, rules.withLines],
+  lineRules: rules.withOwnPlace,
   emptiedBy: ['scanned'],
-  lineKey: line => line.shelfStockId,
-  lineFrom(stock, form) {
-    const out = stock.warehouseCode ? placeOfStock(stock) : { ...form.out }
-    const { warehouseCode, shelfAreaCode, shelfCode } = out
-    return {
-      ...stock,
-      availableQuantity: stock.stockAvailableQuantity ?? stock.availableQuantity,
-      shelfStockId: stock.shelfStockId || shelfKey(stock.materialNo, warehouseCode, shelfAreaCode, shelfCode),
-      out,
-      in: { ...form.in },
-      moveQuantity: '',
-    }
-  },
+  // The key that the service gives to stock is missing in stored lines.
+  stockKey: ({ materialNo, warehouseCode, shelfAreaCode, shelfCode }) =>
+    [materialNo, warehouseCode, shelfAreaCode, shelfCode].map(code => code || '-').join('-'),
+  lineFrom: (stock, form) => ({
+    ...stock,
+    availableQuantity: stock.stockAvailableQuantity ?? stock.availableQuantity,
+    out: stock.warehouseCode ? placeOfStock(stock) : { ...form.out },
+    in: { ...form.in },
+    moveQuantity: '',
+  }),
   toLine: detail => ({
     ...lineOf(detail),
-    shelfStockId:
-      detail.shelfStockId || shelfKey(detail.itemCode, detail.outWarehouseCode, detail.outShelfAreaCode, detail.outShelfCode),
     out: placeOfSide(detail, 'out'),
     in: placeOfSide(detail, 'in'),
   }),
@@ -156,9 +155,8 @@ export const movesByPlace: Common = {
   choiceRules: [],
   choiceQuery: ({ out, lines }, barcode) => ({
     item: { ...sideCodes(out, 'out'), barcode },
-    selected: lines.map(({ shelfStockId }) => ({ shelfStockId })),
+    selected: lines.map(({ materialNo, out: place }) => ({ materialNo, ...place })),
   }),
-  stockKey: 'shelfStockId',
   stockFields: [...material, ['工厂：', 'factoryName'], ['仓库/库区/库位：', stock => placeText(stock, ' / ')]],
   savedText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
 }

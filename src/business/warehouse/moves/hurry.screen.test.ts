@@ -67,8 +67,33 @@ test('a label is for the place whose picker is open, and no late picker opens ov
   await button('取消').click()
   await row('移入厂别', 1).click()
   await scan('W103&1')
-  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('线边仓')
+  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('线边仓/--/--')
   await expect.element(row('移入仓库/库区/库位')).toHaveValue('')
+})
+
+test('a package that is scanned right after the label of a place comes from there', async () => {
+  await app.open('/pages/lumbrisk/kzriim/stockMove/addForm', 'lumbrisk')
+  await expect.element(row('移出厂别')).toHaveValue('第一工厂')
+  const give = app.hold('getFacStorageBySgCode')
+  device.codes = ['W102&1', 'P26120017']
+  await button('扫描移出库位').click()
+  await page.getByRole('button', { name: /包装$/ }).click()
+  give()
+  await expect.element(quantity()).toBeVisible()
+  await expect.element(row('移出仓库/库区/库位')).toHaveValue('成品仓')
+  expect(app.backend.sent('queryItemByFactory')).toMatchObject([{ outWarehouseCode: 'W102', barcode: 'P26120017' }])
+})
+
+test('what is scanned before its document has come is refused, not lost with it', async () => {
+  const give = app.hold('query-stock-move')
+  await app.open('/pages/kzrim/stockMove/index')
+  await page.getByText('新建').click()
+  await expect.element(page.getByRole('heading', { name: '编辑库存移动' })).toBeVisible()
+  expect(device.scan('M-2002')).toBe(false)
+  give()
+  await expect.element(quantity()).toHaveValue('50')
+  expect(device.scan('M-2002')).toBe(true)
+  await expect.element(quantity(1)).toBeVisible()
 })
 
 test('what is still under way is not left out of the document, nor changed while that is sent', async () => {

@@ -75,6 +75,10 @@ test('a refused save keeps the form, and a second tap sends nothing twice', asyn
   await app.open('/pages/kzrim/stockMove/index')
   await page.getByText('新建').click()
   await expect.element(quantity()).toHaveValue('50')
+  // What the document leaves open is shown as such, until another place is chosen.
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('线边仓/--/--')
+  await scan('W102-B&2', '扫描移入库位')
+  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/B区')
   app.backend.reply('update-stock-move', refuse(400, '库存正在盘点'))
   await tap('提交')
   await expect.element(page.getByText('库存正在盘点')).toBeVisible()
@@ -88,6 +92,16 @@ test('a refused save keeps the form, and a second tap sends nothing twice', asyn
   await expect.poll(() => app.backend.sent('update-stock-move').length).toBe(before + 1)
   answer()
   await expect.element(page.getByText('保存成功！')).toBeVisible()
+})
+
+test('a line that is not in order is brought into sight', async () => {
+  const moveDetailList = Array.from({ length: 12 }, (_, at) => ({ itemCode: `M-${at}`, moveQuantity: at === 5 ? '' : 1 }))
+  const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W102' }
+  app.backend.reply('query-stock-move', { status: 'newing', moveDate: '2026-12-22', ...places, moveDetailList })
+  await app.open('/pages/kzrim/stockMove/editForm?moveNo=YD1')
+  await tap('提交')
+  await expect.element(page.getByText('移动数量不能为空！')).toBeVisible()
+  await expect.element(page.getByText('M-5', { exact: true })).toBeInViewport()
 })
 
 test('another place to leave from drops what was gathered there, a scanned repeat is no second line', async () => {
@@ -132,6 +146,7 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   await expect.element(page.getByText('请选择收货人！')).toBeVisible()
   await row('收货人').click()
   await page.getByRole('radio', { name: '孙丽华' }).click()
+  await expect.element(page.getByText('筹建中的分厂')).not.toBeInTheDocument()
   await tap('确认')
   await tap('保存')
   await expect.element(page.getByText('保存成功！')).toBeVisible()
@@ -158,17 +173,28 @@ test('each line goes to a place of its own', async () => {
   await expect.element(page.getByText('物料：冷轧钢板,请选择拨入工厂！')).toBeVisible()
   device.codes.push('W102-B&2')
   await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(1).click()
-  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('成品仓/B区')
+  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('成品仓/B区/--')
   device.codes.push('W103&1')
   await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(2).click()
-  await expect.element(row('移入仓库/库区/库位', 2)).toHaveValue('线边仓')
+  await expect.element(row('移入仓库/库区/库位', 2)).toHaveValue('线边仓/--/--')
   // A material that stands there from two shelves loses neither of them to a scan.
   await scan('M-1001', '扫码')
   await expect.poll(() => app.backend.sent('app/queryItemInfo')).toHaveLength(1)
   await expect.element(quantity(1)).toHaveValue('6')
+  await tap('保存')
+  await expect.element(page.getByText('保存成功！')).toBeVisible()
+
+  // The stored lines are the same stock still.
+  await app.open('/pages/_kelvarn/kzrim/stockMove/index', 'kelvarn')
+  await page.getByText('新建').first().click()
+  await expect.element(quantity(1)).toHaveValue('6')
+  await tap('选择')
+  await expect.element(material.nth(0)).toHaveAttribute('aria-disabled', 'true')
+  await expect.element(material.nth(1)).toHaveAttribute('aria-disabled', 'true')
+  await page.getByRole('button', { name: '返回' }).click()
   await tap('提交')
   await expect.element(page.getByText('提交成功！')).toBeVisible()
-  expect(lastBody('stock-move/cerateStockMoveInfo')).toMatchObject({
+  expect(lastBody('stock-move/update-stock-move')).toMatchObject({
     inWarehouseCode: '',
     moveDetailList: [
       { moveQuantity: '5', outShelfCode: 'W101-A-01', inWarehouseCode: 'W102', inShelfAreaCode: 'W102-B' },

@@ -1,10 +1,11 @@
 import { describe, expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
-import { firstFailure } from '@/utils/rules'
+import { firstFailure, firstFaulty } from '@/utils/rules'
 import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
 import { withConsignee } from './rules'
+import type { StockMoveMaterial } from '../service'
 
 const line = (more: Partial<MoveLine> = {}): MoveLine => ({
   row_id: 'r',
@@ -19,6 +20,8 @@ const at = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
   warehouseCode,
   shelfCode,
 })
+const faultOf = ({ rules, lineRules }: Pick<StockMoveEdition, 'rules' | 'lineRules'>, form: MoveForm) =>
+  firstFailure(rules, form) ?? firstFaulty(lineRules, form.lines)?.fault
 const complete: MoveForm = { ...emptyMove(), out: at('W1'), in: at('W2'), moveDate: '2026-12-22', lines: [line()] }
 
 test.each<[string, Partial<MoveForm>, string | undefined]>([
@@ -33,7 +36,7 @@ test.each<[string, Partial<MoveForm>, string | undefined]>([
   ['a line without quantity', { lines: [line(), line({ moveQuantity: '' })] }, '移动数量不能为空！'],
   ['all there', {}, undefined],
 ])('one place for all lines: %s', (_, form, message) => {
-  expect(firstFailure(movesByMaterial.rules, { ...complete, ...form })).toBe(message)
+  expect(faultOf(movesByMaterial, { ...complete, ...form })).toBe(message)
 })
 
 test('a submitted document may stay where it is; a consignee is asked for after the date', () => {
@@ -53,7 +56,7 @@ test.each<[Partial<MoveLine>, string | undefined]>([
   [{}, undefined],
 ])('a place for each line: %o', (more, message) => {
   const lines = [line({ in: at('W2') }), line({ in: at('W2'), modelName: '轴承', ...more })]
-  expect(firstFailure(movesByPlace.rules, { ...emptyMove(), moveDate: '2026-12-22', lines })).toBe(message)
+  expect(faultOf(movesByPlace, { ...emptyMove(), moveDate: '2026-12-22', lines })).toBe(message)
 })
 
 describe('the two quantities of a batch', () => {
@@ -113,10 +116,19 @@ test('a stored document is sent back with all that it held', () => {
   expect(body(movesByPlace, { stockAvailableQuantity: 3 }).moveDetailList[0]).toMatchObject({ availableQuantity: 3 })
 })
 
-test('stock at a place is known by material and place', () => {
-  const stored = movesByPlace.toLine({ itemCode: 'M1', outWarehouseCode: 'W1', outShelfCode: 'S3', moveQuantity: 1 })
-  expect(stored.shelfStockId).toBe('M1-W1---S3')
-  // What a scan found lies at the place of the document, and is proposed to go where the document goes.
+test('a scanned material lies at the place of the document, and is proposed to go where the document goes', () => {
   const scanned = movesByPlace.lineFrom({ materialNo: 'M1' }, { ...complete, out: at('W1', 'S3') })
-  expect(scanned).toMatchObject({ shelfStockId: 'M1-W1---S3', out: { warehouseCode: 'W1' }, in: { warehouseCode: 'W2' } })
+  expect(scanned).toMatchObject({ out: { warehouseCode: 'W1', shelfCode: 'S3' }, in: { warehouseCode: 'W2' } })
+})
+
+test.each<[string, (stock: StockMoveMaterial) => string, Partial<StockMoveMaterial>, isSame: boolean]>([
+  ['chosen at a place, which may leave levels open', movesByPlace.stockKey, { shelfAreaCode: null as never }, true],
+  ['chosen at another shelf', movesByPlace.stockKey, { shelfCode: 'S3' }, false],
+  ['scanned at another shelf', movesByPlace.scannedKey, { shelfCode: 'S3' }, true],
+  ['another batch', movesByBatch.stockKey, { batchNo: 'B1' }, false],
+  ['kept without batches', movesByBatch.stockKey, { batchNo: undefined }, true],
+  ['another material without batches', movesByBatch.stockKey, { materialNo: 'M2' }, false],
+])('the same stock is no second line: %s', (_, keyOf, more, isSame) => {
+  const listed = { materialNo: 'M1', warehouseCode: 'W1', shelfAreaCode: '', shelfCode: '', batchNo: '' }
+  expect(keyOf({ ...listed, ...more }) === keyOf(listed)).toBe(isSame)
 })

@@ -1,5 +1,5 @@
 import { decimal } from '@/utils/decimal'
-import { firstFailure, type Rule } from '@/utils/rules'
+import type { Rule } from '@/utils/rules'
 import type { MoveForm, MoveLine } from './move'
 
 const isSame = ({ out, in: into }: MoveForm) =>
@@ -18,22 +18,19 @@ export const places: Rule<MoveForm>[] = [
 export const distinct: Rule<MoveForm> = [isSame, '移出/入仓库/库区/库位不能相同！']
 export const dated: Rule<MoveForm> = [form => !form.moveDate, '请选择单据日期！']
 export const withLines: Rule<MoveForm> = [form => !form.lines.length, '请选择物料信息！']
-export const withQuantities: Rule<MoveForm> = [form => form.lines.some(isEmpty), '移动数量不能为空！']
 
-const lineFaults: Rule<MoveLine>[] = [
-  [line => !line.in?.factoryCode, ',请选择拨入工厂！ '],
-  [line => !line.in?.warehouseCode, ',请选择拨入仓库！ '],
-  [line => !decimal(line.moveQuantity).gt(0), ',移动数量不能为空或小于0！ '],
-  [isTooMuch, ',移动数量不可超过可用数量！ '],
+export const withQuantity: Rule<MoveLine>[] = [[isEmpty, '移动数量不能为空！']]
+
+const named = (fails: Rule<MoveLine>[0], fault: string): Rule<MoveLine> => [
+  fails,
+  line => `物料：${line.modelName ?? ''},${fault}！ `,
 ]
-
-const lineFault = ({ lines }: MoveForm) =>
-  lines.map(line => ({ line, fault: firstFailure(lineFaults, line) })).find(({ fault }) => fault)
-
-/** Each line has its own places; the message names the first one that is not in order. */
-export const eachLine: Rule<MoveForm> = [
-  lineFault,
-  form => `物料：${lineFault(form)?.line.modelName ?? ''}${lineFault(form)?.fault}`,
+/** Where each line has places of its own. */
+export const withOwnPlace = [
+  named(line => !line.in?.factoryCode, '请选择拨入工厂'),
+  named(line => !line.in?.warehouseCode, '请选择拨入仓库'),
+  named(line => !decimal(line.moveQuantity).gt(0), '移动数量不能为空或小于0'),
+  named(isTooMuch, '移动数量不可超过可用数量'),
 ]
 
 /** What is said of a quantity when its field is left: of one that is moved, or of one that leaves the factory. */

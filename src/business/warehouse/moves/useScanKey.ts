@@ -10,7 +10,7 @@ const names = { out: '移出', in: '移入' }
 
 /**
  * The scan key of a handheld: the label of a place fills the side that is still open, any other code becomes a line. Codes come
- * faster than answers: the second label is for the second side, and a material waits until it is known where it lies.
+ * faster than answers: the second label is for the second side.
  */
 export function useScanKey(
   form: MoveForm,
@@ -32,10 +32,7 @@ export function useScanKey(
 
   async function take(code: string) {
     const label = readScan(code)
-    if (label.kind !== 'parts' || !label.place) {
-      await asked.out
-      return addScanned(code)
-    }
+    if (label.kind !== 'parts' || !label.place) return addScanned(code)
     const picked = placeBeingPicked()
     if (picked) return picked(code)
     const side = sides.find(way => !form[way].warehouseCode && !asked[way])

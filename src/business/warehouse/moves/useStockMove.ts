@@ -9,12 +9,13 @@ import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { firstFailure } from '@/utils/rules'
+import { turnsOf } from '@/kit/turns'
+import { firstFailure, firstFaulty } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { showLine } from '../documents/showLine'
 import type { StockMoveMaterial } from '../service'
 import type { StockMoveEdition } from './edition'
-import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
+import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine, type NewLine } from './move'
 import { useScanKey } from './useScanKey'
 
 /** How far a document has come decides how it is saved and how its form speaks. */
@@ -50,19 +51,28 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const places = {
     out: usePlaceChoice(() => form.out, edition.places, {
       side: '移出',
-      changed: (from, how) => from === 'factoryCode' && edition.emptiedBy.includes(how) && form.lines.splice(0),
+      form,
+      refuse,
+      changed(from, how) {
+        if (from !== 'factoryCode' || !edition.emptiedBy.includes(how)) return
+        // Stock of another place must not get among the lines.
+        turnsOf(form).leave()
+        form.lines.splice(0)
+      },
     }),
-    in: usePlaceChoice(() => form.in, edition.places, { side: '移入' }),
+    in: usePlaceChoice(() => form.in, edition.places, { side: '移入', form, refuse }),
   }
 
-  function add(stock: StockMoveMaterial[]) {
+  /** `from`: the form as it was when the stock was asked for, since it may lie there. */
+  function add(stock: StockMoveMaterial[], from: MoveForm = form, keyOf = edition.stockKey) {
     // Only a stored line has an id: that of a stock record must not pass for one.
-    const lines = stock.map(entry => ({ ...edition.lineFrom(entry, form), id: undefined }))
-    addLines(form.lines, lines, edition.lineKey)
-    const wanted = lines.length && edition.lineKey(lines[0] as MoveLine)
+    const lines = stock.map(entry => ({ ...edition.lineFrom(entry, from), id: undefined }))
+    const keyOfLine = (line: NewLine) => keyOf({ ...line, ...line.out })
+    addLines(form.lines, lines, keyOfLine)
+    const wanted = lines.length && keyOfLine(lines[0])
     // New or there already: the user wants to see it.
     void showLine(
-      form.lines.find(entry => edition.lineKey(entry) === wanted),
+      form.lines.find(entry => keyOfLine(entry) === wanted),
       { behavior: 'smooth', block: 'center' },
     )
   }
@@ -78,16 +88,20 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   }
 
   async function scanWl(scanned?: string) {
-    const outWarehouseCode = form.out.warehouseCode
-    if (!outWarehouseCode) return refuse('请先选择移出仓库！')
+    if (scanned === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
     const code = scanned ?? (await scanCode())
     if (!code) return
-    if (edition.repeated && form.lines.some(({ batchNo }) => batchNo === code)) return refuse(edition.repeated)
-    const { data } = await service.queryStockMoveItem({ [edition.scanned]: code, outWarehouseCode })
-    // Stock of another warehouse must not get among the lines.
-    if (outWarehouseCode !== form.out.warehouseCode) return
-    if (data) add([data])
-    else refuse('暂无数据')
+    await turnsOf(form).add(
+      async () => {
+        const from = { ...form, out: { ...form.out }, in: { ...form.in } }
+        const outWarehouseCode = from.out.warehouseCode
+        if (!outWarehouseCode) return void refuse('请先选择移出仓库！')
+        if (edition.repeated && form.lines.some(({ batchNo }) => batchNo === code)) return void refuse(edition.repeated)
+        const { data } = await service.queryStockMoveItem({ [edition.scanned]: code, outWarehouseCode })
+        return data ? { data, from } : void refuse('暂无数据')
+      },
+      ({ data, from }) => add([data], from, edition.scannedKey),
+    )
   }
 
   async function removeLine(line: MoveLine) {
@@ -106,6 +120,11 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
       if (!(await settled())) return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
+      const faulty = firstFaulty(edition.lineRules, form.lines)
+      if (faulty) {
+        void showLine(faulty.entry)
+        return refuse(faulty.fault)
+      }
       const body = moveBody(form, status, edition.toDetail)
       const saved = await book<unknown>(() => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body)))
       if (saved) await leaveWith(edition.savedText(status), { duration: stage.thanks })
@@ -113,7 +132,8 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     [stored],
   )
 
-  useScanKey(form, places, scanWl, () => !busy.value)
+  // What is scanned before the document has come would be lost with it.
+  useScanKey(form, places, scanWl, () => !busy.value && !!stored.value.value)
 
   return { form, stored, places, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
 }
