@@ -26,6 +26,9 @@ const places = placeLookups(service)
 /** The list of materials alone lies behind the gateway. */
 const materials = { ...service, queryItemInfo: createInventoryService('/api/kzrim/', 'gatewayApi').queryItemInfo }
 
+/** Documents that are written by hand offer, on each level, only the places where the user may work. */
+const written = { ...service, getFacStorModelList: service.getFacStorModelListByWarehouseAuth }
+
 const stockOut: StockOutEdition = {
   ...plainWork(service),
   unreadable: '条码信息获取失败',
@@ -38,7 +41,7 @@ export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
   ...stockQueryScreens({ service, places }),
   ...stockTakeScreens({ service, checks: sumFirstChecks }),
-  'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service }),
+  'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service: written }),
   'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, ['params']),
   'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, ['type']),
   ...stockOutScreens(stockOut),
@@ -56,7 +59,7 @@ export default {
     refusal: '只有待入库和部分入库的才可入库',
     deletes: true,
   }),
-  'otherInStock/form': screen(() => import('./otherStock/StockInForm.vue'), { service }),
+  'otherInStock/form': screen(() => import('./otherStock/StockInForm.vue'), { service: written }),
   'scanIn/index': screen(() => import('./scanIn/ScanStockIn.vue'), { service }),
   'scanIn/selectMaterial': screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
     service: materials,

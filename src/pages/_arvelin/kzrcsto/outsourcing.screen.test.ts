@@ -139,7 +139,7 @@ test('material is issued from a batch, and is gone from the stock', async () => 
   await expect.element(card('WW26120003').getByText('部分发料')).toBeVisible()
   expect(lastBody('sendSaveWorkInfo')).toMatchObject({
     workOrderId: 'outsourcing-3',
-    productDetailId: 'outsourcing-3-1',
+    productDetailId: expect.stringContaining('outsourcingProduct'),
     outsourceMaterialCode: 'M-1002',
     sendType: 1,
     sendNumApply: '40',
@@ -169,16 +169,72 @@ test('a list that was late or lost is there when something is to be picked', asy
   await expect.element(row('委外工序')).toHaveValue('电镀')
 })
 
-test('an issue that is answered after its popup was closed still changes the list', async () => {
+test('an issue that is answered after its popup was closed changes the list, and not the popup that is open by then', async () => {
   await app.open(orders, 'arvelin')
-  app.backend.reply('sendSaveWorkInfo', later(500, null))
+  const give = app.hold('sendSaveWorkInfo')
+  app.backend.reply('sendSaveWorkInfo', null)
   await act('WW26120003', '发 料')
   await row('申请发料数量').fill('40')
   await confirm()
   await tap('关闭')
   expect(app.backend.sent('getPageInfo')).toHaveLength(1)
+  await act('WW26120003', '发 料')
+  await row('申请发料数量').fill('20')
+  give()
   await expect.element(page.getByText('无工单委外发料成功')).toBeVisible()
-  expect(app.backend.sent('getPageInfo')).toHaveLength(2)
+  await expect.poll(() => app.backend.sent('getPageInfo')).toHaveLength(2)
+  await expect.element(row('申请发料数量')).toHaveValue('20')
+})
+
+const receive = async () => {
+  await act('WW26120009', '收 料')
+  await expect.element(row('收料数量')).toHaveValue('100.00')
+}
+
+test.each<[what: string, ending: string, button: string, enter: () => Promise<unknown>]>([
+  [
+    'an order',
+    'submitNoOrderWork',
+    '提交',
+    async () => {
+      await act('WW26120001', '编 辑')
+      await expect.element(row('委外数量')).toHaveValue('60')
+    },
+  ],
+  [
+    'an issue',
+    'sendSaveWorkInfo',
+    '确定',
+    async () => {
+      await act('WW26120005', '发 料')
+      await row('申请发料数量').fill('5')
+    },
+  ],
+  ['a receipt', 'submit', '保存', receive],
+  [
+    'a receipt that is sent on',
+    'submitContinue',
+    '提交',
+    async () => {
+      await receive()
+      await tap('提交并继续')
+      await tap(/添加/)
+      await card('江南热处理厂').click()
+      await row('发料数量').fill('100')
+      await confirm()
+      await expect.element(card('江南热处理厂')).toBeVisible()
+    },
+  ],
+])('%s whose answer was lost is not booked again unasked', async (_what, ending, button, enter) => {
+  await app.open(orders, 'arvelin-b')
+  await enter()
+  app.backend.reply(`work-procedure/${ending}`, lost)
+  await tap(button)
+  await expect.element(page.getByText('网络连接失败，请检查网络')).toBeVisible()
+  await tap(button)
+  await expect.element(page.getByText(/上次提交没有收到回复/)).toBeVisible()
+  await page.getByRole('button', { name: '取消', exact: true }).last().click()
+  expect(app.backend.sent(`work-procedure/${ending}`)).toHaveLength(1)
 })
 
 test('a loss rate that is late counts for what was entered meanwhile, but not against what was typed', async () => {
@@ -205,6 +261,56 @@ test('a loss rate that is late counts for what was entered meanwhile, but not ag
   answer([{ lossRate: 0.1 }])
   await confirm()
   await expect.element(card('江南热处理厂')).toHaveTextContent('预计收料数量：90')
+
+  await row('委外工序').click()
+  await confirm()
+  await card('江南热处理厂').click()
+  await row('损耗率%').fill('8')
+  await userEvent.tab()
+  await confirm()
+  await expect.element(card('江南热处理厂')).toHaveTextContent('预计收料数量：92')
+  answer([{ lossRate: 0.02 }])
+  await new Promise(resolve => setTimeout(resolve, 100))
+  await expect.element(card('江南热处理厂')).toHaveTextContent('预计收料数量：92')
+  await row('委外工序').click()
+  await confirm()
+  await expect.poll(() => app.backend.sent('getLossRates')).toHaveLength(4)
+  answer([{ lossRate: 0.05 }])
+  await expect.element(card('江南热处理厂')).toHaveTextContent('预计收料数量：95')
+})
+
+test('what is sent on at once is received as it was entered', async () => {
+  const page13 = (name: string) => `/pages/_arvelin/kzrcsto/work-procedure/${name}?item={"workOrderId":"outsourcing-13"}`
+  await app.open(page13('ReceivingMaterials'), 'arvelin-b')
+  await expect.element(page.getByText('已收小包数：40')).toBeVisible()
+  await expect.element(row('收料数量')).toHaveValue('60.00')
+  await row('收料数量').fill('15')
+  await tap('提交并继续')
+  await expect.element(page.getByText('克重需大于0')).toBeVisible()
+  await row('克重').fill('250')
+  await row('批次号').fill('BX1')
+  await row('备注').fill('三件破损')
+  await expect.element(row('小包数')).toHaveValue('60')
+  await tap('提交并继续')
+  await tap(/添加/)
+  await card('江南热处理厂').click()
+  await row('发料数量').fill('15')
+  await confirm()
+  await tap('提交')
+  await expect
+    .poll(() => lastBody('submitContinue'))
+    .toMatchObject({
+      outsourceReceiveVo: {
+        receiveDetailList: [
+          { receiveNumApply: 15, grammage: 250, unitNum: 60, batchNo: 'BX1', remark: '三件破损', factoryCode: 'F1' },
+        ],
+      },
+    })
+
+  // Nobody said where to put it: it lies in the first warehouse.
+  await app.open(page13('detail'), 'arvelin-b')
+  await page.getByRole('tab', { name: '收料明细' }).click()
+  await expect.element(card('三件破损')).toHaveTextContent('原料仓/--/--')
 })
 
 test('a tenant that weighs sends what came back straight on to the next vendor', async () => {

@@ -57,17 +57,17 @@ export const outsourcing = {
   auditBatchWork: post<{ ids: string[]; orderType: '2' }>('auditBatchWork'),
   deleteBatchWork: post<string[]>('deleteBatchWork'),
 
-  queryNoOrderWorkInfo: post<Order, OutsourcingOrder>('queryNoOrderWorkInfo'),
+  queryNoOrderWorkInfo: post<Order, OutsourcingOrder | null>('queryNoOrderWorkInfo'),
   queryInfoForNoOrder: post<Order, OutsourcingOrderDetail | null>('queryInfoForNoOrder'),
   saveNoOrderWork: post<OutsourcingOrder>('saveNoOrderWork'),
   submitNoOrderWork: post<OutsourcingOrder>('submitNoOrderWork'),
 
-  queryNoOrderWorkInfoAndSendDetail: post<Order, OutsourcingIssue>('queryNoOrderWorkInfoAndSendDetail'),
+  queryNoOrderWorkInfoAndSendDetail: post<Order, OutsourcingIssue | null>('queryNoOrderWorkInfoAndSendDetail'),
   findProductAvailableQuantity: post<Omit<BatchQuery, 'batchNo' | 'grammage'>, Figure | null>('findProductAvailableQuantity'),
   queryBatchNoStorage: post<BatchQuery, BatchStockRow[] | null>('queryBatchNoStorage'),
   sendSaveWorkInfo: post<OutsourcingIssue>('sendSaveWorkInfo'),
 
-  queryDetailInfoForNoOrder: post<Order, OutsourcingReceipt>('queryDetailInfoForNoOrder'),
+  queryDetailInfoForNoOrder: post<Order, OutsourcingReceipt | null>('queryDetailInfoForNoOrder'),
   submit: post<object>('submit'),
   submitContinue: post<object>('submitContinue'),
 

@@ -1,15 +1,21 @@
 import { createBackend } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, reactive } from 'vue'
 import { permittedPlaces } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import { showPiece } from '@/testing/piece'
+import { forgetUser, signInAs } from '@/testing/signInAs'
 import { baseFormColumn, newBaseForm } from './baseForm'
 import FormBase from './FormBase.vue'
 
-afterAll(answerInPage(createBackend()))
+const release = answerInPage(createBackend())
+beforeAll(() => signInAs())
+afterAll(() => {
+  release()
+  forgetUser()
+})
 const service = createInventoryService('/api/kzrim/')
 const field = (name: string) => page.getByRole('textbox', { name })
 

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createInventoryService, type StockInListQuery } from '@/business/warehouse/service'
@@ -15,9 +16,17 @@ async function add(...names: RegExp[]) {
 }
 
 test('a draft keeps all that was entered, and then waits to be put away', async () => {
+  // The places come from the service that knows where the user may work.
+  app.backend.reply('inventoryTask/getFacStorModelList', refuse(404, '服务不存在'))
   await app.open('/pages/_arvelin/kzrcim/otherInStock/index', 'arvelin')
   await page.getByRole('button', { name: /新增$/ }).click()
   await expect.element(page.getByPlaceholder('保存自动生成')).toBeVisible()
+  await field('仓库').click()
+  for (const name of ['原料仓', 'A区', 'A-02']) {
+    await button(name).click()
+    await button('确定').click()
+  }
+  await expect.element(field('仓库')).toHaveValue('原料仓/A区/A-02')
   await field('仓库').click()
   await button('线边仓').click()
   await button('确定').click()

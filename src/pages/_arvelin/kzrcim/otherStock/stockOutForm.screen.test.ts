@@ -117,3 +117,17 @@ test('a late answer about another place changes nothing, and a draft comes back 
     },
   ])
 })
+
+test('a batch that was chosen before stays one, though it lies on two shelves', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
+  const line = { id: '1', materialNo: 'M-1001', ...place, stockOutQuantity: 2, batchNoList: [{ batchNo: 'B1', quantity: 2 }] }
+  app.backend.reply('stock-out/query-info', { stockOutNo: 'CK1', ...place, stockOutDetailVoList: [line] })
+  const shelves = ['s1', 's2'].map(shelfModelId => ({ batchNo: 'B1', shelfModelId, availableQuantity: 5 }))
+  app.backend.reply('stock-out/get-batch-nos', shelves)
+  await app.open(`${address}?stockOutNo=CK1`, 'arvelin')
+  await page.getByRole('tab', { name: '物料信息（1）' }).click()
+  await field('选择出库批次').click()
+  await button('确 认').click()
+  await expect.element(field('选择出库批次')).toHaveValue('已选1批')
+  await expect.element(field('出库数量')).toHaveValue('2')
+})

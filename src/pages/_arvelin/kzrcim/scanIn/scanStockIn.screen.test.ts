@@ -63,11 +63,17 @@ test('scanned materials are put away at a scanned place, once, and after the que
   expect(sent()).toMatchObject([body, { ...body, canEditFlag: true }])
 })
 
-test('chosen materials join those in hand', async () => {
+test('materials are listed in the order of their scans, and those that are chosen join them', async () => {
   await app.open(address, 'arvelin')
   await message('请添加物料')
+  const give = app.hold('getValidItemInfoByCode', 'M-1001')
   await scan('M-1001')
-  await message('冷轧钢板')
+  await scan('{"batchNo":"P1","materialNo":"M-1003"}')
+  await scan('M-1001')
+  give()
+  await message('请勿添加相同物料')
+  const codes = page.getByText(/^M-\d+$/)
+  await expect.poll(() => codes.elements().map(({ textContent }) => textContent)).toEqual(['M-1001', 'M-1003'])
   await field('申请数量').fill('10')
   await page.getByRole('button', { name: /选择$/ }).click()
   await page.getByRole('checkbox', { name: /铝合金型材/ }).click()
@@ -75,5 +81,5 @@ test('chosen materials join those in hand', async () => {
   await button('确认').click()
   await message('铝合金型材')
   await expect.element(field('申请数量')).toHaveValue('10')
-  await expect.element(field('申请数量', 1)).toHaveValue('')
+  await expect.element(field('申请数量', 2)).toHaveValue('')
 })

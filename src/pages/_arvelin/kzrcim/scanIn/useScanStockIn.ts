@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { materialOn } from '@/business/warehouse/documents/materialOn'
 import { showLine } from '@/business/warehouse/documents/showLine'
 import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
@@ -11,6 +12,7 @@ import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
 import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
 import { sacAddMarterial } from './validItems'
@@ -28,16 +30,24 @@ export function useScanStockIn(service: InventoryService) {
   }
 
   async function scanAddMaterial(scanned?: string) {
-    const materialNo = scanned ?? (await scanCode())
-    if (!materialNo) return
+    const text = scanned ?? (await scanCode())
+    if (!text) return
+    const materialNo = materialOn(text)
+    if (!materialNo) return refuse('不能识别此二维码')
     if (known(materialNo)) return refuse('该物料已存在', known(materialNo))
-    const { code, data, msg } = await sacAddMarterial({ materialNo })
-    if (code !== 200 || !data) return refuse((code !== 200 && msg) || '该物料不存在或者被禁用')
-    const line = lineFrom(data)
-    if (known(line.materialNo)) return refuse('请勿添加相同物料', known(line.materialNo))
-    form.lines.push(line)
-    toast(msg || '添加成功', { icon: 'success' })
-    void showLine(line)
+    await turnsOf(form).add(
+      async () => {
+        const { code, data, msg } = await sacAddMarterial({ materialNo })
+        if (code === 200 && data) return { line: lineFrom(data), msg }
+        return void refuse((code !== 200 && msg) || '该物料不存在或者被禁用')
+      },
+      ({ line, msg }) => {
+        if (known(line.materialNo)) return refuse('请勿添加相同物料', known(line.materialNo))
+        form.lines.push(line)
+        toast(msg || '添加成功', { icon: 'success' })
+        void showLine(line)
+      },
+    )
   }
 
   async function chooseMaterials() {
@@ -63,7 +73,7 @@ export function useScanStockIn(service: InventoryService) {
     if (booked) await renewWith('入库成功', './index')
   })
 
-  useMaterialKey(form.place, place, scanAddMaterial, scanAddMaterial, () => !busy.value)
+  useMaterialKey({ form: form.place, place, batch: scanAddMaterial, code: scanAddMaterial, isBusy: () => busy.value })
 
   return { form, place, scanAddMaterial, chooseMaterials, deleteRow, createStockInWork, busy }
 }

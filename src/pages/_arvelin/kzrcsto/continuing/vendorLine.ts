@@ -46,6 +46,12 @@ export const withLossRate = (line: VendorDetailEntry, rate: number, counting: Co
   outsourceNum: isNull(line.sendNumApply) ? line.outsourceNum : computeQuantity(rate, line.sendNumApply),
 })
 
+/** Whether the figures of a line follow from the rate, and nobody typed others. */
+export function followsRate(line: VendorDetailEntry, rate: number, counting: Counting) {
+  const following = withLossRate(line, rate, counting)
+  return (['lossRatio', 'outsourceNum'] as const).every(field => decimal(line[field]).eq(decimal(following[field])))
+}
+
 const moreThanIssued = ({ outsourceNum, sendNumApply }: VendorDetailEntry) => decimal(outsourceNum).gt(decimal(sendNumApply))
 
 const plainRules: Rule<VendorDetailEntry>[] = [

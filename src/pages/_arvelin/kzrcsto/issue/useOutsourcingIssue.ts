@@ -1,6 +1,8 @@
 import { reactive, ref, watch } from 'vue'
 import { placeCodes } from '@/business/warehouse/places'
 import type { Place } from '@/components/places'
+import { useBooking } from '@/kit/booking'
+import { settled } from '@/kit/notices/settled'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -20,7 +22,7 @@ export type IssuedOrder = Pick<
 >
 
 /** The material that is being sent to a vendor for an order. */
-export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
+export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, book = useBooking()) {
   const { openForResult } = usePage()
   const counting = countingOf(order)
   const form = reactive(issue.emptyIssue()) as issue.IssueForm
@@ -29,6 +31,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
   const stored = useReply(
     async () => {
       const { data } = await outsourcing.queryNoOrderWorkInfoAndSendDetail({ id: order.workOrderId })
+      if (!data) return null
       const [line] = data.sendDetails ?? []
       return { data, line, proposed: line ? undefined : await defaultMaterial(order) }
     },
@@ -102,11 +105,14 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown) {
   }
 
   const { run: confirm, busy } = useSubmit(async () => {
+    // What gets lost of the material may still be looked up.
+    if (!(await settled(() => form))) return
     const fault = firstFailure(issue.issueRules(form, counting), form)
     if (fault) return warn(fault)
     const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.value.value)
-    const { msg } = await outsourcing.sendSaveWorkInfo(body)
-    void done(msg || '无工单委外发料成功')
+    const issued = await book(() => outsourcing.sendSaveWorkInfo(body))
+    if (!issued) return
+    void done(issued.msg || '无工单委外发料成功')
     await sent()
   }, [stored])
 

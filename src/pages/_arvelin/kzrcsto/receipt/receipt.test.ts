@@ -54,9 +54,9 @@ test('the receipt stands on the first line of what is sent; sent on, the record 
   const body = receiptBody(record(output), entry)
   expect(body).toMatchObject({ outsourceWorkId: '7', receiveDetailList: [{ ...line, ...received, unitNum: 50, batchNo: 'B1' }] })
   expect(body).not.toHaveProperty('id')
-  expect(continuedReceipt(record(), entry)).toMatchObject({
+  expect(continuedReceipt(record(output), entry)).toMatchObject({
     id: '7',
     receivedNum: '12.50',
-    productDetailList: [{ ...line, needCheckout: 0, receivePrice: '3', receiveNumApply: 12.5 }],
+    productDetailList: body.productDetailList,
   })
 })

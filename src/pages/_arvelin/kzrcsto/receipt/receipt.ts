@@ -32,11 +32,14 @@ export const emptyEntry = (): ReceiptEntry => ({
 const firstLine = ({ productDetailList }: OutsourcingReceipt): Partial<ReceiptProduct> => productDetailList?.[0] ?? {}
 const placesOfUnit = (record: OutsourcingReceipt) => Number(firstLine(record).unitMeasure) || 0
 
+/** What came back so far, in what the order is counted. */
+export const receivedSoFar = (record: OutsourcingReceipt) =>
+  countingOf(record) === 'packets' ? firstLine(record).unitNumCount : firstLine(record).receiveNum
+
 /** Proposes what is still missing of the order. */
 export function proposedEntry(record: OutsourcingReceipt): Partial<ReceiptEntry> {
-  const { outsourceNum, unitNumCount, receiveNum, receivePrice, remark } = firstLine(record)
-  const received = countingOf(record) === 'packets' ? unitNumCount : receiveNum
-  const left = decimal(outsourceNum).minus(decimal(received))
+  const { outsourceNum, receivePrice, remark } = firstLine(record)
+  const left = decimal(outsourceNum).minus(decimal(receivedSoFar(record)))
   const isWritten = left.lt(0) || record.outsourceMaterialCode
   return {
     outsourceNumApply: isWritten ? (left.lt(0) ? decimal(0) : left).toFixed(placesOfUnit(record)) : left.toFixed(),
@@ -75,11 +78,18 @@ export const entryFaults = {
   receivePrice: '请输入单价',
 }
 
-/** The order's record with the receipt on its first line. */
-export function receiptBody({ id, ...record }: OutsourcingReceipt, entry: ReceiptEntry) {
-  const [first, ...others] = record.productDetailList ?? []
+/** What is wrong with the quantities, also where the receipt is sent on at once. */
+export function quantityFault(record: OutsourcingReceipt, { outsourceNumApply, grammage }: ReceiptEntry) {
+  if (decimal(outsourceNumApply).eq(0)) return '收料数量需大于0'
+  return countingOf(record) === 'packets' && decimal(grammage).eq(0) ? '克重需大于0' : undefined
+}
+
+/** The product lines of the order, with the receipt on the first one. */
+function receivedLines({ productDetailList }: OutsourcingReceipt, entry: ReceiptEntry): ReceiptProduct[] {
+  const [first, ...others] = productDetailList ?? []
+  if (!first) return []
   const { batchNo, remark, needCheckout, unitNum, place } = entry
-  const received = first && {
+  const received = {
     ...first,
     batchNo,
     dataSource: '1',
@@ -92,14 +102,18 @@ export function receiptBody({ id, ...record }: OutsourcingReceipt, entry: Receip
     needCheckout,
     outsourceWorkProductDetailId: first.id,
   }
-  const lines = received ? [received, ...others] : []
+  return [received, ...others]
+}
+
+export function receiptBody(receipt: OutsourcingReceipt, entry: ReceiptEntry) {
+  const { id, ...record } = receipt
+  const lines = receivedLines(receipt, entry)
   return { ...record, outsourceWorkId: id, productDetailList: lines, receiveDetailList: lines }
 }
 
 /** The same for sending it on at once: the receipt is saved together with that. */
-export function continuedReceipt(record: OutsourcingReceipt, entry: ReceiptEntry) {
-  const [first, ...others] = record.productDetailList ?? []
-  const { needCheckout, receivePrice, outsourceNumApply } = entry
-  const received = first && { ...first, needCheckout, receivePrice, receiveNumApply: Number(outsourceNumApply) }
-  return { ...record, receivedNum: outsourceNumApply, productDetailList: received ? [received, ...others] : [] }
-}
+export const continuedReceipt = (record: OutsourcingReceipt, entry: ReceiptEntry) => ({
+  ...record,
+  receivedNum: entry.outsourceNumApply,
+  productDetailList: receivedLines(record, entry),
+})
