@@ -25,7 +25,6 @@ const later = [
   /qr\/approval\/details\/index$/,
   /om\/approval\/order$/,
   /^\/pages\/_arvelin\/kzrcwm\/wmReport\//,
-  /^\/pages\/lumbrisk\/approval\/index$/,
   // Forms that the server draws: the app has no screen for them, and says so.
   /^\/pages\/apply\/dynamicModel\/index$/,
 ]

@@ -18,3 +18,17 @@ test('a message lies above the camera, so that nobody waits for a photo that cou
   })
   expect(isOnTop).toBe(true)
 })
+
+test('a back key that bounces closes the popup, and the next press its page', async () => {
+  const page = await phone.signIn()
+  const shown = page.locator('.page:visible')
+  await page.getByRole('button', { name: '库存查询' }).tap()
+  await page.getByRole('button', { name: '筛选' }).tap()
+  await page.getByRole('dialog').waitFor()
+  await page.evaluate(() => [history.back(), history.back()])
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await expect.poll(() => page.url()).toMatch(/stockCheck\/index$/)
+  await page.evaluate(() => history.back())
+  await expect.poll(() => shown.getAttribute('data-page')).toBe('/pages/kzrhome/workbench/index')
+  expect(page.url()).toMatch(/workbench\/index$/)
+})

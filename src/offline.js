@@ -19,14 +19,16 @@ async function tidy() {
 }
 self.addEventListener('activate', event => event.waitUntil(tidy()))
 
-async function fromNetwork(request, key) {
+/** Some hosts send a page where a file is missing, or something else where the page should be: neither may be kept. */
+async function fromNetwork(request, key = request) {
   const answer = await fetch(request)
-  if (answer.ok) await (await caches.open(store)).put(key, answer.clone())
+  const isPage = String(answer.headers.get('content-type')).startsWith('text/html')
+  if (answer.ok && isPage === (key === '/')) await (await caches.open(store)).put(key, answer.clone())
   return answer
 }
 
-/** A page takes what the network has, unless that takes too long. */
-async function page(request) {
+/** The app starts with what the network has, unless that takes too long. */
+async function start(request) {
   const kept = await caches.match('/')
   const fresh = fromNetwork(request, '/')
   if (!kept) return fresh
@@ -39,13 +41,13 @@ async function page(request) {
 }
 
 /** The names of built files change with their content, so a kept one is always right. */
-const file = async request => (await caches.match(request)) ?? fromNetwork(request, request)
+const file = async request => (await caches.match(request)) ?? fromNetwork(request)
 
 /** A picture keeps its name when it is drawn anew: the kept one is shown at once, and the next time the new one. */
 async function picture(event) {
   const { request } = event
   const kept = await caches.match(request)
-  const fresh = fromNetwork(request, request)
+  const fresh = fromNetwork(request)
   if (!kept) return fresh
   event.waitUntil(fresh.catch(() => {}))
   return kept
@@ -55,7 +57,9 @@ self.addEventListener('fetch', event => {
   const { request } = event
   const { origin, pathname } = new URL(request.url)
   if (request.method !== 'GET' || origin !== self.location.origin) return
-  if (request.mode === 'navigate') event.respondWith(page(request))
-  else if (pathname.startsWith('/assets/')) event.respondWith(file(request))
+  if (request.mode === 'navigate') {
+    // Whatever else of this host is opened as a page is none of the app.
+    if (pathname === '/') event.respondWith(start(request))
+  } else if (pathname.startsWith('/assets/')) event.respondWith(file(request))
   else if (pathname.startsWith('/static/') || pathname === '/manifest.webmanifest') event.respondWith(picture(event))
 })

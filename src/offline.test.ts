@@ -26,7 +26,8 @@ function worker(network: (url: string) => Response) {
       respondWith: (response: Promise<Response>) => (answer = response),
       waitUntil: (work: Promise<unknown>) => later.push(work),
     })
-    const text = await (await answer!).text()
+    // What the worker does not answer goes to the network as if there were none.
+    const text = answer && (await (await answer).text())
     await Promise.all(later)
     return text
   }
@@ -41,9 +42,30 @@ test('a picture that was drawn anew comes with the next visit, a built file neve
   expect(await ask('/assets/a-1.js')).toBe('version 1')
 })
 
+const html = (text: string, status = 200) =>
+  new Response(text, { status, headers: { 'content-type': 'text/html; charset=utf-8' } })
+
+test('only the start page is kept as such, and never in the place of a file', async () => {
+  let isOnline = true
+  const network = { '/': html('start page'), '/assets/gone.js': html('start page') } as Record<string, Response>
+  const ask = worker(url => {
+    if (!isOnline) throw new TypeError('Failed to fetch')
+    return network[new URL(url).pathname].clone()
+  })
+  expect(await ask('/', 'navigate')).toBe('start page')
+  expect(await ask('/manifest.webmanifest', 'navigate')).toBeUndefined()
+  await ask('/assets/gone.js')
+  network['/assets/gone.js'] = new Response('code')
+  expect(await ask('/assets/gone.js')).toBe('code')
+  network['/'] = new Response('{"code":500}')
+  await ask('/', 'navigate')
+  isOnline = false
+  expect(await ask('/', 'navigate')).toBe('start page')
+})
+
 test('a server in trouble does not keep the app from starting', async () => {
   let status = 200
-  const ask = worker(() => new Response(`start page ${status}`, { status }))
+  const ask = worker(() => html(`start page ${status}`, status))
   expect(await ask('/', 'navigate')).toBe('start page 200')
   status = 503
   expect(await ask('/', 'navigate')).toBe('start page 200')

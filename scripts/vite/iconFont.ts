@@ -15,12 +15,13 @@ export function iconFont(): Plugin {
     transform: {
       filter: { id: /vant\/es\/icon\/index\.css/ },
       handler(styles) {
-        const font = /data:font\/woff2;[^,]*base64,([\w+/=]+)/.exec(styles)
+        // Behind it stands an older format, which would come from a foreign host.
+        const font = /url\(data:font\/woff2;[^,]*base64,([\w+/=]+)\)[^;}]*/.exec(styles)
         if (!font) return this.error('The icon font is not where it was.')
         mkdirSync(folder, { recursive: true })
         const file = join(folder, 'icons.woff2')
         writeFileSync(file, Buffer.from(font[1], 'base64'))
-        return styles.replace(font[0], file)
+        return styles.replace(font[0], `url(${file}) format("woff2")`)
       },
     },
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readScan } from './readScan'
+import { mayBeLabel, readScan } from './readScan'
 
 test.each([
   ['A01&2', { kind: 'parts', place: { code: 'A01', level: '2' } }],
@@ -14,4 +14,9 @@ test.each([
   ['{broken', { kind: 'text' }],
 ])('%s', (text, expected) => {
   expect(readScan(text)).toMatchObject(expected)
+})
+
+test('parts of labels are told from numbers', () => {
+  const parts = ['{"serialNo":"SN-0012', '0012"}', 'stockInNo|CG01', 'W101-A-01&', '&3']
+  expect([...parts, 'SN-0012', 'R&D-7', 'A/1_2.3'].filter(mayBeLabel)).toEqual(parts)
 })

@@ -45,3 +45,6 @@ export function readScan(scanned: string): Scan {
   const isPlace = code && /^[123]$/.test(level)
   return { text, kind: 'parts', parts, place: isPlace ? { code, level: level as PlaceLabel['level'] } : undefined }
 }
+
+/** Whether a typed text is a label, or a part of one: a scanner may have written it into the field. */
+export const mayBeLabel = (text: string) => /["{}|]|&\d*$/.test(text)

@@ -7,6 +7,15 @@ const messageOf = <T>([, message]: Rule<T>, state: T) => (typeof message === 'fu
 export const failures = <T>(rules: readonly Rule<T>[], state: T): string[] =>
   rules.filter(([fails]) => fails(state)).map(rule => messageOf(rule, state))
 
+/** Of many, the first that breaks a rule, and the message for it. */
+export function firstFaulty<T>(rules: readonly Rule<T>[], entries: readonly T[]): { entry: T; fault: string } | undefined {
+  for (const entry of entries) {
+    const fault = firstFailure(rules, entry)
+    if (fault) return { entry, fault }
+  }
+  return undefined
+}
+
 export function firstFailure<T>(rules: readonly Rule<T>[], state: T): string | undefined {
   const broken = rules.find(([fails]) => fails(state))
   return broken && messageOf(broken, state)

@@ -18,6 +18,7 @@ test.each([
 test.each([
   [['kzrim/stockMove/index', '_quondel/kzrmim/stockMove/index', 'vantrel/kzriim/stockMove/index'], '_quondel'],
   [['kzrim/stockMove/index'], 'standard'],
+  [[undefined, 'vantrel/kzriim/stockMove/index'], 'vantrel'],
   [[], 'standard'],
 ])('links to %j mean the edition %s', (addresses, edition) => {
   expect(editionOf(addresses.map(appUrl => ({ appUrl }) as AppHyperlink))).toBe(edition)

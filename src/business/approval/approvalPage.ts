@@ -22,7 +22,7 @@ const pages: Record<string, { quality?: string; salesOrder?: string }> = {
 
 /** The edition that a user works with: the industry code cannot tell them all apart, but the links lead into its folder. */
 export const editionOf = (links: readonly AppHyperlink[]) =>
-  links.map(({ appUrl }) => appUrl.split('/')[0]).find(folder => folder in pages) ?? 'standard'
+  links.map(({ appUrl }) => appUrl?.split('/')[0]).find(folder => folder in pages) ?? 'standard'
 
 /** What an application is about, where a trade may have a page of its own for it. */
 // unconfirmed
@@ -32,8 +32,11 @@ export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
   return module.includes('销售订单') ? 'salesOrder' : undefined
 }
 
-/** The page that shows an application. The common one can show any. */
+/** Shows any application. */
+export const commonPage = '/pages/approval/details/index'
+
+/** The page that an edition has for an application of its kind. */
 export function approvalPage(row: Pick<ApplyDetail, 'variables'>, edition: string) {
   const kind = kindOf(row)
-  return (kind && pages[edition]?.[kind]) || '/pages/approval/details/index'
+  return (kind && pages[edition]?.[kind]) || commonPage
 }

@@ -3,7 +3,8 @@ import { getHyperlinksList } from '@/api/permissions'
 import { getApprovlList, querySummary, type ApprovalRow } from '@/api/workflow'
 import { flowTime, namesOf, waitingNode } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
-import { approvalPage, editionOf, kindOf } from './approvalPage'
+import { findScreen } from '@/kit/pages/screens'
+import { approvalPage, commonPage, editionOf, kindOf } from './approvalPage'
 import { approvalResults, flowStates, type ApprovalCentreRecord } from './centre'
 
 const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => variables?.username]
@@ -32,7 +33,9 @@ export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
   }),
   async target(row, tab) {
     const { processInstanceId, taskId } = row
-    const address = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
+    const own = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
+    // Without a network nobody knows whether there is such a page; then opening it says so.
+    const address = (await findScreen(own).catch(() => true)) ? own : commonPage
     return { address, query: { processInstanceId, taskId, applyType: String(tab) } }
   },
 }

@@ -4,15 +4,20 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
 import { showPiece } from '@/testing/piece'
+import { forgetUser, signInAs } from '@/testing/signInAs'
 import SearchSelect from './SearchSelect.vue'
 
 const confirmed = vi.fn()
 let release = () => {}
-beforeEach(() => {
+beforeEach(async () => {
   confirmed.mockClear()
   release = answerInPage(createBackend())
+  await signInAs()
 })
-afterEach(() => release())
+afterEach(() => {
+  release()
+  forgetUser()
+})
 
 const button = (name: string) => page.getByRole('button', { name })
 

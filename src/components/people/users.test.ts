@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { UserTreeNode } from '@/api/account'
-import { userOfNode, usersOfTree } from './users'
+import { treeToArray } from '@/utils/tool'
+import { userOfNode, usersOfTree, withPeople } from './users'
 
 const node = (type: UserTreeNode['type'], id: string, fullName: string, children?: UserTreeNode[]): UserTreeNode => {
   return { type, id, fullName, children }
@@ -18,6 +19,7 @@ test('only people count, from every depth and in the order of the tree', () => {
     { id: 'u1', fullName: '韩雪/hanxue', name: '韩雪', account: 'hanxue' },
     { id: 'u2', fullName: '邓伟/dengwei', name: '邓伟', account: 'dengwei' },
   ])
+  expect(treeToArray(withPeople(tree)).map(({ id }) => id)).toEqual(['c', 'd2', 'u1', 'u2'])
 })
 
 test('a user without an account in the name is known by the id', () => {

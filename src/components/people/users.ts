@@ -13,3 +13,9 @@ export const usersOfTree = (tree: readonly UserTreeNode[]) =>
   treeToArray(tree)
     .filter(({ type }) => type === 'user')
     .map(node => ({ id: node.id, fullName: node.fullName, name: node.fullName.split('/')[0], account: userOfNode(node).account }))
+
+/** The tree without companies and departments in which there is nobody: whatever has nothing below it can be ticked. */
+export const withPeople = (tree: readonly UserTreeNode[]): UserTreeNode[] =>
+  tree
+    .map(node => ({ ...node, children: withPeople(node.children ?? []) }))
+    .filter(({ type, children }) => children.length || (type !== 'company' && type !== 'department'))

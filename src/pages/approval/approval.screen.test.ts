@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { refuse, type BackendCall } from '@backend/index'
+import { pageOf } from '@backend/records'
 import { useApp } from '@/testing/app'
 
 const app = useApp()
@@ -32,7 +34,7 @@ test('each decision sends the task and shortens the list of those that wait', as
     await expect.element(tab('待审批')).toHaveTextContent(`待审批(${left})`)
   }
   await expect.element(page.getByText('暂无数据')).toBeVisible()
-  const taskIdList = [expect.stringMatching(/node1$/)]
+  const taskIdList = [expect.stringMatching(/^task-/)]
   expect(app.backend.sent('workflow/doTask')).toEqual([1, 0].map(approve => ({ taskIdList, approve })))
   expect(app.backend.sent('workflow/doEndTask')).toEqual([{ taskIdList, applyStatus: 'REJECTED', approve: 4 }])
 }, 30_000)
@@ -85,6 +87,53 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await page.getByRole('radio', { name: '邓伟/dengwei' }).click()
   await people.getByRole('button', { name: '确定' }).click()
   await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
-  const taskIdList = [expect.stringMatching(/node1$/)]
+  const taskIdList = [expect.stringMatching(/^task-/)]
   expect(app.backend.sent('workflow/changeAssigneByList')).toEqual([{ taskIdList, userId: 'dengwei' }])
+})
+
+test('a long list stays where it is, whether the user or a colleague has decided', async () => {
+  const variables = { appName: '物料领用申请' }
+  let waiting = Array.from({ length: 60 }, (_, at) => {
+    const id = `SP${at + 100}`
+    return { id, processInstanceId: id, taskId: `task ${id}`, businessKey: id, variables }
+  })
+  const decide = ({ body }: BackendCall) =>
+    void (waiting = waiting.filter(({ taskId }) => !(body as { taskIdList: string[] }).taskIdList.includes(taskId)))
+  const { backend } = app
+  backend.reply('workflow/queryTaskList', ({ body }: BackendCall) => pageOf(waiting, body as never))
+  backend.reply('workflow/queryApplyDetail', ({ body }: BackendCall) =>
+    waiting.find(({ id }) => id === (body as { id: string }).id),
+  )
+  backend.reply('workflow/doTask', decide)
+  await app.open('/pages/approval/index')
+  const row = (id: string) => page.getByText(id, { exact: true })
+  await expect.element(row('SP119')).toBeInTheDocument()
+  row('SP119').element().scrollIntoView()
+  await expect.element(row('SP139')).toBeInTheDocument()
+  await row('SP130').click()
+  await tap('通过')
+  const give = app.hold('workflow/queryTaskList')
+  await tap('确定')
+  await expect.element(row('SP131')).toBeInViewport()
+  await expect.element(row('SP130')).not.toBeInTheDocument()
+
+  await row('SP131').click()
+  give()
+  backend.reply('workflow/doTask', (call: BackendCall) => (decide(call), refuse(400, '任务不存在或已处理')))
+  await tap('通过')
+  await tap('确定')
+  await expect.element(page.getByText('任务不存在或已处理')).toBeVisible()
+  await tap('返回')
+  await expect.element(row('SP131')).not.toBeInTheDocument()
+  await expect.element(row('SP132')).toBeInViewport()
+})
+
+test('an application without a page of its own opens in the common one, which says when there is none any more', async () => {
+  const row = { id: 'SP1', processInstanceId: 'SP1', variables: { appName: '来料检验' } }
+  app.backend.reply('workflow/queryTaskList', { list: [row], total: 1 })
+  app.backend.reply('workflow/queryApplyDetail', null)
+  await app.open('/pages/lumbrisk/approval/index?index=0', 'lumbrisk')
+  await openRow('来料检验')
+  await expect.element(page.getByRole('heading', { name: '审批详情' })).toBeVisible()
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
 })

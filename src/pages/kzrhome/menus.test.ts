@@ -18,6 +18,7 @@ test('the menu holds the newest version of each application on the phone, in ord
     entry('B12', '2', 2),
     entry('A12', '2', 3),
     entry('D1', '1', 0, 'false'),
+    entry(undefined!, '2', 0),
   ]
   expect(appMenu(entries).map(({ appType }) => appType)).toEqual(['B12', 'A12', 'C1'])
 })

@@ -45,7 +45,7 @@ export default {
     serials: '/pages/kzrim/serial/serial',
     next: '/pages/kzrim/scanIn/index',
   }),
-  ...numberScreens(service),
+  ...numberScreens(service, { takesAnyPiece: true }),
   'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, quiet({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
   'scanOut/index': scanOutScreen(scanOutEdition),

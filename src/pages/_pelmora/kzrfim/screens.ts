@@ -2,7 +2,7 @@ import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, receiptLabel, stockInScreens } from '@/business/warehouse/stockIn'
+import { plainStockIn, receiptLabel, stockInScreens, type StockInList } from '@/business/warehouse/stockIn'
 import {
   holderLabel,
   pickingList,
@@ -12,7 +12,6 @@ import {
   scanOutScreen,
   stockOutList,
   stockOutScreens,
-  type ReadLabel,
   type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
@@ -38,9 +37,9 @@ const stockOut: StockOutEdition = {
 }
 
 /** Goods may wait on a carrier. */
-const carrierOrReceipt: ReadLabel = code => {
+const carrierOrReceipt: StockInList['read'] = code => {
   const found = holderLabel(code)
-  return found.holderCode ? found : receiptLabel(code)
+  return found.holderCode ? found : receiptLabel(service)(code)
 }
 
 export default {

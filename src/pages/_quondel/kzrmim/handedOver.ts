@@ -13,6 +13,6 @@ export function startWithStock(): MoveForm {
   if (!stock) return form
   storage.remove(key)
   const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.stockQuantity }
-  addLines(form.lines, [line], movesByBatch.lineKey)
+  addLines(form.lines, [line], movesByBatch.stockKey)
   return { ...form, out: placeOfStock(stock) }
 }

@@ -1,9 +1,12 @@
 import type { AppHyperlink, AppMenuEntry } from '@/api/permissions'
 
-/** The user's applications in order. A newer version of an application takes the place of its first one. */
+/**
+ * The user's applications in order. A newer version of an application takes the place of its first one. Without a type no
+ * link can belong to it.
+ */
 export function appMenu(entries: AppMenuEntry[]) {
   const onPhone = entries
-    .filter(({ appMobile }) => appMobile === 'true')
+    .filter(({ appMobile, appType }) => appMobile === 'true' && appType)
     .map(entry => ({ ...entry, appTypeCheck: entry.version === '1' ? entry.appType : entry.appType.slice(0, -1) }))
   const newer = onPhone.filter(({ version }) => version !== '1')
   const replaced = newer.map(({ appTypeCheck }) => appTypeCheck)

@@ -2,6 +2,7 @@ import { lost, refuse } from '@backend/index'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
+import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 
 const app = useApp()
@@ -66,7 +67,8 @@ test('materials are listed by choice and by scan, checked and sent', async () =>
 async function draftNumber() {
   const path = '/api/kzrim/stock-out/query-other-out-list'
   const body = { status: 'draft', pageNo: 1, pageSize: 9 }
-  const answer = await app.backend.handle({ method: 'POST', path, query: {}, headers: {}, body })
+  const headers = { ticket: storage.get<string>('st-flag')! }
+  const answer = await app.backend.handle({ method: 'POST', path, query: {}, headers, body })
   const { list } = JSON.parse(String(answer.body)).data as { list: { stockOutNo: string }[] }
   expect(list).toHaveLength(1)
   return list[0].stockOutNo
@@ -111,4 +113,15 @@ test('a saved document is changed, and stays as it is entered when that is refus
       ],
     },
   ])
+})
+
+test.each([
+  ['otherStock/form?stockOutNo=CK1', 'stock-out/query-info'],
+  ['otherInStock/form?stockInId=1', 'stock-in/get-stock-in-edit'],
+  ['stockMove/editForm?moveNo=YD1', 'stock-move/query-stock-move'],
+])('of a document that somebody has deleted there is nothing to save at %s', async (form, ending) => {
+  app.backend.reply(ending, null)
+  await app.open(`/pages/lumbrisk/kzriim/${form}`, 'lumbrisk')
+  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: /保存|提交/ })).not.toBeInTheDocument()
 })

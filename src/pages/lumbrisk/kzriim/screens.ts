@@ -1,6 +1,6 @@
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { numberScreens } from '@/business/warehouse/numbers'
-import { firstFactory, labelledPlace, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
+import { firstFactory, labelledPlace, options, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
   plainStockIn,
@@ -14,7 +14,7 @@ import {
   confirmedSalesList,
   confirmedWork,
   linePlaces,
-  pickingList,
+  pickingListWithNumber,
   quiet,
   salesFields,
   scanOut,
@@ -54,7 +54,9 @@ const stockIn: StockInEdition = {
   ...plainStockIn(service),
   places(type, goods) {
     const ofSupplier = () => ({ type: type === 'OUT_SOURCE_RETURN_IN' || goods.supplyCode ? 'Y' : 'N' }) as const
-    return placesToFill(service, ofSupplier, true)
+    const all = placesToFill(service, ofSupplier, true)
+    const allowed = options(goods.factoryVOList, 'factoryCode', 'factoryName')
+    return allowed.length ? { ...all, factories: async () => allowed } : all
   },
   findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
   keepsPlace: true,
@@ -76,6 +78,6 @@ export default {
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
   ...numberScreens(service, { mayRepeat: repeatsBatches }),
   'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
-  'producePicking/index': stockOutList(service, quiet(pickingList)),
+  'producePicking/index': stockOutList(service, quiet(pickingListWithNumber)),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) })),
 }

@@ -7,7 +7,7 @@ import {
   confirmedSalesList,
   confirmedWork,
   otherList,
-  pickingList,
+  pickingListWithNumber,
   scanOut,
   scanOutScreen,
   stockOutList,
@@ -53,7 +53,7 @@ export default {
   ...stockInScreens({ ...plainStockIn(service), thanks: msg => msg || '操作成功' }),
   ...numberScreens(service),
   'shipment/index': stockOutList(service, confirmedSalesList),
-  'producePicking/index': stockOutList(service, pickingList),
+  'producePicking/index': stockOutList(service, pickingListWithNumber),
   'otherStock/index': stockOutList(service, otherStock),
   'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }
