@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, inject, test } from 'vitest'
 import { usePhone } from './phone.ts'
 
 const phone = usePhone()
@@ -28,9 +28,13 @@ test('a newcomer gets from the first start to a decided approval, and the app st
 
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.context().setOffline(true)
-  await page.reload()
-  await page.locator('.tab-bar').getByText('工作台').tap()
+  await page.goto('about:blank')
+  await page.goto(inject('address'))
   await page.getByText('网络连接失败，请检查网络').waitFor()
+  await page.locator('.tab-bar').getByText('我的').tap()
+  await page.getByRole('button', { name: '退出登录' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await page.getByPlaceholder('请输入您的帐号').waitFor()
   // What the browser says of calls without a network.
   phone.faults.splice(0)
 })

@@ -1,11 +1,16 @@
 // Lets the app start without a network: this runs beside the pages and answers for the app's own files. It never keeps
 // what the backend says.
 
-/** Filled in by the build: every file of the app, and those that the first screen needs. */
+/** Filled in by the build: every file of the app, and those without which it cannot start. */
 const { all, first } = __APP_FILES__
 const store = 'app'
 
-self.addEventListener('install', event => event.waitUntil(caches.open(store).then(cache => cache.addAll(['/', ...first]))))
+/** The start page is kept together with its files, and only here: one whose files are missing would start nothing. */
+async function install() {
+  const cache = await caches.open(store)
+  await cache.addAll([new Request('/', { cache: 'reload' }), ...first])
+}
+self.addEventListener('install', event => event.waitUntil(install()))
 
 /** Files of older builds go once no page uses them any more. */
 async function tidy() {
@@ -19,18 +24,18 @@ async function tidy() {
 }
 self.addEventListener('activate', event => event.waitUntil(tidy()))
 
-/** Some hosts send a page where a file is missing, or something else where the page should be: neither may be kept. */
-async function fromNetwork(request, key = request) {
+/** Some hosts send a page where a file is missing: it may not be kept. */
+async function fromNetwork(request) {
   const answer = await fetch(request)
   const isPage = String(answer.headers.get('content-type')).startsWith('text/html')
-  if (answer.ok && isPage === (key === '/')) await (await caches.open(store)).put(key, answer.clone())
+  if (answer.ok && !isPage) await (await caches.open(store)).put(request, answer.clone())
   return answer
 }
 
 /** The app starts with what the network has, unless that takes too long. */
 async function start(request) {
   const kept = await caches.match('/')
-  const fresh = fromNetwork(request, '/')
+  const fresh = fetch(request)
   if (!kept) return fresh
   const patience = new Promise(resolve => setTimeout(() => resolve(kept), 3000))
   const usable = fresh.then(

@@ -3,12 +3,18 @@ import { expect, test } from 'vitest'
 
 type Listener = (event: object) => void
 
-/** The worker with a cache and a network of its own. */
-function worker(network: (url: string) => Response) {
+/** The installed worker with a cache and a network of its own. */
+async function worker(network: (url: string) => Response) {
   const kept = new Map<string, Response>()
   const keyOf = (request: string | { url: string }) =>
     new URL(typeof request === 'string' ? request : request.url, 'http://app/').pathname
-  const cache = { put: async (key: string | { url: string }, answer: Response) => void kept.set(keyOf(key), answer) }
+  const fetch = async (request: { url: string }) => network(request.url)
+  const cache = {
+    put: async (key: string | { url: string }, answer: Response) => void kept.set(keyOf(key), answer),
+    addAll: async (requests: { url: string }[]) => {
+      for (const request of requests) await cache.put(request, await fetch(request))
+    },
+  }
   const caches = { open: async () => cache, match: async (key: string | { url: string }) => kept.get(keyOf(key))?.clone() }
   const listeners: Record<string, Listener> = {}
   const self = {
@@ -16,7 +22,11 @@ function worker(network: (url: string) => Response) {
     location: { origin: 'http://app' },
   }
   const code = readFileSync(`${import.meta.dirname}/offline.js`, 'utf8').replace('__APP_FILES__', '{ all: [], first: [] }')
-  new Function('self', 'caches', 'fetch', code)(self, caches, async (request: { url: string }) => network(request.url))
+  const Request = function request(this: { url: string }, path: string) {
+    this.url = `http://app${path}`
+  }
+  new Function('self', 'caches', 'fetch', 'Request', code)(self, caches, fetch, Request)
+  await new Promise(resolve => listeners.install({ waitUntil: resolve }))
 
   return async (path: string, mode = 'no-cors') => {
     let answer: Promise<Response> | undefined
@@ -35,7 +45,7 @@ function worker(network: (url: string) => Response) {
 
 test('a picture that was drawn anew comes with the next visit, a built file never changes', async () => {
   let version = 1
-  const ask = worker(() => new Response(`version ${version}`))
+  const ask = await worker(() => new Response(`version ${version}`))
   await Promise.all([ask('/static/image/a.png'), ask('/assets/a-1.js')])
   version = 2
   expect([await ask('/static/image/a.png'), await ask('/static/image/a.png')]).toEqual(['version 1', 'version 2'])
@@ -48,7 +58,7 @@ const html = (text: string, status = 200) =>
 test('only the start page is kept as such, and never in the place of a file', async () => {
   let isOnline = true
   const network = { '/': html('start page'), '/assets/gone.js': html('start page') } as Record<string, Response>
-  const ask = worker(url => {
+  const ask = await worker(url => {
     if (!isOnline) throw new TypeError('Failed to fetch')
     return network[new URL(url).pathname].clone()
   })
@@ -63,9 +73,20 @@ test('only the start page is kept as such, and never in the place of a file', as
   expect(await ask('/', 'navigate')).toBe('start page')
 })
 
+test('an update of which only the start page has come does not take the place of what starts', async () => {
+  let network = () => html('start page')
+  const ask = await worker(() => network())
+  network = () => html('start page of the update')
+  expect(await ask('/', 'navigate')).toBe('start page of the update')
+  network = () => {
+    throw new TypeError('Failed to fetch')
+  }
+  expect(await ask('/', 'navigate')).toBe('start page')
+})
+
 test('a server in trouble does not keep the app from starting', async () => {
   let status = 200
-  const ask = worker(() => html(`start page ${status}`, status))
+  const ask = await worker(() => html(`start page ${status}`, status))
   expect(await ask('/', 'navigate')).toBe('start page 200')
   status = 503
   expect(await ask('/', 'navigate')).toBe('start page 200')

@@ -12,7 +12,7 @@ import { leavePage, openAbove, restartAt, startPages, topPage } from './kit/page
 import { Refused } from './kit/refused'
 import { storage } from './kit/storage'
 import { tables } from './tables'
-import { tabs, workbench } from './tabs'
+import { person, tabs, workbench } from './tabs'
 
 setScreenFolders(tables)
 
@@ -20,11 +20,13 @@ const launch = '/pages/launch/index'
 const login = '/pages/login/index'
 const openToAll = [launch, login, '/pages/launch/policy', '/pages/launch/guide']
 
+const isSignedIn = () => !!storage.get('token')
+
 /** An address opened directly leads to its page with the workbench below, or to the sign-in when nobody is signed in. */
 function firstPages(address: string): { first: string; above?: string } {
   const { path } = readAddress(address || launch)
   if (openToAll.includes(path)) return { first: path }
-  if (!storage.get('token')) return { first: login }
+  if (!isSignedIn()) return { first: login }
   return tabs.some(tab => tab.address === path) ? { first: path } : { first: workbench, above: address }
 }
 
@@ -51,7 +53,7 @@ async function askToSignIn() {
   interrupt('登录已过期，请重新登录')
   const again = user.userInfo.value.userId ?? ''
   // A page that is just being opened or left comes first.
-  while (!user.token.value && (await openAbove(login, { again })) && topPage.value?.path !== login)
+  while (!isSignedIn() && (await openAbove(login, { again })) && topPage.value?.path !== login)
     await new Promise(resolve => setTimeout(resolve, 100))
   asking = false
 }
@@ -64,12 +66,12 @@ async function followUser() {
   following = true
   while (isAnotherUser()) {
     user.follow()
-    interrupt(user.token.value ? '登录帐号已切换' : '已退出登录')
-    await restartAt(user.token.value ? workbench : login)
+    interrupt(isSignedIn() ? '登录帐号已切换' : '已退出登录')
+    await restartAt(isSignedIn() ? workbench : login)
   }
   user.follow()
   const page = topPage.value
-  if (page?.path === login && user.token.value && page.query.again === user.userInfo.value.userId) await leavePage(page)
+  if (page?.path === login && isSignedIn() && page.query.again === user.userInfo.value.userId) await leavePage(page)
   following = false
 }
 
@@ -88,9 +90,10 @@ export async function startApp(address: string) {
   // First, so that the wait for the first page shows.
   app.mount('#app')
   await startPages({ tabs: tabs.map(tab => tab.address), ...firstPages(address) })
-  // Signing out has to work without a network.
-  void findScreen(login)
-    .then(screen => screen?.load())
-    .catch(console.info)
+  // Signing out has to work without a network: where it is done, and where it leads.
+  for (const needed of [person, login])
+    void findScreen(needed)
+      .then(screen => screen?.load())
+      .catch(console.info)
   return app
 }

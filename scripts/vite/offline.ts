@@ -2,6 +2,8 @@ import { readFile } from 'node:fs/promises'
 import { transformWithOxc, type Plugin } from 'vite'
 
 const source = new URL('../../src/offline.js', import.meta.url)
+/** What a start leads through, and the tabs: without a network, too, a user has to be able to sign out. */
+const startsWith = /\/src\/pages\/(launch|login|kzrhome)\//
 
 /** Adds the worker that lets the app start without a network, with the list of the files that this build made. */
 export function offline(): Plugin {
@@ -18,7 +20,9 @@ export function offline(): Plugin {
         chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
         chunk.imports.forEach(take)
       }
-      chunks.filter(({ isEntry }) => isEntry).forEach(({ fileName }) => take(fileName))
+      chunks
+        .filter(({ isEntry, moduleIds }) => isEntry || moduleIds.some(id => startsWith.test(id)))
+        .forEach(({ fileName }) => take(fileName))
       const paths = (names: Iterable<string>) => [...names].map(name => `/${name}`)
       const files = JSON.stringify({ all: paths(Object.keys(bundle)), first: paths(first) })
       const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)

@@ -1,6 +1,6 @@
 import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
-import { isAnotherUser, shownUser } from './userInfo'
+import { currentUser, shownUser } from './userInfo'
 
 let onEnd: () => void = () => {}
 let onAnotherUser: () => void = () => {}
@@ -24,9 +24,9 @@ export function openSession() {
   const session = {
     /** Nothing may be sent for another user, and no answer reaches one. */
     check() {
-      const changed = isAnotherUser()
-      if (changed) onAnotherUser()
-      if (changed || shownUser.value.userId !== userId) throw new Refused('登录帐号已变更', 401)
+      if (currentUser().userId === userId) return
+      onAnotherUser()
+      throw new Refused('登录帐号已变更', 401)
     },
     /** The backend no longer knows it. False: the user has signed in again since the call was sent. */
     end(): boolean {

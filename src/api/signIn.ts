@@ -14,7 +14,7 @@ export async function signIn(form: SignInForm) {
     const { token } = (await getUserToken(form)).data
     const userInfo = await findUser({ userCode: form.account, tenantId: granted.ecid }, { ticket, dversion })
     const menus = (await getMenuList({ userId: userInfo.id }, { ticket, dversion })).data ?? []
-    const authBtns = menus.reduce<unknown[]>((all, menu) => all.concat(menu.children ?? []), [])
+    const authBtns = menus.flatMap(({ children }) => children ?? [])
     user.enter(userInfo, { 'tgt-flag': granted.ticket, 'st-flag': ticket, token, dversion, authBtns })
   } catch (error) {
     if (error instanceof Refused) throw error

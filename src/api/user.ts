@@ -1,14 +1,11 @@
-import { computed, reactive } from 'vue'
+import { computed, ref } from 'vue'
 import { storage } from '@/kit/storage'
 import * as account from './account'
 import { refusal } from './request'
 import { currentUser, shownUser, type UserInfo } from './userInfo'
 
-const state = reactive({
-  token: storage.get<string>('token') ?? '',
-  /** The user's unread messages. */
-  badgeNum: 0,
-})
+/** The user's unread messages. */
+const badgeNum = ref(0)
 
 const tickets = ['token', 'st-flag', 'tgt-flag']
 /** These go in any case, also where a build wrote them that did not yet note its keys. */
@@ -34,10 +31,9 @@ export async function findUser(
 
 /** Who is signed in. The same state stands in storage, where services read it and where it outlives the app. */
 export const user = {
-  token: computed(() => state.token),
   userInfo: computed(() => shownUser.value),
-  badgeNum: computed(() => state.badgeNum),
-  setBadgeNum: (count: number) => (state.badgeNum = count),
+  badgeNum: computed(() => badgeNum.value),
+  setBadgeNum: (count: number) => (badgeNum.value = count),
 
   getUserDetail: async (query: { userCode: string; tenantId: string }) => keep(await findUser(query)),
   getCurrentUser: async () => keep((await account.getCurrentUser()).data),
@@ -53,14 +49,10 @@ export const user = {
     if (userInfo.userId !== currentUser().userId) user.resetToken()
     for (const key of Object.keys(granted)) storage.set(key, granted[key])
     keep(userInfo)
-    user.follow()
   },
 
   /** Works on for whoever the store says is signed in. */
-  follow() {
-    shownUser.value = currentUser()
-    state.token = storage.get<string>('token') ?? ''
-  },
+  follow: () => (shownUser.value = currentUser()),
 
   /** Clears this device at once, also without a network, and ends the ticket on the server after that. */
   async logout() {
@@ -70,10 +62,7 @@ export const user = {
   },
 
   /** The session is over, but the same user may go on with a new one. */
-  expire() {
-    tickets.forEach(storage.remove)
-    state.token = ''
-  },
+  expire: () => tickets.forEach(storage.remove),
 
   /** Leaves nothing of the user on the device. */
   resetToken() {
@@ -81,6 +70,6 @@ export const user = {
     ofTheUser.forEach(storage.remove)
     storage.clear(ofTheDevice)
     shownUser.value = {}
-    state.badgeNum = 0
+    badgeNum.value = 0
   },
 }
