@@ -34,12 +34,17 @@ export interface Turns {
   leave(): void
 }
 
+/** Whoever scans in a rhythm reads a message only after the next labels. */
+const timeToRead = 2000
+
 function createTurns(): Turns {
   let started = 0
   let open: Turn[] = []
   /** What the user does while an answer is taken belongs to that answer. */
   let taking: Turn | undefined
   const newest: Record<string, number> = {}
+  /** When something could not be settled, as long as nothing else was tried. */
+  const failed = new Map<string, number>()
 
   function begin(basis?: string): Turn {
     let end: Turn['end'] = () => {}
@@ -84,11 +89,12 @@ function createTurns(): Turns {
     return turn.ended
   }
 
+  /** Something newer of its kind is known already. */
+  const isLate = ({ at, basis }: Turn) => at < (newest[basis!] ?? 0)
   /** Those that are still under way, the newest of each kind. */
-  const bases = () =>
-    Object.values(
-      Object.fromEntries(open.flatMap(turn => (turn.basis && turn.at > (newest[turn.basis] ?? 0) ? [[turn.basis, turn]] : []))),
-    )
+  const bases = () => [
+    ...new Map(open.filter(turn => turn.basis && !isLate(turn)).map(turn => [turn.basis, turn] as const)).values(),
+  ]
 
   function leave(until = taking?.at ?? started) {
     const gone = open.filter(({ basis, at }) => !basis && at <= until)
@@ -100,23 +106,31 @@ function createTurns(): Turns {
   return {
     async add(ask, take) {
       const before = bases()
+      const isUnread = [...failed.values()].some(time => performance.now() - time < timeToRead)
       const turn = begin()
       const known = await Promise.all(before.map(({ ended }) => ended))
       if (!open.includes(turn)) return false
-      if (known.every(Boolean)) return answer(turn, ask, take)
+      if (known.every(Boolean) && !isUnread) return answer(turn, ask, take)
       toast('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
     },
-    settle(basis, ask, take) {
+    async settle(basis, ask, take) {
       const turn = begin(basis)
-      return answer(turn, ask, found => {
-        if (turn.at < (newest[basis] ?? 0)) return false
+      failed.delete(basis)
+      const taken = await answer(turn, ask, found => {
+        if (isLate(turn)) return false
         newest[basis] = turn.at
         return take(found)
       })
+      const isLast = !isLate(turn) && !open.some(other => other.basis === basis && other.at > turn.at)
+      if (!taken && isLast) failed.set(basis, performance.now())
+      return taken
     },
-    settled: basis => void (newest[basis] = taking?.at ?? ++started),
+    settled(basis) {
+      newest[basis] = taking?.at ?? ++started
+      failed.delete(basis)
+    },
     async turn(basis, work) {
       const turn = begin(basis)
       let done = false

@@ -44,6 +44,7 @@ export function usePlaceChoice(
 ) {
   const turns = () => turnsOf(form ?? place())
   const basis = `${side}${placeBasis}`
+  const missing = (level: string) => `请先选择${side}${level}${side && '！'}`
   const { choose, clear, begin } = useStepChoice<Place>(
     place,
     [
@@ -53,14 +54,14 @@ export function usePlaceChoice(
         name: 'warehouseName',
         title: `${side}仓库`,
         list: lookups.warehouses,
-        missing: `请先选择${side}厂别！`,
+        missing: missing('厂别'),
       },
       {
         code: 'shelfAreaCode',
         name: 'shelfAreaName',
         title: `${side}库区`,
         list: lookups.shelfAreas,
-        missing: `请先选择${side}仓库！`,
+        missing: missing('仓库'),
         follows,
       },
       {
@@ -68,13 +69,18 @@ export function usePlaceChoice(
         name: 'shelfName',
         title: `${side}库位`,
         list: lookups.shelves,
-        missing: `请先选择${side}库区！`,
+        missing: missing('库区'),
         follows,
       },
     ],
-    from => changed?.(from, 'chosen'),
+    from => {
+      turns().settled(basis)
+      changed?.(from, 'chosen')
+    },
     refuse,
   )
+  /** Ends when the user has picked a place by hand, or closed the picker. */
+  let picked: Promise<unknown> | undefined
 
   /** Takes the label of a place, from the camera unless it is given. Any other code changes nothing. */
   async function scan(text?: string): Promise<boolean> {
@@ -84,9 +90,15 @@ export function usePlaceChoice(
     const target = place()
     const asked = label.place
     begin()
+    picked = undefined
     return turns().settle(
       basis,
-      async () => (await lookups.find(asked)) ?? void toast('暂无数据'),
+      async () => {
+        const found = (await lookups.find(asked)) ?? void toast('暂无数据')
+        // He may have lost patience. Only what he picks makes the label too late.
+        await picked
+        return found
+      },
       found => {
         Object.assign(target, found)
         changed?.('factoryCode', 'scanned')
@@ -95,10 +107,11 @@ export function usePlaceChoice(
   }
 
   async function pick(from: keyof Place) {
-    turns().settled(basis)
     scanPicked = scan
+    const choice = choose(from)
+    picked = choice.catch(() => {})
     try {
-      await choose(from)
+      await choice
     } finally {
       if (scanPicked === scan) scanPicked = undefined
     }

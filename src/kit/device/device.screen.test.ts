@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createApp, defineComponent, h, ref } from 'vue'
 import { Popup } from 'vant'
+import { askUser } from '../notices/dialog'
 import NoticeHost from '../notices/NoticeHost.vue'
 import PageFrame from '../pages/PageFrame.vue'
 import PageStack from '../pages/PageStack.vue'
@@ -116,6 +117,20 @@ test('where no page asks for codes they are text, but the Enter of the scanner s
   expect(happened).toEqual(['tapped', 'tapped'])
 })
 
+test('no scan answers an open question or taps a button, not even one that ends with two Enters', async () => {
+  await restartAt('/pages/test/plain')
+  await page.getByRole('button', { name: 'save' }).click()
+  await scan('KZR-0001{Enter}')
+  expect(happened).toEqual(['tapped'])
+  void askUser('Again?').then(agreed => note(`agreed ${agreed}`))
+  await expect.element(page.getByRole('dialog')).toHaveFocus()
+  await scan('KZR-0001{Enter}')
+  await pause(50)
+  expect(happened).toEqual(['tapped'])
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.poll(() => happened).toEqual(['tapped', 'agreed false'])
+})
+
 test('a code goes to the open popup, else to the page that is shown', async () => {
   await scan('A01')
   await pause(160)
@@ -151,12 +166,14 @@ test.each([
   expect(document.querySelector('.camera-scan')).toBeNull()
 })
 
-test('the back key closes the camera, and the scan key answers for it', async () => {
-  const closed = scanCode()
-  await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
-  history.back()
-  expect(await closed).toBeUndefined()
-  await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
+test('the back key closes the camera, as does a page that opens by itself, and the scan key answers for it', async () => {
+  for (const close of [() => openAbove('/pages/test/above'), () => history.back()]) {
+    const closed = scanCode()
+    await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
+    void close()
+    expect(await closed).toBeUndefined()
+  }
+  await expect.element(page.getByRole('heading', { name: 'above' })).toBeVisible()
   const scanned = scanCode()
   await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
   await scan('B07')

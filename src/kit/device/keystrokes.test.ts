@@ -8,14 +8,14 @@ const keys = (text: string, wait: number): Step[] => Array.from(text, key => [ke
 const hidden = (written: string, wait: number): Step => ['Unidentified', wait, { keyCode: 229, written }]
 const enter = (wait: number, more?: Partial<KeyboardEvent>): Step => ['Enter', wait, more]
 
-function read(steps: Step[]) {
+function read(steps: Step[], mayType = true) {
   const reader = keystrokeReader()
   const codes: string[] = []
   let timeStamp = 0
   for (const [key, wait, { written = key, ...more } = {}] of steps) {
     timeStamp += wait
     const plain = { keyCode: 0, isComposing: false, repeat: false, ctrlKey: false, altKey: false, metaKey: false }
-    const { code } = reader.press({ ...plain, key, timeStamp, ...more }, () => {})
+    const { code } = reader.press({ ...plain, key, timeStamp, ...more }, () => {}, mayType)
     if (code !== undefined) codes.push(code)
     reader.write(written)
   }
@@ -39,8 +39,16 @@ it.each<[string, Step[], string[]]>([
     [['2', 100], ['{', 250], ...keys('"serialNo"', 5), [':', 120], ...keys('"SN-0012"', 5), ['}', 80], enter(60)],
     ['{"serialNo":"SN-0012"}'],
   ],
+  ['a short scan that stops more than once', [...keys('MAT-00', 15), ['1', 160], ['7', 60], enter(5)], ['MAT-0017']],
+  ['a scan that stops for long after three keys', [...keys('W10', 5), ['1', 600], ...keys('&1', 5), enter(5)], ['W101&1']],
+  [
+    'a scan soon after a key was held down',
+    [['0', 100], ...Array.from({ length: 9 }, (): Step => ['0', 30, { repeat: true }]), ['A', 250], ...keys('01', 5), enter(5)],
+    ['A01'],
+  ],
   ['a scan through an input method', [hidden('物', 5), hidden('A', 5), hidden('1', 5), enter(5)], ['物A1']],
   ['a fast typist', [...keys('12.5', 60), enter(60)], []],
+  ['a trained hand', Array.from('secret12\n', (key, at): Step => [key === '\n' ? 'Enter' : key, at % 2 ? 45 : 90]), []],
   ['Enter well after a scanner without one', [...keys('A0123', 5), enter(300)], []],
   ['two keys hit together', [...keys('12', 8), enter(20)], []],
   ['a key held down', [['0', 100], ...Array.from({ length: 9 }, (): Step => ['0', 30, { repeat: true }]), enter(30)], []],
@@ -48,3 +56,6 @@ it.each<[string, Step[], string[]]>([
   ['letters that an input method still composes', [...keys('wuliao', 5), enter(5, { isComposing: true, keyCode: 229 })], []],
   ['a proposed word and Enter at once', [hidden('wuliao', 100), enter(5)], []],
 ])('tells %s', (_, steps, codes) => expect(read(steps)).toEqual(codes))
+
+it('takes every key for one of a scan where nobody can type', () =>
+  expect(read([['Shift', 900], ['M', 5], ['A', 250], ['T', 60], ...keys('-1', 5), enter(300)], false)).toEqual(['MAT-1']))

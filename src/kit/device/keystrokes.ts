@@ -4,6 +4,8 @@ import type { Host } from './host'
 const pace = 50
 /** On a busy device some keys come later. Nobody types something and then scans within this time. */
 const longestPause = 200
+/** The rest of what is surely a scan may take longer. */
+const longestWait = 1000
 const shortest = 3
 
 type Stroke = Pick<KeyboardEvent, 'key' | 'keyCode' | 'timeStamp' | 'isComposing' | 'repeat' | 'ctrlKey' | 'altKey' | 'metaKey'>
@@ -11,17 +13,21 @@ type Stroke = Pick<KeyboardEvent, 'key' | 'keyCode' | 'timeStamp' | 'isComposing
 /** Keys that followed one another at the pace of a scanner. */
 interface Run<Mark> {
   text: string
-  /** Without the first one, which follows a pause. */
+  /** Without the first one, which follows a pause, and those of a key that is held down. */
   keys: number
+  /** Nobody can have typed them. */
+  isSure: boolean
   mark: Mark
 }
 
-/** Puts the runs together that belong to one scan: its pauses are few, and most of its keys come fast. */
-function codeOf<Mark>(runs: Run<Mark>[]): { text: string; mark: Mark } {
-  const text = runs.map(run => run.text).join('')
+/** The scan that has just ended. Most of its keys come fast; where nobody can type, all are its own. */
+function scanOf<Mark>(runs: Run<Mark>[]): { code: string; mark: Mark } | undefined {
   const keys = runs.reduce((sum, run) => sum + run.keys, 0)
-  const isOne = keys >= shortest && runs.length - 1 <= Math.max(1, keys / 4)
-  return isOne ? { text, mark: runs[0].mark } : runs[runs.length - 1]
+  const first = runs.findIndex(run => run.isSure || run.keys > 0)
+  const own = first > Math.max(1, keys / 4) ? runs.slice(first) : runs
+  const code = own.map(({ text }) => text).join('')
+  const isTyped = !own.some(({ isSure }) => isSure) && (keys < shortest || own.length - 1 > keys / 2)
+  return isTyped || code.length < shortest ? undefined : { code, mark: own[0].mark }
 }
 
 /** Tells the keystrokes of a built-in scanner from those of a person. */
@@ -32,26 +38,30 @@ export function keystrokeReader<Mark = void>() {
 
   return {
     /**
-     * Takes a key; `mark` remembers how things stood before it. When the key ends a scan, gives its code and what was remembered
-     * before its first key.
+     * Takes a key; `mark` remembers how things stood before it, and `mayType` says whether a person can type it there. When the
+     * key ends a scan, gives its code and what was remembered before its first key.
      */
-    press(stroke: Stroke, mark: () => Mark): { isWithin: boolean; code?: string; mark?: Mark } {
+    press(stroke: Stroke, mark: () => Mark, mayType = true): { isWithin: boolean; code?: string; mark?: Mark } {
       const wait = stroke.timeStamp - last
-      if (wait > longestPause) runs = []
-      const isWithin = runs.some(({ keys }) => keys > 0)
-      if (wait > pace) runs.push({ text: '', keys: 0, mark: mark() })
-      else runs[runs.length - 1].keys += 1
       last = stroke.timeStamp
+      // A person's Enter may follow the code of a scanner that sends none.
+      const isSurelyScan = runs.some(({ isSure, keys }) => isSure || (keys > 1 && stroke.key !== 'Enter'))
+      if (wait > (isSurelyScan ? longestWait : longestPause)) runs = []
+      const isWithin = wait <= pace || runs.some(({ keys }) => keys > 0)
+      if (wait > pace || !runs.length) runs.push({ text: '', keys: 0, isSure: false, mark: mark() })
+      else if (!stroke.repeat) runs[runs.length - 1].keys += 1
+      const run = runs[runs.length - 1]
+      run.isSure ||= !mayType
       // An input method keeps the name of the key to itself; its own Enter only accepts what it proposes.
       unnamed = stroke.isComposing || stroke.keyCode === 229
       if (unnamed) return { isWithin }
       if (stroke.key === 'Enter') {
-        const code = codeOf(runs)
-        last = -Infinity
-        return code.text.length >= shortest ? { isWithin, code: code.text, mark: code.mark } : { isWithin }
+        const scan = scanOf(runs)
+        runs = []
+        return { isWithin, ...scan }
       }
       const isCharacter = [...stroke.key].length === 1 && !stroke.repeat && !stroke.ctrlKey && !stroke.altKey && !stroke.metaKey
-      if (isCharacter) runs[runs.length - 1].text += stroke.key
+      if (isCharacter) run.text += stroke.key
       return { isWithin }
     },
     /** Takes what reached a field. A scanner writes one character a key; a longer text is a person's choice. */
@@ -63,7 +73,13 @@ export function keystrokeReader<Mark = void>() {
 }
 
 type Field = HTMLInputElement | HTMLTextAreaElement
-const isField = (target: unknown): target is Field => target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement
+/** Where a person can type. */
+const isField = (target: unknown): target is Field =>
+  (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) && !target.readOnly
+
+const isQuantity = (field: Field) => field.inputMode === 'decimal'
+/** Nobody types letters or the signs of labels where a quantity stands. */
+const mayType = (key: string, target: unknown) => isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key))
 
 /** Remembers what stands in a field, and gives the way to put it back. */
 function remember(field: Field) {
@@ -86,15 +102,19 @@ export const listenToKeystrokes: Host['onScanEngine'] = receive => {
 
   function pressed(event: KeyboardEvent) {
     const { target, timeStamp } = event
-    const { isWithin, code, mark: putBack } = reader.press(event, () => (isField(target) ? remember(target) : () => {}))
-    // On a button, a space within a code or the scanner's Enter would be a tap.
-    if (isWithin && event.key === ' ' && !isField(target)) event.preventDefault()
+    const mark = () => (isField(target) ? remember(target) : () => {})
+    const { isWithin, code, mark: putBack } = reader.press(event, mark, mayType(event.key, target))
+    const drop = () => {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    }
+    // On a button, a space or an Enter of the scanner would be a tap, and answer an open question with "确定".
+    if (isWithin && /^( |Enter)$/.test(event.key) && !isField(target)) drop()
     if (code === undefined) return
     const isSearch = isField(target) && target.type === 'search'
-    const mayStay = isField(target) && target.inputMode !== 'decimal'
+    const mayStay = isField(target) && !isQuantity(target)
     const isTaken = receive(code, timeStamp, mayStay)
-    if (isTaken) event.stopImmediatePropagation()
-    if (isTaken || !isSearch) event.preventDefault()
+    if (isTaken || !isSearch) drop()
     if (isTaken || !mayStay) putBack!()
   }
 

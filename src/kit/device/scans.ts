@@ -12,26 +12,36 @@ const asking: { isShown: () => boolean; isBusy: () => boolean; handler: Handler 
 const pause = 150
 let busyUntil = 0
 /** Codes that came while their page was sending something. */
-let kept: string[] = []
+const kept: string[] = []
 
 const topmost = () => (appVisible.value ? [...asking].reverse().find(({ isShown }) => isShown()) : undefined)
 
+/** What is scanned while a page is sending waits for the one that follows. */
+function hand(code: string) {
+  const taker = topmost()
+  if (taker?.isBusy()) kept.push(code)
+  else taker?.handler(code)
+}
+
 /**
- * Hands a code to the one that asks for it. A repeat within a moment counts as taken and goes nowhere: what counts is when it was
- * scanned, since a busy page gets round to it late.
+ * Says whether somebody asks for codes, and hands it over. A repeat within a moment counts as taken and goes nowhere: what counts
+ * is when it was scanned, since a busy page gets round to it late.
  */
 export function takeScan(code: string, at = performance.now()): boolean {
-  const taker = topmost()
-  if (!taker) return false
+  if (!topmost()) return false
   if (at < busyUntil) return true
   busyUntil = at + pause
-  if (taker.isBusy()) kept.push(code)
   // Later, since a field that has the focus is cleared of the code first, and the handler may fill it.
-  else void Promise.resolve().then(() => taker.handler(code))
+  void Promise.resolve().then(() => hand(code))
   return true
 }
 
-const refuse = (content = '当前不能扫码') => popup.open({ type: 'warn', content, timeout: 2500 })
+/** Labels come in a rhythm: the same message is not piled up for each. */
+function refuse(content = '当前不能扫码') {
+  const told = popup.popup_list.find(message => message.content === content)
+  if (told) popup.close(told.uuid)
+  popup.open({ type: 'warn', content, timeout: 2500 })
+}
 
 host.onScanEngine((code, at, staysAsText) => {
   const isTaken = takeScan(code, at)
@@ -39,18 +49,14 @@ host.onScanEngine((code, at, staysAsText) => {
   return isTaken
 })
 
-/** The page that follows gets the codes that were kept. */
 function handOn() {
-  const taker = topmost()
-  if (taker) kept.forEach(taker.handler)
-  else if (kept.length) refuse()
-  kept = []
+  if (kept.length && !topmost()) refuse()
+  for (const code of kept.splice(0)) hand(code)
 }
 
 /** What was not sent stays on its page: the next code would only take its place. */
 function giveBack() {
-  if (kept.length) refuse('上次提交未完成，请重新扫描刚才的条码')
-  kept = []
+  if (kept.splice(0).length) refuse('上次提交未完成，请重新扫描刚才的条码')
 }
 
 /** A popup keeps its content when it closes, out of sight. */

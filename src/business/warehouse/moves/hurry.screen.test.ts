@@ -25,8 +25,11 @@ test('labels and materials may be scanned faster than they are looked up', async
   await app.open('/pages/kzrim/stockMove/addForm')
   await expect.element(row('移出厂别')).toBeVisible()
   const give = app.hold('getFacStorageBySgCode')
-  await scan('W101&1', 'W102-A-01&3', 'M-2001')
+  // The first one once more, since nothing seems to happen.
+  await scan('W101&1', 'W101&1', 'W102-A-01&3', '{"batchNo":"P26120001","materialNo":"M-2001"}')
   await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
+  await row('移出厂别').click()
+  await button('取消').click()
   // The answer also counts when the screen was locked meanwhile.
   appVisible.value = false
   give()
@@ -56,7 +59,7 @@ test('a label is for the place whose picker is open, and no late picker opens ov
   await row('移入厂别', 1).click()
   await button('第一工厂').click()
   await button('确定').click()
-  await row('移入仓库/库区/库位', 1).click()
+  await row('移入 仓库/库区/库位').click()
   await button('成品仓').click()
   await button('确定').click()
   await row('移入厂别').click()
@@ -67,7 +70,7 @@ test('a label is for the place whose picker is open, and no late picker opens ov
   await button('取消').click()
   await row('移入厂别', 1).click()
   await scan('W103&1')
-  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('线边仓/--/--')
+  await expect.element(row('移入 仓库/库区/库位')).toHaveValue('线边仓 / -- / --')
   await expect.element(row('移入仓库/库区/库位')).toHaveValue('')
 })
 

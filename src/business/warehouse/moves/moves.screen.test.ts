@@ -173,10 +173,10 @@ test('each line goes to a place of its own', async () => {
   await expect.element(page.getByText('物料：冷轧钢板,请选择拨入工厂！')).toBeVisible()
   device.codes.push('W102-B&2')
   await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(1).click()
-  await expect.element(row('移入仓库/库区/库位', 1)).toHaveValue('成品仓/B区/--')
+  await expect.element(row('移入 仓库/库区/库位')).toHaveValue('成品仓 / B区 / --')
   device.codes.push('W103&1')
   await page.getByRole('button', { name: '扫描移入库位', exact: true }).nth(2).click()
-  await expect.element(row('移入仓库/库区/库位', 2)).toHaveValue('线边仓/--/--')
+  await expect.element(row('移入 仓库/库区/库位', 1)).toHaveValue('线边仓 / -- / --')
   // A material that stands there from two shelves loses neither of them to a scan.
   await scan('M-1001', '扫码')
   await expect.poll(() => app.backend.sent('app/queryItemInfo')).toHaveLength(1)
@@ -222,7 +222,7 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await tap('筛选')
   await scan('W202&1', '扫描移入库位')
   await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓')
-  expect(lastBody('getStockMoveList')).toMatchObject({ inWarehouseCode: 'W202' })
+  await expect.poll(() => lastBody('getStockMoveList')).toMatchObject({ inWarehouseCode: 'W202' })
 })
 
 test('the list is filtered by place, and only an open move can be deleted', async () => {
@@ -259,5 +259,5 @@ test('the list is filtered by place, and only an open move can be deleted', asyn
   await expect.element(page.getByText('暂无数据')).toBeVisible()
   await tap('清除移出 第一工厂')
   await expect.element(page.getByText('已提交')).toBeVisible()
-  expect(lastBody('getStockMoveList')).toMatchObject({ outFactoryCode: '', outWarehouseCode: '' })
+  await expect.poll(() => lastBody('getStockMoveList')).toMatchObject({ outFactoryCode: '', outWarehouseCode: '' })
 })

@@ -1,4 +1,4 @@
-import { chosenPlaceText, placeBeingPicked, type usePlaceChoice } from '@/components/places'
+import { chosenPlaceText, placeBeingPicked, type Place, type usePlaceChoice } from '@/components/places'
 import { usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
@@ -7,6 +7,7 @@ import type { MoveForm } from './move'
 const sides = ['out', 'in'] as const
 type Side = (typeof sides)[number]
 const names = { out: '移出', in: '移入' }
+const lowestCode = (place: Place) => place.shelfCode || place.shelfAreaCode || place.warehouseCode
 
 /**
  * The scan key of a handheld: the label of a place fills the side that is still open, any other code becomes a line. Codes come
@@ -18,13 +19,15 @@ export function useScanKey(
   addScanned: (code: string) => Promise<unknown>,
   isOpen: () => boolean,
 ) {
-  const asked: Partial<Record<Side, Promise<boolean>>> = {}
+  /** The labels that are still looked up. */
+  const asked: Partial<Record<Side, string>> = {}
+  // The lines may have scrolled the place out of sight.
+  const tell = (side: Side) => toast(`${names[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
 
   async function fill(side: Side, code: string) {
-    asked[side] = places[side].scan(code)
+    asked[side] = code
     try {
-      // The lines may have scrolled the place out of sight.
-      if (await asked[side]) toast(`${names[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
+      if (await places[side].scan(code)) tell(side)
     } finally {
       delete asked[side]
     }
@@ -35,6 +38,10 @@ export function useScanKey(
     if (label.kind !== 'parts' || !label.place) return addScanned(code)
     const picked = placeBeingPicked()
     if (picked) return picked(code)
+    // A label that is scanned twice, since nothing seemed to happen, does not fill both sides.
+    if (Object.values(asked).includes(code)) return
+    const known = sides.find(way => lowestCode(form[way]) === label.place!.code)
+    if (known) return tell(known)
     const side = sides.find(way => !form[way].warehouseCode && !asked[way])
     return side ? fill(side, code) : toast('移出、移入库位都已选择，更改请点扫码图标', { duration: 2500 })
   }

@@ -12,8 +12,10 @@ import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure, firstFaulty } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
+import { materialOn } from '../documents/materialOn'
 import { showLine } from '../documents/showLine'
 import type { StockMoveMaterial } from '../service'
+import { batchNoIn } from '../stockQuery/batchNoIn'
 import type { StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine, type NewLine } from './move'
 import { useScanKey } from './useScanKey'
@@ -89,8 +91,10 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
 
   async function scanWl(scanned?: string) {
     if (scanned === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
-    const code = scanned ?? (await scanCode())
-    if (!code) return
+    const text = scanned ?? (await scanCode())
+    if (!text) return
+    const code = edition.scanned === 'batchNo' ? batchNoIn(text) : materialOn(text)
+    if (!code) return refuse('暂无数据')
     await turnsOf(form).add(
       async () => {
         const from = { ...form, out: { ...form.out }, in: { ...form.in } }
