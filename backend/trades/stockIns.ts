@@ -291,6 +291,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       return undefined
     },
     'stock-in/batch-generate': () => [newNumber('SG')],
+    'strategySet/queryOneByCode/batchNoAuth': () => ({ status: 'N' }),
     'stock-in/create-batch-no-stock': storeBatches,
     'stock-in/create-serial-no-stock': storeSerials,
 

@@ -73,3 +73,20 @@ test('a submit sends once, and nothing that came after the tap', async () => {
   await Promise.resolve()
   expect(send.calls.length).toBe(2)
 })
+
+test('a submit asks once more for what it only wishes for, and then goes on without', async () => {
+  const { calls, ask } = slowly<string>()
+  const send = slowly<void>()
+  const places = useReply(ask, '')
+  const { run } = useSubmit(() => send.ask('save'), [], [places])
+
+  void places.ask('W1')
+  await calls[0].refuse()
+  const again = run()
+  await calls[1].refuse()
+  await again
+  expect(send.calls.length).toBe(0)
+  void run()
+  await Promise.resolve()
+  expect([calls.length, send.calls.length]).toEqual([2, 1])
+})

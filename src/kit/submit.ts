@@ -10,17 +10,26 @@ import { untilAnswered, type Reply } from './reply'
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
  * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. Nothing is
  * sent before the replies that it depends on have come: a tap waits for them, or asks again for a failed one, and then the user
- * is told to look at what came and to tap once more.
+ * is told to look at what came and to tap once more. `wishes` are treated alike, but when they fail again he goes on without.
  */
-export function useSubmit<Given extends unknown[]>(action: (...given: Given) => Promise<unknown>, needs: Reply<unknown>[] = []) {
+export function useSubmit<Given extends unknown[]>(
+  action: (...given: Given) => Promise<unknown>,
+  needs: Reply<unknown>[] = [],
+  wishes: Reply<unknown>[] = [],
+) {
   const busy = ref(false)
   const page = inject(pageKey, undefined)?.page
 
-  const missing = () => needs.filter(({ state }) => state.value === 'asked' || state.value === 'failed')
+  const givenUp = new Set<Reply<unknown>>()
+  const missing = () =>
+    [...needs, ...wishes].filter(
+      reply => reply.state.value === 'asked' || (reply.state.value === 'failed' && !givenUp.has(reply)),
+    )
 
   async function fetchMissing() {
     await Promise.all(missing().map(untilAnswered))
-    if (!missing().length) toast('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    if (!missing().length) return toast('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    for (const reply of missing()) if (wishes.includes(reply)) givenUp.add(reply)
   }
 
   async function run(...given: Given) {

@@ -81,6 +81,10 @@ test('what was scanned for a place that is not found is dropped, and the user is
   await giveNothing('W2')
   expect([taken, asked.has('a')]).toEqual([[], false])
   expect(toast).toHaveBeenCalledOnce()
+  // Nor is the next one taken from the place before: the user cannot have read the message yet.
+  void batch('a')
+  await settle()
+  expect(asked.has('a')).toBe(false)
 
   // Chosen by hand, a place does not wait for its late label.
   void place('W4')

@@ -34,8 +34,8 @@ export interface Turns {
   leave(): void
 }
 
-/** Whoever scans in a rhythm reads a message only after the next labels. */
-const timeToRead = 2000
+/** Whoever scans in a rhythm reads a message only once he pauses. */
+const rhythm = 1500
 
 function createTurns(): Turns {
   let started = 0
@@ -43,8 +43,9 @@ function createTurns(): Turns {
   /** What the user does while an answer is taken belongs to that answer. */
   let taking: Turn | undefined
   const newest: Record<string, number> = {}
-  /** When something could not be settled, as long as nothing else was tried. */
-  const failed = new Map<string, number>()
+  /** What could not be settled, as long as nothing else was tried, and when the user was told last. */
+  const failed = new Set<string>()
+  let told = 0
 
   function begin(basis?: string): Turn {
     let end: Turn['end'] = () => {}
@@ -106,11 +107,12 @@ function createTurns(): Turns {
   return {
     async add(ask, take) {
       const before = bases()
-      const isUnread = [...failed.values()].some(time => performance.now() - time < timeToRead)
+      const isUnread = failed.size > 0 && performance.now() - told < rhythm
       const turn = begin()
       const known = await Promise.all(before.map(({ ended }) => ended))
       if (!open.includes(turn)) return false
       if (known.every(Boolean) && !isUnread) return answer(turn, ask, take)
+      told = performance.now()
       toast('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
@@ -124,7 +126,10 @@ function createTurns(): Turns {
         return take(found)
       })
       const isLast = !isLate(turn) && !open.some(other => other.basis === basis && other.at > turn.at)
-      if (!taken && isLast) failed.set(basis, performance.now())
+      if (!taken && isLast) {
+        failed.add(basis)
+        told = performance.now()
+      }
       return taken
     },
     settled(basis) {

@@ -145,6 +145,10 @@ const levels = ['warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
 export const isSamePlace = (one: Codes, other: Codes) =>
   !!one.warehouseCode && levels.every(level => (one[level] || '') === (other[level] || ''))
 
+/** The same as far as both name one: a level that is left open fits every place. */
+export const fitsPlace = (one: Codes, other: Codes) =>
+  levels.every(level => !one[level] || !other[level] || one[level] === other[level])
+
 /** Where some stock lies. */
 export const placeOfStock = (stock: Partial<Place>): Place => {
   const place = emptyPlace()

@@ -15,9 +15,9 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
   const form = computed(() => stored.value.value!)
   void stored.ask()
 
-  /** Adds those that are not listed yet. The line of the first is what the user wants to see. */
-  function addMaterials(items: InventoryItem[]) {
-    const { head, lines } = form.value
+  /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
+  function addMaterials(items: InventoryItem[], head = form.value.head) {
+    const { lines } = form.value
     // A material that was ticked at two places comes twice.
     const added = items.map(item => kind.lineFrom(item, head))
     lines.push(...deWeight(lines, added, 'materialNo'))

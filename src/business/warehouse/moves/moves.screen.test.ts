@@ -209,6 +209,12 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await scan('W202&1', '扫描移出库位')
   await expect.element(page.getByText('暂无数据')).toBeVisible()
   await expect.element(row('移出厂别')).toHaveValue('第一工厂')
+  // Whoever scans on at once has not read that.
+  await scan('P26120004', '包装')
+  await expect.element(page.getByText('前一步没有成功，刚才的条码未生效，请重新扫描')).toBeVisible()
+  await new Promise(resolve => setTimeout(resolve, 1500))
+  // Whoever scans on at once has not read that yet, and is asked to scan again.
+  await new Promise(resolve => setTimeout(resolve, 2000))
   await scan('nothing', '包装')
   await expect.element(page.getByText('[nothing]查找失败，请重新扫描！')).toBeVisible()
   await scan('P26120004', '包装')

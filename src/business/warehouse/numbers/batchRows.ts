@@ -16,3 +16,6 @@ export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[
   if (found) toast(`批次号:${found.batchNo}未填写数量`)
   return !!found
 }
+
+/** Said of a batch that was scanned for the material, but is one of another. */
+export const otherMaterial = (materialNo: string) => `该批次号非物料: ${materialNo} 的批次号`

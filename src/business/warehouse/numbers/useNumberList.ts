@@ -3,6 +3,7 @@ import { scanCode, usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
+import { otherMaterial } from './batchRows'
 
 const words = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },
@@ -18,15 +19,15 @@ interface NumberList<Entry> {
   unreadable: string
   /** Business codes lead to a number as well; nothing when the user was told why not. */
   resolve?(label: Extract<Scan, { kind: 'function' }>): Promise<string | undefined>
-  /** A label that does not belong here: what is said of it. */
-  foreign?(label: Record<string, unknown>): string | undefined
+  /** Whose batches they are: those of two materials may have the same number. */
+  materialNo?: string
   mayRepeat?(): Promise<boolean>
   isOpen?(): boolean
 }
 
 /** Batch or serial numbers that are typed or scanned one after the other. */
 export function useNumberList<Entry extends { batchNo?: string } | { serialNo: string }>(options: NumberList<Entry>) {
-  const { field, start, create, unreadable, resolve, foreign, mayRepeat, isOpen } = options
+  const { field, start, create, unreadable, resolve, materialNo, mayRepeat, isOpen } = options
   const entries = ref(start) as Ref<Entry[]>
   const typed = ref('')
   const isListed = (number: string) => entries.value.some(entry => (entry as Record<string, unknown>)[field] === number)
@@ -43,7 +44,8 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     const label = readScan(code)
     if (label.kind === 'function' && resolve) return resolve(label)
     const record = label.kind === 'record' ? label.record : {}
-    const refusal = record[field] ? foreign?.(record) : unreadable
+    const isForeign = !!materialNo && !!record.materialNo && String(record.materialNo) !== materialNo
+    const refusal = !record[field] ? unreadable : isForeign && otherMaterial(materialNo)
     return refusal ? void toast(refusal, { duration: 2500 }) : String(record[field])
   }
 

@@ -329,6 +329,8 @@ test('counted batches and pieces that were deleted are gone, also for a user who
 
   await button('添加批次号').click()
   await message('批次号合计：2')
+  await scan(label({ batchNo: 'P3', materialNo: 'M-9' }))
+  await message('该批次号非物料: M-1 的批次号')
   ;(page.getByText('删除').all()[0].element() as HTMLElement).click()
   await agree()
   await message('删除批次号成功')

@@ -158,13 +158,17 @@ test('the batch in hand leaves with those that are scanned for its document', as
     ],
   })
   app.backend.reply('get-batch-nos', [{ id: 'stock-8', batchNo: 'P-2', shelfModelId: 'shelf-2', availableQuantity: 3 }])
-  app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 3 })
+  app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 3, batchNo: null, shelfModelId: null })
   await app.open('/pages/_quondel/kzrmim/scanOut/index', 'quondel')
   await message('请扫描批次号，或选择物料')
   await scan('P-1')
   await message('冷轧钢板')
+  await chooseDocument()
+  await expect.element(field('批次数量1')).toHaveValue('5')
+  // With another document it leaves all the same, and from where it was to leave by then.
   const give = app.hold('stock-out/query-work-info')
   await chooseDocument()
+  await scan('W102&1')
   await scan('{"batchNo":"P-2","quantity":1}')
   give()
   await expect.element(field('批次数量2')).toHaveValue('1')
@@ -172,11 +176,11 @@ test('the batch in hand leaves with those that are scanned for its document', as
   await button('保存并提交').click()
   await expect.poll(sent).toHaveLength(1)
   const [line] = (sent()[0] as StockOutWorkRequest).stockOutWorkDetailCommandList
-  expect(line).toMatchObject({ id: 'line-1', stockOutCreateRelationId: 'line-1', currentQuantity: 6, warehouseCode: 'W103' })
+  expect(line).toMatchObject({ id: 'line-1', stockOutCreateRelationId: 'line-1', currentQuantity: 6, warehouseCode: 'W102' })
   expect(line.shelfModelId).toBeUndefined()
   expect(line.stockOutWorkBatchCommandList).toMatchObject([
     { batchNo: 'P-1', quantity: 5, warehouseCode: 'W103', stockOutCreateRelationId: 'line-1' },
-    { batchNo: 'P-2', quantity: 1, shelfModelId: 'shelf-2', stockOutCreateRelationId: 'line-1' },
+    { batchNo: 'P-2', quantity: 1, warehouseCode: 'W102', shelfModelId: 'shelf-2', stockOutCreateRelationId: 'line-1' },
   ])
   expect(line.stockOutWorkBatchCommandList[0].shelfModelId).toBeUndefined()
 })
@@ -200,6 +204,31 @@ test('a document that is scanned twice opens itself, not the one that was shown 
   give()
   await expect.poll(opened).toEqual(['CK-5', 'CK-1'])
   await expect.element(page.getByText('客户CK-1').last()).toBeVisible()
+
+  // Nor does one that was tapped before.
+  await later()
+  history.back()
+  await expect.element(page.getByRole('heading', { name: '销售出库' })).toBeVisible()
+  const giveStrategy = app.hold('queryOneByCode/batchFifo')
+  await page.getByText('客户CK-1').click()
+  await scan('{"stockOutNo":"CK-2"}')
+  await message('客户CK-2')
+  giveStrategy()
+  await expect.poll(opened).toEqual(['CK-5', 'CK-1', 'CK-2'])
+})
+
+test('a batch that was scanned before does not take the place of the one that was chosen since', async () => {
+  await app.open('/pages/_quondel/kzrmim/scanOut/index', 'quondel')
+  await message('请扫描批次号，或选择物料')
+  const give = app.hold('queryItemModelShelfByCode')
+  await scan('P26120017')
+  await button('选择物料').click()
+  await page.getByRole('checkbox', { name: 'M-1001' }).first().click()
+  await button('确认').click()
+  await expect.element(field('出库数量')).toBeVisible()
+  give()
+  await later()
+  await message('冷轧钢板')
 })
 
 test('late lists and proposals touch neither the picker that is open nor what was typed', async () => {

@@ -2,11 +2,11 @@ import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
-import { isSamePlace } from '../places'
+import { isSamePlace, placeOfStock } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutType, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { batchOf, stilStockOutQuantity } from './work'
+import { batchOf, isSameStock, stilStockOutQuantity } from './work'
 
 /** What a label says of a batch. */
 type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
@@ -20,11 +20,7 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 
 /** The stock that a batch of a line is taken from. Its number may stand for stock on several shelves. */
 export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntry): BatchInStock | undefined {
-  const differs = (one: unknown, other: unknown) => !!one && !!other && one !== other
-  const possible = stock.filter(
-    ({ batchNo, shelfModelId, warehouseCode }) =>
-      batchNo === batch.batchNo && !differs(shelfModelId, batch.shelfModelId) && !differs(warehouseCode, batch.warehouseCode),
-  )
+  const possible = stock.filter(entry => isSameStock(entry, batch))
   const exact = possible.find(({ shelfModelId }) => shelfModelId && shelfModelId === batch.shelfModelId)
   return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
 }
@@ -66,7 +62,10 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     // A label that names its stock knows better than the service, which is only asked for the number.
     const labelled = named.find(batch => !!shelfModelId && batch.shelfModelId === shelfModelId)
     const stock = labelled ?? named.find(batch => isSamePlace(batch, data ?? {})) ?? named[0]
-    const found = labelled?.warehouseCode ? { ...data, ...labelled } : { ...stock, ...data }
+    // Nothing but the place and the quantity is asked for, whatever else is answered.
+    const availableQuantity = data?.availableQuantity ?? stock.availableQuantity
+    const answered = { ...(data?.warehouseCode ? placeOfStock(data) : {}), availableQuantity }
+    const found = labelled?.warehouseCode ? { ...answered, ...labelled } : { ...stock, ...answered }
     return { ...batchOf(found), quantity: found.availableQuantity }
   }
 

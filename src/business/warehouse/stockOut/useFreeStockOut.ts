@@ -38,19 +38,36 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   const form = reactive(emptyMaterial())
   /** How much there is of the batch, and how much of it leaves. */
   const stock = ref<MoveLine>()
+  /** What was to leave before a document counted it. */
+  let own: Partial<MoveLine> | undefined
   function count(sum: number | '') {
     if (!stock.value) return
-    const { coefficient, auxiliaryUnitMeasure } = stock.value
+    const { coefficient, auxiliaryUnitMeasure, moveQuantity, auxiliaryMoveQuantity } = stock.value
+    if (sum === '') {
+      Object.assign(stock.value, own)
+      own = undefined
+      return
+    }
+    own ??= { moveQuantity, auxiliaryMoveQuantity }
     stock.value.moveQuantity = sum
     stock.value.auxiliaryMoveQuantity = convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || ''
+  }
+  /** Where the batch in hand was to leave from when its document was chosen; a label may still be looked up then. */
+  let from = placeOfStock(form)
+  function rememberPlace() {
+    from = placeOfStock(form)
+    return turnsOf(form).add(
+      async () => placeOfStock(form),
+      place => void (from = place),
+    )
   }
   /** The batch in hand leaves with those that the document has already. */
   function addBatchInHand(line: StockOutWorkLine) {
     const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
-    const batch = { ...placeOfStock(form), batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
+    const batch = { ...from, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
     if (number) putBatchOnLine(line, batchEntry(line, batch))
   }
-  const document = useIssueDocument(service, form, count, addBatchInHand)
+  const document = useIssueDocument(service, form, count, addBatchInHand, rememberPlace)
   const batches = useIssueBatches(edition, form, document)
   const place = usePlaceChoice(() => form, { ...placeLookups(service), find: edition.findPlace })
 
@@ -107,6 +124,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     const item = { outFactoryCode: form.factoryCode, outWarehouseCode: form.warehouseCode }
     const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', '../stockMove/selectItem', { item, only: 1 })
     if (!chosen?.length) return
+    found.reset()
     turnsOf(form).leave()
     take(chosen[0])
   }

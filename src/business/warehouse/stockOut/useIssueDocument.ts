@@ -9,13 +9,15 @@ import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
 /**
  * The document against which the material of a form is issued, its line, and the batches that leave. `total` takes what they
- * give together, and an empty text once they are gone. `found` hears of each line before its batches are counted.
+ * give together, and an empty text once they are gone. `found` hears of each line before its batches are counted; `chosen` may
+ * delay the question for it.
  */
 export function useIssueDocument(
   service: InventoryService,
   form: MaterialForm,
   total: (sum: number | '') => void,
   found?: (line: StockOutWorkLine) => void,
+  chosen?: () => Promise<unknown>,
 ) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** The quantity of the form comes from the document or its batches. */
@@ -68,9 +70,14 @@ export function useIssueDocument(
       const turns = turnsOf(form)
       turns.leave()
       forgetLine()
+      if (from !== 'orderNoCode') return
       const { orderNoCode: stockOutNo, materialNo } = form
+      const ready = chosen?.()
       // What is scanned from now on is for this document.
-      if (from === 'orderNoCode') void turns.turn('单据', () => line.ask({ stockOutNo, materialNo }))
+      void turns.turn('单据', async () => {
+        await ready
+        return form.orderNoCode === stockOutNo && line.ask({ stockOutNo, materialNo })
+      })
     },
   )
 

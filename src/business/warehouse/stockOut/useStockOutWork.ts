@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
+import { beginChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -143,6 +144,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   async function removeLine(line: StockOutWorkLine) {
     if (lines.value.length === 1) return toast('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？', '提示'))) return
+    turnsOf(line).leave()
     lines.value = lines.value.filter(({ id }) => id !== line.id)
     toast('删除成功', { icon: 'success' })
   }
@@ -150,7 +152,9 @@ export function useStockOutWork(edition: StockOutEdition) {
   async function chooseSerials(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (!batch.batchNo) return toast('请先填写批次号')
     if (lacksPlace(line)) return
+    const isAwaited = beginChoice()
     const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
+    if (!isAwaited()) return
     if (!batches.length) return toast('暂无关联序列号')
     batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId
     const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {

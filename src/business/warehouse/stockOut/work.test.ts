@@ -20,6 +20,7 @@ test('a stored batch keeps the stock it was taken from, and one without a number
   const batches = [
     { batchNo: 'P1', quantity: 2, shelfModelId: 'S1', warehouseCode: 'W1', shelfCode: 'A-01' },
     { batchNo: 'P2', quantity: 3 },
+    { batchNo: 'P3', quantity: 4, warehouseCode: 'W9' },
     { batchNo: '', quantity: 9 },
   ]
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
@@ -30,26 +31,30 @@ test('a stored batch keeps the stock it was taken from, and one without a number
   ).toEqual([
     ['P1', 'S1', 'A-01'],
     ['P2', 'S0', ''],
+    ['P3', undefined, ''],
   ])
+  expect(sent.currentQuantity).toBe(9)
 })
 
-test('the same batch replaces its quantity; one of the same number on another shelf stands beside it', () => {
+test('the same batch replaces its quantity; one of the same number elsewhere stands beside it', () => {
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: null }))
-  const put = (batchNo: string, shelfModelId: string, quantity: number) =>
-    putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity }))
+  const put = (batchNo: string, shelfModelId: string, quantity: number, warehouseCode = 'W1') =>
+    putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity, warehouseCode }))
   put('P1', 'S1', 0.1)
   put('P1', 'S2', 0.2)
   put('P1', 'S1', 0.4)
-  expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2])
-  expect(work.temporaryStorageStockOutQuantity).toBe(0.6)
+  put('P1', '', 0.3, 'W9')
+  expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2, 0.3])
+  expect(work.temporaryStorageStockOutQuantity).toBe(0.9)
 })
 
 test('a batch that takes the place of another has its place, but neither its quantity nor its pieces', () => {
-  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 2, warehouseCode: 'W9' }] }))
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 2, shelfModelId: 'S9' }] }))
   const [batch] = work.stockOutWorkDetailBatchVoList
   batch.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'a' }]
   exchangeBatch(work, batch, { batchNo: 'P2', id: '9', availableQuantity: 5 })
   expect(batch).toMatchObject({ batchNo: 'P2', warehouseCode: 'W1', quantity: '', availableQuantity: 5, id: undefined })
+  expect(batch.shelfModelId).toBeUndefined()
   expect(serialsToShow(batch)).toEqual([])
 })
 

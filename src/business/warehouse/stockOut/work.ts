@@ -1,7 +1,7 @@
 import type { Place } from '@/components/places'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, randomKey } from '@/utils/tool'
-import { placeOfStock } from '../places'
+import { fitsPlace, placeOfStock } from '../places'
 import type {
   BatchInStock,
   OperationType,
@@ -27,36 +27,43 @@ export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<Stock
 /** A batch in stock. Its own id is that of a stock record, and must not pass for one of a batch. */
 export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
 
-/** Another batch takes the place of this one; its quantity and its pieces do not fit any more. */
+/** Another batch takes the place of this one, of which nothing fits any more. */
 export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, chosen: BatchInStock) {
   const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
   const { orderNum } = batch
-  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '', checkoutResult: undefined, orderNum })
+  const emptied: Partial<StockOutBatchEntry> = batch
+  for (const field of Object.keys(batch) as (keyof StockOutBatchEntry)[]) delete emptied[field]
+  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '', orderNum })
 }
 
 /**
  * A line as the service has it, ready to be worked on. Batches without a number are no batches. One that does not say from which
- * stock it is taken lies in that of the line.
+ * stock it is taken lies in that of the line, unless it lies elsewhere.
  */
 export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
-  return {
+  const prepared = {
     ...line,
     ...placeOfStock(line),
     stockOutWorkDetailBatchVoList: batches.map(batch =>
-      batchEntry(line, { ...batch, shelfModelId: batch.shelfModelId || line.shelfModelId }),
+      batchEntry(line, {
+        ...batch,
+        shelfModelId: batch.shelfModelId || (fitsPlace(batch, line) ? line.shelfModelId : undefined),
+      }),
     ),
   }
+  // The user cannot type what the batches give.
+  if (batches.length && decimal(line.temporaryStorageStockOutQuantity).eq(0)) counteBatchToTal(prepared)
+  return prepared
 }
 
-/** A number may stand for stock on several shelves, as far as that is known. */
-export const findSame = (
-  batches: StockOutBatchEntry[],
-  { batchNo, shelfModelId }: Pick<StockOutBatchEntry, 'batchNo' | 'shelfModelId'>,
-) =>
-  batches.find(
-    entry => entry.batchNo === batchNo && (!entry.shelfModelId || !shelfModelId || entry.shelfModelId === shelfModelId),
-  )
+/** A number may stand for stock at several places. Their records tell it apart, or else the places, as far as they are known. */
+export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInStock>) =>
+  one.batchNo === other.batchNo &&
+  (one.shelfModelId && other.shelfModelId ? one.shelfModelId === other.shelfModelId : fitsPlace(one, other))
+
+export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) =>
+  batches.find(entry => isSameStock(entry, batch))
 
 export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
 

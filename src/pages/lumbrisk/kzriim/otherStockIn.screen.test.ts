@@ -66,3 +66,22 @@ test('goods are entered with their price, kept as a draft and handed over to be 
     },
   ])
 })
+
+test('packages are listed in the order of their scans, each where the document lay by then, and nothing is sent unseen', async () => {
+  app.backend.reply('scanPackage', ({ body }: { body: { barcode: string } }) => ({ itemCode: body.barcode, itemName: '包装' }))
+  await app.open('/pages/lumbrisk/kzriim/otherInStock/form', 'lumbrisk')
+  device.codes.push('W101&1', 'W102&1')
+  await tap('扫描默认库位')
+  const give = app.hold('scanPackage', 'BZ-1')
+  for (const code of ['BZ-1', 'BZ-2']) {
+    await new Promise(resolve => setTimeout(resolve, 160))
+    device.scan(code)
+  }
+  await tap('扫描默认库位')
+  await tap('提交')
+  give()
+  await expect.element(page.getByText('内容有变动，请核对后再提交')).toBeVisible()
+  await expect.element(page.getByText('行[1] 物料编码BZ-2')).toBeVisible()
+  await expect.element(row('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
+  await expect.element(row('默认仓库/库区/库位')).toHaveValue('成品仓')
+})

@@ -4,6 +4,7 @@ import { linesToSend } from '@/business/warehouse/documents/written'
 import { firstFactory } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
+import { ignoreRefusal } from '@/kit/refused'
 import { decimal } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
 import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
@@ -13,12 +14,18 @@ const { get } = endpoints('/ywms/iim/web/', 'gatewayApi')
 // unconfirmed: the path
 const getBaseCurrencyInfo = get<void, Partial<Currency> | null>('basic/getBaseCurrencyInfo')
 
+/** Goods come in without it, too: their prices are then kept as they were typed. */
 async function baseCurrency(): Promise<Currency> {
-  const { currencyCode, moneyDecimal, unitDecimal } = (await getBaseCurrencyInfo()).data ?? {}
-  return {
-    currencyCode: currencyCode ?? '',
-    moneyDecimal: decimal(moneyDecimal).toNumber(),
-    unitDecimal: decimal(unitDecimal).toNumber(),
+  try {
+    const { currencyCode, moneyDecimal, unitDecimal } = (await getBaseCurrencyInfo()).data ?? {}
+    return {
+      currencyCode: currencyCode ?? '',
+      moneyDecimal: decimal(moneyDecimal).toNumber(),
+      unitDecimal: decimal(unitDecimal).toNumber(),
+    }
+  } catch (error) {
+    ignoreRefusal(error)
+    return { currencyCode: '', moneyDecimal: 2, unitDecimal: 6 }
   }
 }
 

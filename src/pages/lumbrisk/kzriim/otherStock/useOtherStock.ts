@@ -7,16 +7,17 @@ import { settled } from '@/kit/notices/settled'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
 import { materialInPackage } from '../packages'
-import { linesFault, type OtherStockKind, type OtherStockLine } from './document'
+import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLine } from './document'
 
 /** Goods that come or leave without a business document: what is entered of them. */
 export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<Line>) {
   const { openForResult } = usePage()
   const { isNew, stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
 
-  const confirmMaterialList = (sources: InventoryItem[]) =>
-    showLine(addMaterials(sources), { behavior: 'smooth', block: 'start' })
+  const confirmMaterialList = (sources: InventoryItem[], head?: OtherStockHead) =>
+    showLine(addMaterials(sources, head), { behavior: 'smooth', block: 'start' })
 
   async function chooseMaterials() {
     const params = kind.materialsFor(form.value.head)
@@ -24,10 +25,16 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
     if (chosen) await confirmMaterialList(chosen)
   }
 
-  async function queryMaterialInfo(barcode: string) {
-    const found = await materialInPackage(barcode)
-    if (found) await confirmMaterialList([found])
-  }
+  /** What is in a package may lie at the place that was scanned just before. */
+  const queryMaterialInfo = (barcode: string) =>
+    turnsOf(form.value.head).add(
+      async () => {
+        const head = { ...form.value.head }
+        const found = await materialInPackage(barcode)
+        return found && { found, head }
+      },
+      ({ found, head }) => confirmMaterialList([found], head),
+    )
 
   async function handleScanMaterial() {
     const barcode = await scanCode()
@@ -37,7 +44,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
   const { run: handleSubmit, busy } = useSubmit(
     async (isDraft: boolean) => {
       // A place or a package that is still looked up belongs to the document.
-      if (!(await settled())) return
+      if (!(await settled(() => form.value))) return
       const { head, lines } = form.value
       const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
       if (fault) return toast(fault, { duration: 5000 })
