@@ -41,7 +41,8 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['./src/testing/setup.ts'],
-            testTimeout: 15_000,
+            // A busy machine takes longer; while tests pass, a limit costs nothing.
+            testTimeout: 60_000,
             browser: {
               enabled: true,
               headless: true,

@@ -1,6 +1,6 @@
 // Brings what the project needs onto a machine that has only Node.js. Uses nothing but Node.js itself.
-import { spawnSync } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { spawn, spawnSync } from 'node:child_process'
+import { closeSync, existsSync, openSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -11,6 +11,17 @@ export function run(command, ...args) {
   const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' })
   if (error) console.error(error.message)
   return status === 0
+}
+
+/** Runs a command beside others, with its output in a file. Says whether it went well. */
+export function runBeside(file, command, ...args) {
+  const output = openSync(file, 'w')
+  const child = spawn(command, args, { cwd: root, stdio: ['ignore', output, output], shell: process.platform === 'win32' })
+  closeSync(output)
+  return new Promise(resolve => {
+    child.on('error', error => (console.error(error.message), resolve(false)))
+    child.on('close', code => resolve(code === 0))
+  })
 }
 
 const read = path => (existsSync(join(root, path)) ? readFileSync(join(root, path), 'utf8') : '')

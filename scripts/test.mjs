@@ -1,13 +1,14 @@
 // Installs what is missing and runs everything that must hold. Ends with the number of tests passed and failed.
-import { readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { installBrowser, installPackages, root, run } from './install.mjs'
+import { installBrowser, installPackages, root, run, runBeside } from './install.mjs'
 
 installPackages()
 await installBrowser()
 
 const results = join(root, 'test-results')
 rmSync(results, { recursive: true, force: true })
+mkdirSync(results)
 
 const vitest = name => [
   'npx',
@@ -17,19 +18,27 @@ const vitest = name => [
   '--reporter=json',
   `--outputFile.json=${join(results, name)}.json`,
 ]
-const steps = [
+/** These only read the sources: they run beside the others, and speak when they are done. */
+const readings = [
   ['types', 'npx', 'vue-tsc', '--noEmit'],
   ['lint', 'npx', 'oxlint', '--deny-warnings'],
   ['format', 'npx', 'prettier', '--check', '--log-level', 'warn', '.'],
+].map(([name, ...command]) => ({ name, done: runBeside(join(results, `${name}.txt`), ...command) }))
+const steps = [
   ['tests', ...vitest('tests')],
   ['build', 'npx', 'vite', 'build', '--logLevel', 'warn'],
   ['walks', ...vitest('walks'), '--config', 'e2e/vitest.config.ts'],
 ]
 
-const broken = steps.filter(([name, ...command]) => {
+const broken = steps.flatMap(([name, ...command]) => {
   console.log(`\n== ${name}`)
-  return !run(...command)
+  return run(...command) ? [] : [name]
 })
+for (const { name, done } of readings) {
+  const isGood = await done
+  console.log(`\n== ${name}\n${readFileSync(join(results, `${name}.txt`), 'utf8')}`)
+  if (!isGood) broken.push(name)
+}
 
 function countsOf(name) {
   try {
@@ -41,6 +50,6 @@ function countsOf(name) {
 const counts = ['tests', 'walks'].map(countsOf)
 const sum = key => counts.reduce((total, count) => total + count[key], 0)
 
-if (broken.length) console.log(`\nBroken: ${broken.map(([name]) => name).join(', ')}`)
+if (broken.length) console.log(`\nBroken: ${broken.join(', ')}`)
 console.log(`\n${sum('numPassedTests')} passed, ${sum('numFailedTests')} failed`)
 process.exit(broken.length ? 1 : 0)
