@@ -12,14 +12,7 @@ const row = (label: string, at = 0) => page.getByRole('textbox', { name: label }
 const quantity = (at = 0) => row('移动数量：', at)
 /** At once, whatever the button looks like. */
 const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
-
-/** Two presses on the scan key, as fast as it takes them. */
-async function scan(...codes: string[]) {
-  for (const code of codes) {
-    device.scan(code)
-    await new Promise(resolve => setTimeout(resolve, 160))
-  }
-}
+const scan = device.scanAll
 
 test('labels and materials may be scanned faster than they are looked up', async () => {
   await app.open('/pages/kzrim/stockMove/addForm')

@@ -15,14 +15,7 @@ const rows = () =>
     .getByText(/^[PS][-\w]*$/)
     .elements()
     .map(({ textContent }) => textContent)
-
-/** Presses on the scan key, as fast as it takes them. */
-async function scan(...codes: string[]) {
-  for (const code of codes) {
-    await new Promise(resolve => setTimeout(resolve, 160))
-    device.scan(code)
-  }
-}
+const scan = device.scanAll
 
 /** What the page gives back to the one that opened it. */
 async function answerOf(event: string, address: string, query: object, account: Parameters<typeof app.open>[1] = 'standard') {

@@ -13,14 +13,7 @@ const message = (text: string | RegExp) => expect.element(page.getByText(text)).
 const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 /** At once, whatever the button looks like. */
 const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
-
-/** Presses on the scan key, as fast as it takes them. */
-async function scan(...codes: string[]) {
-  for (const code of codes) {
-    await new Promise(resolve => setTimeout(resolve, 160))
-    device.scan(code)
-  }
-}
+const scan = device.scanAll
 
 async function chooseDocument() {
   await field('单据类型').click()

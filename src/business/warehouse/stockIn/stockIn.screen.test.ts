@@ -16,12 +16,7 @@ const message = (text: string | RegExp) => expect.element(page.getByText(text)).
 const label = (record: object) => JSON.stringify(record)
 const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 const entries = () => app.backend.sent('create-batch-no-stock').pop() as BatchNoStockEntry[]
-
-/** One press on the scan key. It takes no second one at once. */
-async function scan(code: string) {
-  await new Promise(resolve => setTimeout(resolve, 160))
-  device.scan(code)
-}
+const scan = device.scanAll
 
 async function openWork(folder = 'kzrim', account: Parameters<typeof app.open>[1] = 'standard') {
   await app.open(`/pages/${folder}/purchase/index`, account)

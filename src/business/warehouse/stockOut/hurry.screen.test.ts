@@ -14,11 +14,7 @@ const message = (text: string) => expect.element(page.getByText(text)).toBeVisib
 const sent = () => ['stock-out-work', 'stock-order-out-work'].flatMap(ending => app.backend.sent(ending))
 /** At once, whatever the button looks like. */
 const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
-
-async function scan(code: string) {
-  await new Promise(resolve => setTimeout(resolve, 160))
-  device.scan(code)
-}
+const scan = device.scanAll
 
 async function openWork(address: string, account: Parameters<typeof app.open>[1]) {
   await app.open(`/pages/${address}/shipment/index`, account)

@@ -13,12 +13,7 @@ const button = (name: string | RegExp, at = 0) =>
 const field = (label: string | RegExp, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
 const message = (text: string) => expect.element(page.getByText(text)).toBeVisible()
 const label = (record: object) => JSON.stringify(record)
-
-/** One press on the scan key. It takes no second one at once. */
-async function scan(code: string) {
-  await new Promise(resolve => setTimeout(resolve, 160))
-  device.scan(code)
-}
+const scan = device.scanAll
 
 async function posted() {
   await expect.poll(() => app.backend.sent('stock-out/stock-out-work').length).toBeGreaterThan(0)

@@ -73,10 +73,7 @@ test('packages are listed in the order of their scans, each where the document l
   device.codes.push('W101&1', 'W102&1')
   await tap('扫描默认库位')
   const give = app.hold('scanPackage', 'BZ-1')
-  for (const code of ['BZ-1', 'BZ-2']) {
-    await new Promise(resolve => setTimeout(resolve, 160))
-    device.scan(code)
-  }
+  await device.scanAll('BZ-1', 'BZ-2')
   await tap('扫描默认库位')
   await tap('提交')
   give()

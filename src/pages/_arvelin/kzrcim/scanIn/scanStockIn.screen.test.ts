@@ -11,12 +11,7 @@ const field = (name: string, at = 0) => page.getByRole('textbox', { name, exact:
 const message = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const sent = () => app.backend.sent('create-stock-in-work-scan')
 const address = '/pages/_arvelin/kzrcim/scanIn/index'
-
-/** One press on the scan key. It takes no second one at once. */
-async function scan(code: string) {
-  await new Promise(resolve => setTimeout(resolve, 160))
-  device.scan(code)
-}
+const scan = device.scanAll
 
 test('scanned materials are put away at a scanned place, once, and after the question was agreed to', async () => {
   await app.open(address, 'arvelin-b')
