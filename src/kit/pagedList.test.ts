@@ -26,57 +26,57 @@ const open = () =>
   )
 
 test('pages append up to the total, and all belong to the query of the first', async () => {
-  const { list, more, loadStatus } = open()
-  await more()
+  const shown = open()
+  await shown.more()
   query.keyWord = 'b'
-  for (let page = 2; page < 7; page++) await more()
-  expect(list.value).toEqual(stock)
-  expect([loadStatus.value, asked.length]).toEqual(['nomore', 4])
+  for (let page = 2; page < 7; page++) await shown.more()
+  expect(shown.rows).toEqual(stock)
+  expect([shown.loadStatus, asked.length]).toEqual(['nomore', 4])
 })
 
 test('a failed page is asked again, so that no row is missing', async () => {
-  const { list, reload, more, failed } = open()
-  await reload()
+  const shown = open()
+  await shown.reload()
   fails = true
-  await more()
-  expect([failed.value, list.value.length]).toEqual([true, 2])
+  await shown.more()
+  expect([shown.failed, shown.rows.length]).toEqual([true, 2])
   fails = false
-  await more()
-  expect(list.value).toEqual(stock.slice(0, 4))
+  await shown.more()
+  expect(shown.rows).toEqual(stock.slice(0, 4))
 })
 
 test('rows of another query do not stay when the new one fails', async () => {
-  const { list, reload, more } = open()
-  await reload()
+  const shown = open()
+  await shown.reload()
   query.keyWord = 'b'
   fails = true
-  await reload()
-  expect(list.value).toEqual([])
+  await shown.reload()
+  expect(shown.rows).toEqual([])
   fails = false
-  await more()
-  expect(list.value).toEqual(['b1', 'b2'])
+  await shown.more()
+  expect(shown.rows).toEqual(['b1', 'b2'])
 })
 
 test('a slow answer to an older search is dropped', async () => {
-  const { list, reload } = open()
-  const older = reload()
+  const shown = open()
+  const older = shown.reload()
   query.keyWord = 'b'
-  await Promise.all([older, reload()])
-  expect(list.value).toEqual(['b1', 'b2'])
+  await Promise.all([older, shown.reload()])
+  expect(shown.rows).toEqual(['b1', 'b2'])
 })
 
 test('after a change all that was loaded comes anew, and no row is missing behind it', async () => {
-  const { list, more, refresh } = open()
-  await more()
-  await more()
+  const shown = open()
+  await shown.more()
+  await shown.more()
   const [gone] = stock.splice(1, 1)
   fails = true
-  await refresh()
-  expect(list.value).toHaveLength(4)
+  await shown.refresh()
+  expect(shown.rows).toHaveLength(4)
   fails = false
-  await more()
-  expect(list.value).toEqual(['a1', 'a3', 'a4', 'a5'])
-  await more()
-  expect(list.value).toEqual(stock)
+  await shown.more()
+  expect(shown.rows).toEqual(['a1', 'a3', 'a4', 'a5'])
+  await shown.more()
+  expect(shown.rows).toEqual(stock)
   stock.splice(1, 0, gone)
 })

@@ -1,12 +1,13 @@
 import { ref, type Ref } from 'vue'
 import { ignoreRefusal } from './refused'
 
+/** Not to be spread into another object: the copy would stay as the list is at that moment. */
 export interface PagedList<Row> {
-  list: Ref<Row[]>
-  total: Ref<number>
-  loadStatus: Ref<'loadmore' | 'loading' | 'nomore'>
+  rows: Row[]
+  readonly total: number
+  loadStatus: 'loadmore' | 'loading' | 'nomore'
   /** The last page did not come: the next try is the user's. */
-  failed: Ref<boolean>
+  readonly failed: boolean
   /** Says whether the first page came and still counts: the query may have changed since. */
   reload(): Promise<boolean>
   /** Asks anew for all that was loaded, so that the user keeps the place: for a list in which a row has changed. */
@@ -22,9 +23,9 @@ export function usePagedList<Row, Query extends object>(
   ) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
   pageSize = 5,
 ): PagedList<Row> {
-  const list = ref([]) as Ref<Row[]>
+  const rows = ref([]) as Ref<Row[]>
   const total = ref(0)
-  const loadStatus: PagedList<Row>['loadStatus'] = ref('loadmore')
+  const loadStatus = ref<PagedList<Row>['loadStatus']>('loadmore')
   const failed = ref(false)
   let asked: Query | undefined
   let shownQuery = ''
@@ -42,19 +43,19 @@ export function usePagedList<Row, Query extends object>(
       const part = again ? { pageNo: 1, pageSize: pageSize * again } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...asked!, ...part })
       if (mine !== newest) return false
-      const rows = page?.list ?? []
-      list.value = again || pagesLoaded === 0 ? rows : list.value.concat(rows)
+      const found = page?.list ?? []
+      rows.value = again || pagesLoaded === 0 ? found : rows.value.concat(found)
       total.value = Number(page?.total) || 0
       // A service may give fewer rows at once than it was asked for.
-      pagesLoaded = again ? Math.floor(rows.length / pageSize) : pagesLoaded + 1
+      pagesLoaded = again ? Math.floor(found.length / pageSize) : pagesLoaded + 1
       isStale = false
       shownQuery = JSON.stringify(asked)
-      loadStatus.value = rows.length && list.value.length < total.value ? 'loadmore' : 'nomore'
+      loadStatus.value = found.length && rows.value.length < total.value ? 'loadmore' : 'nomore'
       return true
     } catch (error) {
       if (mine !== newest) return false
       // Rows of another query must not pass for the answer to this one.
-      if (pagesLoaded === 0 && shownQuery !== JSON.stringify(asked)) list.value = []
+      if (pagesLoaded === 0 && shownQuery !== JSON.stringify(asked)) rows.value = []
       loadStatus.value = 'loadmore'
       failed.value = true
       ignoreRefusal(error)
@@ -79,5 +80,27 @@ export function usePagedList<Row, Query extends object>(
     if (loadStatus.value === 'loadmore') await (asked ? load() : reload())
   }
 
-  return { list, total, loadStatus, failed, reload, refresh, more }
+  return {
+    get rows() {
+      return rows.value
+    },
+    set rows(now) {
+      rows.value = now
+    },
+    get total() {
+      return total.value
+    },
+    get loadStatus() {
+      return loadStatus.value
+    },
+    set loadStatus(now) {
+      loadStatus.value = now
+    },
+    get failed() {
+      return failed.value
+    },
+    reload,
+    refresh,
+    more,
+  }
 }

@@ -27,7 +27,7 @@ test('a late answer to an older question is dropped', async () => {
   void warehouses.ask('factory B')
   await calls[1].answer(['B1'])
   await calls[0].answer(['A1'])
-  expect(warehouses.value.value).toEqual(['B1'])
+  expect(warehouses.data).toEqual(['B1'])
   expect(taken).toHaveBeenCalledTimes(1)
 })
 
@@ -38,14 +38,14 @@ test('no old figure stands under a new heading, but a failed reload keeps what i
   await calls[0].answer(12)
   void stock.again()
   await calls[1].refuse()
-  expect([stock.value.value, stock.state.value]).toEqual([12, 'failed'])
+  expect([stock.data, stock.state]).toEqual([12, 'failed'])
   void stock.ask('brass')
   await calls[2].refuse()
-  expect(stock.value.value).toBe(0)
+  expect(stock.data).toBe(0)
   void stock.again()
   expect(calls[3].question).toBe('brass')
   await calls[3].answer(null)
-  expect([stock.value.value, stock.state.value]).toEqual([0, 'answered'])
+  expect([stock.data, stock.state]).toEqual([0, 'answered'])
 })
 
 test('a submit sends once, and nothing that came after the tap', async () => {

@@ -3,18 +3,19 @@ import { deepClone } from '@/utils/tool'
 import { ignoreRefusal } from './refused'
 
 export interface Reply<Data> {
-  value: Ref<Data>
-  state: Ref<'none' | 'asked' | 'answered' | 'failed'>
+  data: Data
+  readonly state: 'none' | 'asked' | 'answered' | 'failed'
   /** Asks the last question once more; what is shown stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
 }
 
 /** Ends when the answer has come; a question that failed is asked once more. False: it failed again. */
-export async function untilAnswered({ state, again }: Reply<unknown>): Promise<boolean> {
-  if (state.value === 'failed') await again()
-  while (state.value === 'asked') await new Promise(resolve => setTimeout(resolve, 50))
-  return state.value !== 'failed'
+export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
+  const stateNow = () => reply.state
+  if (stateNow() === 'failed') await reply.again()
+  while (stateNow() === 'asked') await new Promise(resolve => setTimeout(resolve, 50))
+  return stateNow() !== 'failed'
 }
 
 /**
@@ -27,8 +28,8 @@ export function useReply<Data, Question = void>(
   start: Data,
   taken?: (data: NonNullable<Data>, question: Question) => void,
 ): Reply<Data> & { ask(question: Question): Promise<boolean> } {
-  const value = ref(deepClone(start)) as Ref<Data>
-  const state: Reply<Data>['state'] = ref('none')
+  const data = ref(deepClone(start)) as Ref<Data>
+  const state = ref<Reply<Data>['state']>('none')
   let newest = 0
   let last: { question: Question } | undefined
 
@@ -36,7 +37,7 @@ export function useReply<Data, Question = void>(
     newest += 1
     last = undefined
     state.value = 'none'
-    value.value = deepClone(start)
+    data.value = deepClone(start)
   }
 
   async function send(question: Question, isRepeat: boolean): Promise<boolean> {
@@ -44,21 +45,34 @@ export function useReply<Data, Question = void>(
     last = { question }
     state.value = 'asked'
     try {
-      const data = await ask(question)
+      const found = await ask(question)
       if (mine !== newest) return false
-      value.value = data ?? deepClone(start)
+      data.value = found ?? deepClone(start)
       state.value = 'answered'
-      if (data != null) taken?.(data, question)
-      return data != null
+      if (found != null) taken?.(found, question)
+      return found != null
     } catch (error) {
       if (mine !== newest) return false
       // No old figure may stand under a new heading.
-      if (!isRepeat) value.value = deepClone(start)
+      if (!isRepeat) data.value = deepClone(start)
       state.value = 'failed'
       ignoreRefusal(error)
       return false
     }
   }
 
-  return { value, state, reset, ask: question => send(question, false), again: async () => !!last && send(last.question, true) }
+  return {
+    get data() {
+      return data.value
+    },
+    set data(now) {
+      data.value = now
+    },
+    get state() {
+      return state.value
+    },
+    reset,
+    ask: question => send(question, false),
+    again: async () => !!last && send(last.question, true),
+  }
 }

@@ -22,9 +22,7 @@ export function useSubmit<Given extends unknown[]>(
 
   const givenUp = new Set<Reply<unknown>>()
   const missing = () =>
-    [...needs, ...wishes].filter(
-      reply => reply.state.value === 'asked' || (reply.state.value === 'failed' && !givenUp.has(reply)),
-    )
+    [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
 
   async function fetchMissing() {
     await Promise.all(missing().map(untilAnswered))

@@ -20,3 +20,15 @@ export function formatMapType(dictionary: keyof typeof dictionaries, code: unkno
   const entry = Object.entries<string>(dictionaries[dictionary] ?? {}).find(([key]) => key === String(code))
   return entry ? entry[1] : ''
 }
+
+/** The name that a list gives for an id; nothing unless exactly one entry has it. */
+export function getOptNameById<Row, Name extends keyof Row>(
+  idField: keyof Row,
+  nameField: Name,
+  id: unknown,
+  list: readonly Row[] | null | undefined,
+): Row[Name] | '未找到匹配项' | undefined {
+  if (!list?.length) return '未找到匹配项'
+  const matches = list.filter(entry => String(entry[idField]) === String(id))
+  return matches.length === 1 ? matches[0][nameField] : undefined
+}

@@ -11,9 +11,9 @@ export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<unkn
   const { shown } = usePage()
   return async (): Promise<Entry[]> => {
     const isAwaited = beginChoice()
-    if (!reply.value.value.length) await reply.ask()
+    if (!reply.data.length) await reply.ask()
     if (!shown.value || !isAwaited()) return []
-    if (!reply.value.value.length && reply.state.value === 'answered') toast('暂无数据')
-    return reply.value.value
+    if (!reply.data.length && reply.state === 'answered') toast('暂无数据')
+    return reply.data
   }
 }

@@ -15,13 +15,13 @@ export interface Ticks<Row> {
 
 /** The ticked rows of a list. What a reload takes out of the list is no longer ticked. */
 export function useTicks<Row extends object>(
-  rows: Ref<Row[]>,
+  rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
   /** Whoever asks for one row gets no more. */
   onlyOne = false,
 ): Ticks<Row> {
   const marks = shallowReactive(new Set<Row>())
-  const open = computed(() => rows.value.filter(mayTick))
+  const open = computed(() => rows().filter(mayTick))
   const ticked = computed(() => open.value.filter(row => marks.has(row)))
   const all = computed(() => ticked.value.length > 0 && ticked.value.length === open.value.length)
   const any = computed(() => open.value.length > 0 && !onlyOne)

@@ -6,7 +6,7 @@ import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   otherList,
   pickingList,
-  plainWork,
+  stockOutOfDocument,
   salesList,
   scanOut,
   scanOutScreen,
@@ -21,7 +21,7 @@ const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
 const stockOut: StockOutEdition = {
-  ...plainWork(service),
+  ...stockOutOfDocument(service),
   unreadable: '不能识别此二维码',
 }
 

@@ -17,9 +17,9 @@ export function useDocumentChoice<Waiting extends Kind>(
 ) {
   /** They may still be on their way, or have been lost there. */
   async function kinds() {
-    if (waiting.state.value !== 'answered' && form.materialNo) await waiting.ask(form.materialNo)
-    if (waiting.state.value === 'failed') throw new Refused('')
-    return waiting.value.value
+    if (waiting.state !== 'answered' && form.materialNo) await waiting.ask(form.materialNo)
+    if (waiting.state === 'failed') throw new Refused('')
+    return waiting.data
   }
 
   return useStepChoice<MaterialForm>(

@@ -37,7 +37,7 @@ export function useDocumentFilters(
       await choose('materialProperties', '物资属性', options)
     },
     propertyName: ({ materialProperties }: DocumentState) =>
-      properties.value.value.find(({ propertyCode }) => propertyCode === materialProperties)?.propertyName ?? materialProperties,
+      properties.data.find(({ propertyCode }) => propertyCode === materialProperties)?.propertyName ?? materialProperties,
   }
 }
 

@@ -47,7 +47,7 @@ export function useMaterialSearch(
     // A place that is scanned while the material is looked up is that of the new one.
     clearPlace?.()
     await turnsOf(form).turn('物料', leave => material.ask({ materialNo, leave }))
-    if (material.state.value !== 'failed') return
+    if (material.state !== 'failed') return
     searchVal.value = form.materialNo
     if (!form.factoryCode) Object.assign(form, before)
   }

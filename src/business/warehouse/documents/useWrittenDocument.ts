@@ -12,7 +12,7 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
   const key = query[kind.key] ?? ''
   const stored = useReply<WrittenDocument<Head, Line> | null>(() => kind.open(key), null)
   /** Only there once the document has come. */
-  const form = computed(() => stored.value.value!)
+  const form = computed(() => stored.data!)
   void stored.ask()
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */

@@ -37,7 +37,7 @@ export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): str
 }
 
 /** The auxiliary quantity was typed: the main one follows only where the units have a fixed relation. */
-export function checkAuxiliarQuantity(line: MoveLine): string | undefined {
+export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
   const fault = firstFailure(auxiliaryRules, line)
   if (fault) return fault
   const all = line.availableQuantity ?? 0

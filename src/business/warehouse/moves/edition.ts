@@ -4,8 +4,8 @@ import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
-import { checkArrivalQuantity, checkAuxiliarQuantity } from './batchQuantities'
-import { emptyMove, lineOf, materialDetail, type MoveForm, type MoveLine, type NewLine } from './move'
+import { checkArrivalQuantity, checkAuxiliaryQuantity } from './batchQuantities'
+import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type NewLine } from './move'
 import * as rules from './rules'
 
 /** How an edition moves stock. */
@@ -17,10 +17,10 @@ export interface StockMoveEdition {
   /** The function that takes a new document. */
   create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
   /** A new document. */
-  start(): MoveForm | Promise<MoveForm>
-  rules: Rule<MoveForm>[]
+  start(): StockMove | Promise<StockMove>
+  rules: Rule<StockMove>[]
   /** The rules of a document that was submitted before. */
-  laterRules: Rule<MoveForm>[]
+  laterRules: Rule<StockMove>[]
   /** Then what each line needs. */
   lineRules: Rule<MoveLine>[]
   /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
@@ -31,7 +31,7 @@ export interface StockMoveEdition {
   /** The same for scanned stock, where a code tells less than the list. */
   scannedKey(stock: StockMoveMaterial): string
   /** The line for some stock that was chosen or scanned. */
-  lineFrom(stock: StockMoveMaterial, form: MoveForm): NewLine
+  lineFrom(stock: StockMoveMaterial, form: StockMove): NewLine
   toLine(detail: StockMoveDetail): MoveLine
   toDetail(line: MoveLine): StockMoveDetail
   fields: Fields<MoveLine>
@@ -45,9 +45,9 @@ export interface StockMoveEdition {
   scanned: 'itemCode' | 'batchNo'
   repeated?: string
   /** What must be known before stock is chosen from a list. */
-  choiceRules: Rule<MoveForm>[]
+  choiceRules: Rule<StockMove>[]
   /** The address fields of that list, and its rows. */
-  choiceQuery(form: MoveForm, barcode?: string): object
+  choiceQuery(form: StockMove, barcode?: string): object
   stockFields: Fields<StockMoveMaterial>
 
   savedText(status: string): string
@@ -117,7 +117,7 @@ export const movesByBatch: Common = {
     ['移动数量：', 'moveQuantity'],
     ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
   ],
-  typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliarQuantity(line)),
+  typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliaryQuantity(line)),
   scanned: 'batchNo',
   repeated: '批次号重复',
   stockFields: [...material, ['批次号：', 'batchNo']],
@@ -162,7 +162,7 @@ export const movesByPlace: Common = {
 }
 
 /** Proposes the first factory for what leaves and for what enters. */
-export const startAtFirstFactory = (places: PlaceLookups, start: () => MoveForm) => async (): Promise<MoveForm> => {
+export const startAtFirstFactory = (places: PlaceLookups, start: () => StockMove) => async (): Promise<StockMove> => {
   const factory = await firstFactory(places)
   return { ...start(), out: { ...factory }, in: { ...factory } }
 }

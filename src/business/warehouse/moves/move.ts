@@ -17,7 +17,7 @@ export interface MoveLine extends StockMoveMaterial {
 
 export type NewLine = Omit<MoveLine, 'row_id'>
 
-export interface MoveForm {
+export interface StockMove {
   moveNo?: string
   status: string
   out: Place
@@ -28,7 +28,7 @@ export interface MoveForm {
   lines: MoveLine[]
 }
 
-export const emptyMove = (): MoveForm => ({
+export const emptyMove = (): StockMove => ({
   status: 'newing',
   out: emptyPlace(),
   in: emptyPlace(),
@@ -60,7 +60,7 @@ export function lineOf({ itemCode, itemName, itemSpec, ...detail }: StockMoveDet
   }
 }
 
-export const formOf = (document: StockMoveRecord, toLine: (detail: StockMoveDetail) => MoveLine): MoveForm => ({
+export const formOf = (document: StockMoveRecord, toLine: (detail: StockMoveDetail) => MoveLine): StockMove => ({
   moveNo: document.moveNo,
   status: document.status,
   out: placeOfSide(document, 'out'),
@@ -81,7 +81,7 @@ export const materialDetail = (line: MoveLine): StockMoveDetail => ({
   moveQuantity: line.moveQuantity,
 })
 
-export const moveBody = (form: MoveForm, status: string, toDetail: (line: MoveLine) => StockMoveDetail): StockMoveCreate => ({
+export const moveBody = (form: StockMove, status: string, toDetail: (line: MoveLine) => StockMoveDetail): StockMoveCreate => ({
   moveNo: form.moveNo,
   ...sideCodes(form.out, 'out'),
   ...sideCodes(form.in, 'in'),

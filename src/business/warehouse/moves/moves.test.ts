@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { firstFailure, firstFaulty } from '@/utils/rules'
-import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from './batchQuantities'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
-import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine } from './move'
+import { emptyMove, formOf, moveBody, type StockMove, type MoveLine } from './move'
 import { withConsignee } from './rules'
 import type { StockMoveMaterial } from '../service'
 
@@ -20,11 +20,11 @@ const at = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
   warehouseCode,
   shelfCode,
 })
-const faultOf = ({ rules, lineRules }: Pick<StockMoveEdition, 'rules' | 'lineRules'>, form: MoveForm) =>
+const faultOf = ({ rules, lineRules }: Pick<StockMoveEdition, 'rules' | 'lineRules'>, form: StockMove) =>
   firstFailure(rules, form) ?? firstFaulty(lineRules, form.lines)?.fault
-const complete: MoveForm = { ...emptyMove(), out: at('W1'), in: at('W2'), moveDate: '2026-12-22', lines: [line()] }
+const complete: StockMove = { ...emptyMove(), out: at('W1'), in: at('W2'), moveDate: '2026-12-22', lines: [line()] }
 
-test.each<[string, Partial<MoveForm>, string | undefined]>([
+test.each<[string, Partial<StockMove>, string | undefined]>([
   ['nothing at all', emptyMove(), '请选择移出厂别！'],
   ['only an out factory', { out: at('') }, '请选择移出仓库/库区/库位！'],
   ['no in factory', { in: emptyPlace() }, '请选择移入厂别！'],
@@ -88,7 +88,7 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: '10' }, undefined, 10],
   ])('auxiliary: %o', (more, fault, main) => {
     const typed = batch({ moveQuantity: 5, ...more })
-    expect(checkAuxiliarQuantity(typed)).toBe(fault)
+    expect(checkAuxiliaryQuantity(typed)).toBe(fault)
     expect(typed.moveQuantity).toBe(main)
   })
 

@@ -1,23 +1,23 @@
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { MoveForm, MoveLine } from './move'
+import type { StockMove, MoveLine } from './move'
 
-const isSame = ({ out, in: into }: MoveForm) =>
+const isSame = ({ out, in: into }: StockMove) =>
   out.warehouseCode === into.warehouseCode && out.shelfAreaCode === into.shelfAreaCode && out.shelfCode === into.shelfCode
 const isEmpty = ({ moveQuantity }: MoveLine) => decimal(moveQuantity).eq(0)
 /** A line that does not say what is in stock is not limited by it. */
 const isTooMuch = ({ moveQuantity, availableQuantity }: MoveLine) =>
   availableQuantity != null && decimal(moveQuantity).gt(decimal(availableQuantity))
 
-export const places: Rule<MoveForm>[] = [
+export const places: Rule<StockMove>[] = [
   [form => !form.out.factoryCode, '请选择移出厂别！'],
   [form => !form.out.warehouseCode, '请选择移出仓库/库区/库位！'],
   [form => !form.in.factoryCode, '请选择移入厂别！'],
   [form => !form.in.warehouseCode, '请选择移入仓库/库区/库位！'],
 ]
-export const distinct: Rule<MoveForm> = [isSame, '移出/入仓库/库区/库位不能相同！']
-export const dated: Rule<MoveForm> = [form => !form.moveDate, '请选择单据日期！']
-export const withLines: Rule<MoveForm> = [form => !form.lines.length, '请选择物料信息！']
+export const distinct: Rule<StockMove> = [isSame, '移出/入仓库/库区/库位不能相同！']
+export const dated: Rule<StockMove> = [form => !form.moveDate, '请选择单据日期！']
+export const withLines: Rule<StockMove> = [form => !form.lines.length, '请选择物料信息！']
 
 export const withQuantity: Rule<MoveLine>[] = [[isEmpty, '移动数量不能为空！']]
 
@@ -41,5 +41,5 @@ export const quantityRules = (name: '移出数量' | '出库数量'): Rule<MoveL
 export const typedQuantity = quantityRules('移出数量')
 
 /** Adds the one who takes the goods in, asked for after the date. */
-export const withConsignee = (rules: Rule<MoveForm>[]): Rule<MoveForm>[] =>
-  rules.flatMap(rule => (rule === dated ? [rule, [form => !form.consigneeId, '请选择收货人！'] as Rule<MoveForm>] : [rule]))
+export const withConsignee = (rules: Rule<StockMove>[]): Rule<StockMove>[] =>
+  rules.flatMap(rule => (rule === dated ? [rule, [form => !form.consigneeId, '请选择收货人！'] as Rule<StockMove>] : [rule]))

@@ -2,7 +2,7 @@ import { chosenPlaceText, placeBeingPicked, type Place, type usePlaceChoice } fr
 import { usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
-import type { MoveForm } from './move'
+import type { StockMove } from './move'
 
 const sides = ['out', 'in'] as const
 type Side = (typeof sides)[number]
@@ -14,7 +14,7 @@ const lowestCode = (place: Place) => place.shelfCode || place.shelfAreaCode || p
  * faster than answers: the second label is for the second side.
  */
 export function useScanKey(
-  form: MoveForm,
+  form: StockMove,
   places: Record<Side, Pick<ReturnType<typeof usePlaceChoice>, 'scan'>>,
   addScanned: (code: string) => Promise<unknown>,
   isOpen: () => boolean,

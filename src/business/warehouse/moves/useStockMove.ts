@@ -17,7 +17,7 @@ import { showLine } from '../documents/showLine'
 import type { StockMoveMaterial } from '../service'
 import { batchNoIn } from '../stockQuery/batchNoIn'
 import type { StockMoveEdition } from './edition'
-import { emptyMove, formOf, moveBody, type MoveForm, type MoveLine, type NewLine } from './move'
+import { emptyMove, formOf, moveBody, type StockMove, type MoveLine, type NewLine } from './move'
 import { useScanKey } from './useScanKey'
 
 /** How far a document has come decides how it is saved and how its form speaks. */
@@ -36,7 +36,7 @@ export interface MoveStage {
 export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const { service } = edition
   const { query, openForResult, leaveWith } = usePage<{ moveNo: string }>()
-  const form = reactive(emptyMove()) as MoveForm
+  const form = reactive(emptyMove()) as StockMove
   const refuse = (text: string) => toast(text, stage.refusal)
 
   const stored = useReply(
@@ -66,7 +66,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   }
 
   /** `from`: the form as it was when the stock was asked for, since it may lie there. */
-  function add(stock: StockMoveMaterial[], from: MoveForm = form, keyOf = edition.stockKey) {
+  function add(stock: StockMoveMaterial[], from: StockMove = form, keyOf = edition.stockKey) {
     // Only a stored line has an id: that of a stock record must not pass for one.
     const lines = stock.map(entry => ({ ...edition.lineFrom(entry, from), id: undefined }))
     const keyOfLine = (line: NewLine) => keyOf({ ...line, ...line.out })
@@ -137,7 +137,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   )
 
   // What is scanned before the document has come would be lost with it.
-  useScanKey(form, places, scanWl, () => !busy.value && !!stored.value.value)
+  useScanKey(form, places, scanWl, () => !busy.value && !!stored.data)
 
   return { form, stored, places, add, addMaterials, scanWl, removeLine, handleSave, busy, refuse }
 }

@@ -2,14 +2,14 @@ import { screen } from '@/kit/pages/screens'
 import type { ListLabels } from '../documents/useLabelScan'
 import type { InventoryService, StockInType } from '../service'
 import type { StockInEdition } from './edition'
-import { stockInListOf, type StockInList } from './lists'
+import { stockInListOf, type StockInListEdition } from './lists'
 
 export { plainStockIn, type StockInEdition } from './edition'
 export * from './lists'
 
 type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockInEdition } } }>
 
-export const stockInList = (service: InventoryService, list: StockInList) =>
+export const stockInList = (service: InventoryService, list: StockInListEdition) =>
   screen(() => import('./StockInList.vue'), { list, service })
 
 const lists: Record<string, StockInType> = {

@@ -8,7 +8,7 @@ import type { InventoryService, StockInType } from '../service'
 export const statusTag = statusTags({ todo: '待入库', partial: '部分入库', done: '已入库' })
 
 /** A list of documents by which goods come in. */
-export interface StockInList extends Partial<ListLabels> {
+export interface StockInListEdition extends Partial<ListLabels> {
   type: StockInType
   /** How far the documents are that the user can ask for. */
   states: string[]
@@ -37,7 +37,7 @@ export const receiptLabel =
     return number ? { keyWord: number } : { refusal: '暂无数据' }
   }
 
-export const stockInListOf = (type: StockInType): StockInList => ({
+export const stockInListOf = (type: StockInType): StockInListEdition => ({
   type,
   states: ['todo', 'partial', 'done', 'close'],
   search: 'keyWord',
@@ -47,4 +47,5 @@ export const stockInListOf = (type: StockInType): StockInList => ({
 /** Where the app has a form for such documents. */
 export const writtenByHand = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
 
-export const stateOptions = ({ states }: StockInList): Option[] => states.map(value => ({ value, label: statusTag(value).text }))
+export const stateOptions = ({ states }: StockInListEdition): Option[] =>
+  states.map(value => ({ value, label: statusTag(value).text }))

@@ -6,7 +6,7 @@ import type { StockInBatchRow, StockInPendingLine } from '../service'
 /** A line that is being put away. */
 export interface StockInLine extends StockInPendingLine {
   /** Its quantity comes from its batches, and is not typed. */
-  showBactchNo: boolean
+  isCounted: boolean
 }
 
 export const batchesOf = ({ batchNoStockVOList }: Pick<StockInPendingLine, 'batchNoStockVOList'>): StockInBatchRow[] =>
@@ -26,7 +26,7 @@ function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): 
 
 /** The lines as the service has them, ready to be worked on. Some editions know the place of a line without batches. */
 export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): StockInLine[] =>
-  lines.map(line => ({ ...line, ...storedPlace(line, keepsPlace ? line : {}), showBactchNo: !isPlain(line) }))
+  lines.map(line => ({ ...line, ...storedPlace(line, keepsPlace ? line : {}), isCounted: !isPlain(line) }))
 
 /** The batches of the line or their pieces may have been changed on a page of their own. A quantity that was typed stays. */
 export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {
@@ -34,7 +34,7 @@ export function takeBatches(line: StockInLine, stored: readonly StockInPendingLi
   if (!now) return
   if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
   line.batchNoStockVOList = now.batchNoStockVOList
-  line.showBactchNo = !isPlain(now)
+  line.isCounted = !isPlain(now)
 }
 
 /** What the batches of a line give together. */

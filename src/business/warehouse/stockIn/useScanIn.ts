@@ -28,7 +28,7 @@ export function useScanIn(edition: StockInEdition) {
   /** All that the document waits for, and the line with the material. */
   const lines = ref<StockInLine[]>([])
   const line = ref<StockInLine>()
-  const counted = computed(() => (line.value?.showBactchNo ? batchTotal(line.value) : undefined))
+  const counted = computed(() => (line.value?.isCounted ? batchTotal(line.value) : undefined))
 
   const waiting = useReply<ReceiptsOfMaterial[], string>(
     async materialNo => (await service.getStockInData({ materialNo })).data,

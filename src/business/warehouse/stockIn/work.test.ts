@@ -94,7 +94,7 @@ test('the last batch tells where a line lies, and a reload touches only what was
     line([at('W8'), batch('b2', '')], { stockInDetailId: '12' }),
     line(null, { stockInDetailId: '13' }),
   ])
-  expect(lines.map(({ warehouseCode, showBactchNo }) => [warehouseCode, showBactchNo])).toEqual([
+  expect(lines.map(({ warehouseCode, isCounted }) => [warehouseCode, isCounted])).toEqual([
     ['W9', true],
     ['', true],
     ['', false],

@@ -57,7 +57,7 @@ const scannedQuantity: Rule<StockOutWorkCommand>[] = [
   [line => line.stockOutQuantity != null && isMoreThanLeft(line), '本次出库数量大于可用库存数，请修改！'],
 ]
 
-/** Some say both levels at once. */
+/** Kelvarn: one message for factory and warehouse together. */
 export const placeAtOnce: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode || !line.warehouseCode, '厂别和仓库不能为空，请修改！'],
 ]

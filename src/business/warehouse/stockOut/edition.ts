@@ -10,7 +10,7 @@ import type {
   StockOutWork,
   StockOutWorkLine,
 } from '../service'
-import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
+import { takeTotalOfBatches, prepareLine, proposeQuantity } from './work'
 
 /** What the address of a work form says. */
 export interface WorkQuery {
@@ -66,7 +66,7 @@ export function linePlaces(service: InventoryService, line: StockOutWorkLine, fi
   }
 }
 
-export const plainWork = (service: InventoryService): StockOutEdition => ({
+export const stockOutOfDocument = (service: InventoryService): StockOutEdition => ({
   service,
   places: line => linePlaces(service, line),
   loadWork: async ({ item }) => (await service.queryWorkInfo({ stockOutNo: item!.stockOutNo })).data,
@@ -79,12 +79,12 @@ export const plainWork = (service: InventoryService): StockOutEdition => ({
 })
 
 /** The same where the service proposes what to take, and the batches can be confirmed by their labels. */
-export const confirmedWork = (service: InventoryService): StockOutEdition => ({
-  ...plainWork(service),
+export const stockOutOfProposal = (service: InventoryService): StockOutEdition => ({
+  ...stockOutOfDocument(service),
   loadWork: async ({ item }) => (await service.queryWorkInfoApp({ stockOutNo: item!.stockOutNo })).data,
   prepare(line) {
     const prepared = prepareLine(line)
-    if (prepared.stockOutWorkDetailBatchVoList.length) counteBatchToTal(prepared)
+    if (prepared.stockOutWorkDetailBatchVoList.length) takeTotalOfBatches(prepared)
     else proposeQuantity(prepared)
     return prepared
   },

@@ -3,7 +3,7 @@ import { documentLabel, salesFields } from '../documents/documentLabels'
 import type { ListLabels } from '../documents/useLabelScan'
 
 /** A list of documents by which goods leave. */
-export interface StockOutList extends ListLabels {
+export interface StockOutListEdition extends ListLabels {
   type: StockOutType
   query: 'querySaleDeliveryList' | 'queryProMatList' | 'queryOtherOutList'
   /** Sent with every query. */
@@ -21,7 +21,7 @@ export interface StockOutList extends ListLabels {
 
 const waiting = { statusList: ['todo', 'partial'] }
 
-export const salesList: StockOutList = {
+export const salesList: StockOutListEdition = {
   type: 'shipment',
   query: 'querySaleDeliveryList',
   fixed: { ...waiting, type: 'PURCHASE_IN' },
@@ -30,7 +30,7 @@ export const salesList: StockOutList = {
   detail: './detail',
 }
 
-export const pickingList: StockOutList = {
+export const pickingList: StockOutListEdition = {
   type: 'producePicking',
   query: 'queryProMatList',
   fixed: waiting,
@@ -40,7 +40,7 @@ export const pickingList: StockOutList = {
   closed: { refusal: '只有待出库和部分出库状态才可出库' },
 }
 
-export const otherList: StockOutList = {
+export const otherList: StockOutListEdition = {
   type: 'otherStock',
   query: 'queryOtherOutList',
   fixed: { statusList: [] },
@@ -51,12 +51,12 @@ export const otherList: StockOutList = {
 }
 
 /** vantrel and lumbrisk. */
-export const pickingListWithNumber: StockOutList = { ...pickingList, fixed: { ...waiting, stockOutNo: '' } }
+export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...waiting, stockOutNo: '' } }
 
 /** Where the oldest batch may have to leave first. */
-export const strategy: StockOutList['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
+export const strategy: StockOutListEdition['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
 
-export const confirmedSalesList: StockOutList = {
+export const confirmedSalesList: StockOutListEdition = {
   ...salesList,
   read: documentLabel(undefined, salesFields),
   status: strategy,
@@ -64,7 +64,7 @@ export const confirmedSalesList: StockOutList = {
 }
 
 /** Editions that say nothing of a text that is no label. */
-export const quiet = (list: StockOutList, fields?: string[]): StockOutList => ({
+export const ignoringUnreadable = (list: StockOutListEdition, fields?: string[]): StockOutListEdition => ({
   ...list,
   read: documentLabel({ refusal: '' }, fields),
 })

@@ -3,7 +3,7 @@ import { toast } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import type { StockOutWorkInHand } from './useStockOutWork'
-import { counteBatchToTal, prepareLine, proposeQuantity } from './work'
+import { takeTotalOfBatches, prepareLine, proposeQuantity } from './work'
 
 const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
 
@@ -42,7 +42,7 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
           ...line,
           stockOutWorkDetailBatchVoList: proposed,
         }).stockOutWorkDetailBatchVoList
-        if (proposed.length) counteBatchToTal(line)
+        if (proposed.length) takeTotalOfBatches(line)
         else proposeQuantity(line)
       },
     )

@@ -28,7 +28,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
 
   /** The line with what the form says of it. The stock that the document proposes may lie elsewhere. */
   function issued(): StockOutWorkLine {
-    const known = line.value.value
+    const known = line.data
     const shelfModelId = known && isSamePlace(known, form) ? known.shelfModelId : undefined
     return { ...known!, ...form, shelfModelId, stockOutWorkDetailBatchVoList: batches.value }
   }
@@ -36,7 +36,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   async function hasLine(): Promise<boolean> {
     if (!form.materialNo) toast('请先扫码获取物料编码！')
     else if (!form.orderNoCode) toast('请先选择单据类型和单据编号')
-    else return !!line.value.value || line.again()
+    else return !!line.data || line.again()
     return false
   }
 

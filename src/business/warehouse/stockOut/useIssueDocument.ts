@@ -85,7 +85,7 @@ export function useIssueDocument(
   function missing() {
     if (!form.orderNoCode) return '单据类型|单据编号不能为空，请修改！'
     if (!form.materialNo) return '请先扫码获取物料编码'
-    return line.value.value ? undefined : '暂无数据'
+    return line.data ? undefined : '暂无数据'
   }
 
   /** The service knows the work of a single line by the id of that line. */

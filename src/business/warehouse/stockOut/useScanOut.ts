@@ -68,7 +68,7 @@ export function useScanOut(edition: ScanOutEdition) {
       // one finds them again.
       if (isOther) document.forgetDocument()
       clearOther(itemCode)
-      available.value.value = availableQuantity ?? edition.unknownStock ?? null
+      available.data = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
     },
     edition.keepsPlace ? undefined : () => place.clear('factoryCode'),

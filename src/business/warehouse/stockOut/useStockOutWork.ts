@@ -30,7 +30,7 @@ import {
   batchEntry,
   batchOf,
   buildStockOutWorkRequest,
-  counteBatchToTal,
+  takeTotalOfBatches,
   exchangeBatch,
   findSame,
   putBatchOnLine,
@@ -65,7 +65,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   /** A carrier of goods brings its document along; otherwise it is the one of the list. */
   const document = computed<Partial<StockOutDocument>>(() => {
     if (query.item && !query.holderCode) return query.item
-    const { stockOutWorkDetailVoList: _, ...carried } = work.value.value ?? {}
+    const { stockOutWorkDetailVoList: _, ...carried } = work.data ?? {}
     return carried
   })
 
@@ -112,7 +112,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     line.stockOutWorkDetailBatchVoList = chosen.map(({ stockOutQuantity, ...batch }) =>
       batchEntry(materialDetail, { ...batchOf(batch), quantity: decimal(stockOutQuantity).toNumber(), scan: false }),
     )
-    counteBatchToTal(line)
+    takeTotalOfBatches(line)
   }
 
   async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {
@@ -120,7 +120,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     const entered = await quantities.ask(inHand(line, batch), false)
     if (!entered) return
     batch.quantity = entered.quantity
-    counteBatchToTal(line)
+    takeTotalOfBatches(line)
   }
 
   async function changeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
@@ -131,14 +131,14 @@ export function useStockOutWork(edition: StockOutEdition) {
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
     if (findSame(others, chosen)) return toast('批次号添加重复')
     exchangeBatch(from, batch, chosen)
-    counteBatchToTal(line)
+    takeTotalOfBatches(line)
   }
 
   async function removeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
     const { stockOutWorkDetailBatchVoList: batches } = line
     line.stockOutWorkDetailBatchVoList = batches.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    counteBatchToTal(line)
+    takeTotalOfBatches(line)
   }
 
   async function removeLine(line: StockOutWorkLine) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { InventoryService, SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { confirmedWork } from './edition'
+import { stockOutOfProposal } from './edition'
 import {
   batchEntry,
   buildStockOutWorkRequest,
@@ -67,7 +67,7 @@ test.each([
   const work = line({ stockOutQuantity: 9, alreadyStockOutQuantity: 4, stockQuantity, temporaryStorageStockOutQuantity: before })
   proposeQuantity(work)
   expect(work.temporaryStorageStockOutQuantity).toBe(expected)
-  const prepared = confirmedWork({} as InventoryService).prepare({ ...work, temporaryStorageStockOutQuantity: before })
+  const prepared = stockOutOfProposal({} as InventoryService).prepare({ ...work, temporaryStorageStockOutQuantity: before })
   expect(prepared.temporaryStorageStockOutQuantity).toBe(expected)
 })
 

@@ -53,7 +53,7 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
     ),
   }
   // The user cannot type what the batches give.
-  if (batches.length && decimal(line.temporaryStorageStockOutQuantity).eq(0)) counteBatchToTal(prepared)
+  if (batches.length && decimal(line.temporaryStorageStockOutQuantity).eq(0)) takeTotalOfBatches(prepared)
   return prepared
 }
 
@@ -68,7 +68,7 @@ export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInSt
 export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
 
 /** A line with batches issues what they give together. */
-export function counteBatchToTal(line: StockOutWorkLine) {
+export function takeTotalOfBatches(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = batchTotal(line.stockOutWorkDetailBatchVoList)
 }
 
@@ -77,7 +77,7 @@ export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry
   const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
   if (known) known.quantity = batch.quantity
   else line.stockOutWorkDetailBatchVoList.push(batch)
-  counteBatchToTal(line)
+  takeTotalOfBatches(line)
 }
 
 /** What was asked for and has not left yet. */

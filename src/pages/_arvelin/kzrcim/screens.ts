@@ -7,7 +7,7 @@ import {
   batchOrText,
   documentOrText,
   pickingList,
-  plainWork,
+  stockOutOfDocument,
   salesList,
   scanOut,
   scanOutScreen,
@@ -30,7 +30,7 @@ const materials = { ...service, queryItemInfo: createInventoryService('/api/kzri
 const written = { ...service, getFacStorModelList: service.getFacStorModelListByWarehouseAuth }
 
 const stockOut: StockOutEdition = {
-  ...plainWork(service),
+  ...stockOutOfDocument(service),
   unreadable: '条码信息获取失败',
 }
 

@@ -4,10 +4,10 @@ import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
-  freeStockOutScreen,
+  stockOutWithoutDocumentScreen,
   pickingList,
-  plainWork,
-  quiet,
+  stockOutOfDocument,
+  ignoringUnreadable,
   salesList,
   scanOut,
   stockOutList,
@@ -19,7 +19,7 @@ import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTak
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
-const stockOut = plainWork(service)
+const stockOut = stockOutOfDocument(service)
 
 export default {
   ...stockMoveScreens({ ...movesByBatch, service, places: withShelfCodes(places) }),
@@ -28,7 +28,7 @@ export default {
   ...stockOutScreens(stockOut),
   ...stockInScreens(plainStockIn(service)),
   ...numberScreens(service),
-  'shipment/index': stockOutList(service, quiet(salesList)),
-  'producePicking/index': stockOutList(service, quiet(pickingList)),
-  'scanOut/index': freeStockOutScreen(scanOut(stockOut)),
+  'shipment/index': stockOutList(service, ignoringUnreadable(salesList)),
+  'producePicking/index': stockOutList(service, ignoringUnreadable(pickingList)),
+  'scanOut/index': stockOutWithoutDocumentScreen(scanOut(stockOut)),
 }

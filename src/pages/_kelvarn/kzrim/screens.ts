@@ -5,10 +5,10 @@ import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
-  confirmedWork,
+  stockOutOfProposal,
   pickingList,
   placeAtOnce,
-  quiet,
+  ignoringUnreadable,
   salesFields,
   scanOut,
   scanOutScreen,
@@ -23,7 +23,7 @@ const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork(service),
+  ...stockOutOfProposal(service),
   serialOut: '/pages/kzrim/serial/serialOut',
   serials: '/pages/kzrim/serial/serial',
 }
@@ -38,7 +38,7 @@ export default {
   ...stockMoveByPlaceScreens({ ...movesByPlace, service, places }),
   ...stockQueryScreens({ service, places, zeroStockList, batches: '/pages/kzrim/stockCheck/serial' }),
   ...stockTakeScreens({ service, checks: stockTakeChecks, shownSerials: '/pages/kzrim/serial/inventorySerial' }),
-  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/StockOutOfProposal.vue')),
   ...stockInScreens({
     ...plainStockIn(service),
     batches: '/pages/kzrim/batchNumber/modifyBatchNum',
@@ -46,7 +46,7 @@ export default {
     next: '/pages/kzrim/scanIn/index',
   }),
   ...numberScreens(service, { takesAnyPiece: true }),
-  'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
-  'producePicking/index': stockOutList(service, quiet({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
+  'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
+  'producePicking/index': stockOutList(service, ignoringUnreadable({ ...pickingList, work: '/pages/kzrim/shipment/modify' })),
   'scanOut/index': scanOutScreen(scanOutEdition),
 }

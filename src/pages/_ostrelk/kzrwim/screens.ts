@@ -5,8 +5,8 @@ import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   pickingList,
-  plainWork,
-  quiet,
+  stockOutOfDocument,
+  ignoringUnreadable,
   salesList,
   scanOut,
   scanOutScreen,
@@ -19,7 +19,7 @@ import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTak
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)
 
-const stockOut = plainWork(service)
+const stockOut = stockOutOfDocument(service)
 
 export default {
   ...stockMoveScreens({ ...movesByMaterial, service, places }),
@@ -29,6 +29,6 @@ export default {
   ...stockInScreens(plainStockIn(service)),
   ...numberScreens(service),
   'shipment/index': stockOutList(service, salesList),
-  'producePicking/index': stockOutList(service, quiet(pickingList)),
+  'producePicking/index': stockOutList(service, ignoringUnreadable(pickingList)),
   'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }

@@ -2,11 +2,11 @@ import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
 import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, receiptLabel, stockInScreens, type StockInList } from '@/business/warehouse/stockIn'
+import { plainStockIn, receiptLabel, stockInScreens, type StockInListEdition } from '@/business/warehouse/stockIn'
 import {
   holderLabel,
   pickingList,
-  plainWork,
+  stockOutOfDocument,
   salesList,
   scanOut,
   scanOutScreen,
@@ -27,17 +27,17 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...plainWork(service),
+  ...stockOutOfDocument(service),
   loadWork: async query =>
     query.holderCode
       ? (await service.scanQueryWorkInfo({ holderCode: query.holderCode })).data
-      : plainWork(service).loadWork(query),
+      : stockOutOfDocument(service).loadWork(query),
   unreadable: '条码信息获取失败',
   changes: 'batch',
 }
 
 /** Goods may wait on a carrier. */
-const carrierOrReceipt: StockInList['read'] = code => {
+const carrierOrReceipt: StockInListEdition['read'] = code => {
   const found = holderLabel(code)
   return found.holderCode ? found : receiptLabel(service)(code)
 }

@@ -4,9 +4,9 @@ import { placeLookups } from '@/business/warehouse/places'
 import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
-  freeStockOutScreen,
+  stockOutWithoutDocumentScreen,
   pickingList,
-  plainWork,
+  stockOutOfDocument,
   salesList,
   scanOut,
   stockOutList,
@@ -27,7 +27,7 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
-const stockOut = plainWork(service)
+const stockOut = stockOutOfDocument(service)
 
 export default {
   ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),
@@ -38,5 +38,5 @@ export default {
   ...numberScreens(service),
   'shipment/index': stockOutList(service, salesList),
   'producePicking/index': stockOutList(service, pickingList),
-  'scanOut/index': freeStockOutScreen(scanOut(stockOut)),
+  'scanOut/index': stockOutWithoutDocumentScreen(scanOut(stockOut)),
 }

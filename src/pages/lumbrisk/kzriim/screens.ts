@@ -12,10 +12,10 @@ import {
 } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
-  confirmedWork,
+  stockOutOfProposal,
   linePlaces,
   pickingListWithNumber,
-  quiet,
+  ignoringUnreadable,
   salesFields,
   scanOut,
   scanOutScreen,
@@ -40,7 +40,7 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork(service),
+  ...stockOutOfProposal(service),
   places(line, type) {
     const ofSupplier = () => (type === 'outsourceReceive' || line.supplyCode ? 'Y' : 'N')
     return linePlaces(service, line, label => labelledPlace(service, { type: ofSupplier() }, true)(label))
@@ -77,7 +77,7 @@ export default {
   ...stockInScreens(stockIn, {}, () => import('./StockInWithSupplier.vue')),
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
   ...numberScreens(service, { mayRepeat: repeatsBatches }),
-  'shipment/index': stockOutList(service, quiet(confirmedSalesList, salesFields)),
-  'producePicking/index': stockOutList(service, quiet(pickingListWithNumber)),
+  'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
+  'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),
   'scanOut/index': scanOutScreen(scanOut(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) })),
 }

@@ -5,7 +5,7 @@ import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
-  confirmedWork,
+  stockOutOfProposal,
   otherList,
   pickingListWithNumber,
   scanOut,
@@ -15,7 +15,7 @@ import {
   stockOutScreens,
   strategy,
   type StockOutEdition,
-  type StockOutList,
+  type StockOutListEdition,
 } from '@/business/warehouse/stockOut'
 import { stockQueryScreens, zeroStockList } from '@/business/warehouse/stockQuery'
 import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
@@ -33,11 +33,11 @@ const moves = {
 }
 
 const stockOut: StockOutEdition = {
-  ...confirmedWork(service),
+  ...stockOutOfProposal(service),
   batchCaption: '批次号',
   thanks: msg => msg || '操作成功',
 }
-const otherStock: StockOutList = {
+const otherStock: StockOutListEdition = {
   ...otherList,
   read: stockOutNoLabel('请扫描正确的二维码!'),
   readKey: stockOutNoLabel('没有单据，请重新扫码!'),
@@ -49,7 +49,7 @@ export default {
   ...stockMoveByPlaceScreens(moves),
   ...stockQueryScreens({ service, places: placeLookups(service), zeroStockList, keyWordOf }),
   ...stockTakeScreens({ service, checks: stockTakeChecks }),
-  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/ConfirmedWork.vue')),
+  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/StockOutOfProposal.vue')),
   ...stockInScreens({ ...plainStockIn(service), thanks: msg => msg || '操作成功' }),
   ...numberScreens(service),
   'shipment/index': stockOutList(service, confirmedSalesList),

@@ -109,7 +109,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
     if (!(await settled(() => form))) return
     const fault = firstFailure(issue.issueRules(form, counting), form)
     if (fault) return warn(fault)
-    const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.value.value)
+    const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
     const issued = await book(() => outsourcing.sendSaveWorkInfo(body))
     if (!issued) return
     void done(issued.msg || '无工单委外发料成功')

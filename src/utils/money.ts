@@ -6,15 +6,3 @@ export function toDecimal(value: unknown): string {
   const cents = Math.floor(Math.abs(number) * 100 + 0.50000000001)
   return `${number < 0 ? '-' : ''}${Math.floor(cents / 100)}.${String(cents % 100).padStart(2, '0')}`
 }
-
-/** The name that a list gives for an id; nothing unless exactly one entry has it. */
-export function getOptNameById<Row, Name extends keyof Row>(
-  idField: keyof Row,
-  nameField: Name,
-  id: unknown,
-  list: readonly Row[] | null | undefined,
-): Row[Name] | '未找到匹配项' | undefined {
-  if (!list?.length) return '未找到匹配项'
-  const matches = list.filter(entry => String(entry[idField]) === String(id))
-  return matches.length === 1 ? matches[0][nameField] : undefined
-}

@@ -13,7 +13,7 @@ import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
-import { checkArrivalQuantity, checkAuxiliarQuantity, convertNum } from '../moves/batchQuantities'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
 import { placeLookups, placeOfStock } from '../places'
@@ -31,7 +31,7 @@ const freeRules: Rule<MaterialForm>[] = [
 const issueRules = quantityRules('出库数量')
 
 /** Issues a batch that the user has at hand: by itself, or against a document that asks for its material. */
-export function useFreeStockOut(edition: ScanOutEdition) {
+export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   const { service } = edition
   const { openForResult, renewWith } = usePage()
   const batchNo = ref('')
@@ -106,9 +106,8 @@ export function useFreeStockOut(edition: ScanOutEdition) {
     const number = batchNo.value.trim()
     if (!number) return
     await turnsOf(form).turn('批次', leave => found.ask({ number, leave }))
-    const { state, value } = found
-    if (state.value === 'asked' || value.value) return
-    if (state.value === 'answered') toast('暂无数据')
+    if (found.state === 'asked' || found.data) return
+    if (found.state === 'answered') toast('暂无数据')
     // What stands in the field is what leaves.
     if (stock.value) batchNo.value = stock.value.batchNo ?? ''
   }
@@ -132,7 +131,7 @@ export function useFreeStockOut(edition: ScanOutEdition) {
   /** A quantity was typed: gives what is wrong with it, or fills in the other one. */
   function typed(field: 'moveQuantity' | 'auxiliaryMoveQuantity') {
     const line = stock.value!
-    const fault = field === 'moveQuantity' ? checkArrivalQuantity(line, issueRules) : checkAuxiliarQuantity(line)
+    const fault = field === 'moveQuantity' ? checkArrivalQuantity(line, issueRules) : checkAuxiliaryQuantity(line)
     if (fault) line[field] = ''
     return fault
   }
