@@ -4,6 +4,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { embeddedBackend } from './scripts/vite/embeddedBackend.ts'
+import { codeSplitting } from './scripts/vite/files.ts'
 import { iconFont } from './scripts/vite/iconFont.ts'
 import { offline } from './scripts/vite/offline.ts'
 
@@ -20,7 +21,11 @@ export default defineConfig({
     offline(),
   ],
   // Handhelds keep the web view they were sold with.
-  build: { target: ['chrome74', 'safari13'], cssTarget: ['chrome74', 'safari13'] },
+  build: {
+    target: ['chrome74', 'safari13'],
+    cssTarget: ['chrome74', 'safari13'],
+    rolldownOptions: { output: { codeSplitting } },
+  },
   server: { host: true },
   preview: { host: true },
 })

@@ -42,7 +42,8 @@ export default mergeConfig(
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['./src/testing/setup.ts'],
             // A busy machine takes longer; while tests pass, a limit costs nothing.
-            testTimeout: 60_000,
+            testTimeout: 120_000,
+            expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,
               headless: true,

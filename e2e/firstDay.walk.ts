@@ -1,27 +1,27 @@
 import { expect, inject, test } from 'vitest'
-import { usePhone } from './phone.ts'
+import { message, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
 test('a newcomer gets from the first start to a decided approval, and the app starts without a network', async () => {
   const page = await phone.open()
-  await page.getByRole('button', { name: '同意并继续' }).tap()
-  await page.getByRole('button', { name: '跳过' }).tap()
+  await tap(page, '同意并继续')
+  await tap(page, '跳过')
   await page.getByPlaceholder('请输入您的帐号').fill('standard')
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
-  await page.getByRole('button', { name: '登录' }).tap()
+  await tap(page, '登录')
 
   await page.getByRole('tab', { name: '审批' }).tap()
-  await page.getByRole('button', { name: '待审批' }).tap()
+  await tap(page, /待审批/)
   const cards = page.locator('.page:visible .record-card')
   await cards.first().waitFor()
   const before = await cards.count()
   await cards.first().tap()
-  await page.getByRole('button', { name: '通过' }).tap()
-  await page.getByRole('button', { name: '确定' }).tap()
-  await page.getByText('操作成功').waitFor()
+  await tap(page, '通过')
+  await tap(page, '确定')
+  await message(page, '操作成功')
   await page.getByRole('heading', { name: '审批中心' }).waitFor()
-  await expect.poll(() => cards.count(), { timeout: 10_000 }).toBe(before - 1)
+  await expect.poll(() => cards.count()).toBe(before - 1)
   await page.goBack()
   await page.locator('.tab-bar').getByText('我的').tap()
   await page.getByText('陈立群').locator('visible=true').waitFor()
@@ -30,10 +30,10 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.context().setOffline(true)
   await page.goto('about:blank')
   await page.goto(inject('address'))
-  await page.getByText('网络连接失败，请检查网络').waitFor()
+  await message(page, '网络连接失败，请检查网络')
   await page.locator('.tab-bar').getByText('我的').tap()
-  await page.getByRole('button', { name: '退出登录' }).tap()
-  await page.getByRole('button', { name: '确定' }).tap()
+  await tap(page, '退出登录')
+  await tap(page, '确定')
   await page.getByPlaceholder('请输入您的帐号').waitFor()
   // What the browser says of calls without a network.
   phone.faults.splice(0)

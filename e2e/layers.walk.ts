@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
-import { usePhone } from './phone.ts'
+import { button, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
 test('a message lies above the camera, so that nobody waits for a photo that could not be read', async () => {
   const page = await phone.signIn()
   await page.locator('.tab-bar-scan').tap()
-  await page.getByRole('button', { name: '拍照识别' }).waitFor()
+  await button(page, '拍照识别').waitFor()
   await page.getByLabel('条码照片').setInputFiles(`${import.meta.dirname}/../public/static/image/user/001.png`)
   const message = page.locator('.notice', { hasText: '未识别到条码' })
   await message.waitFor()
@@ -22,8 +22,8 @@ test('a message lies above the camera, so that nobody waits for a photo that cou
 test('a back key that bounces closes the popup, and the next press its page', async () => {
   const page = await phone.signIn()
   const shown = page.locator('.page:visible')
-  await page.getByRole('button', { name: '库存查询' }).tap()
-  await page.getByRole('button', { name: '筛选' }).tap()
+  await tap(page, /库存查询/)
+  await tap(page, '筛选')
   await page.getByRole('dialog').waitFor()
   await page.evaluate(() => [history.back(), history.back()])
   await page.getByRole('dialog').waitFor({ state: 'hidden' })

@@ -1,7 +1,8 @@
-import { chromium, type Browser, type Page } from 'playwright'
+import { chromium, type Browser, type Locator, type Page } from 'playwright'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 import { accounts } from '../backend/accounts.ts'
 import { browserPath } from '../scripts/browser.mjs'
+import { called } from '../src/testing/names.ts'
 
 /** A phone with the built app. Each walk fails on an error that a screen raised and on a page that is missing. */
 export function usePhone() {
@@ -31,10 +32,10 @@ export function usePhone() {
   async function signIn(account: (typeof accounts)[number]['account'] = 'standard'): Promise<Page> {
     const page = await open()
     await page.evaluate(() => localStorage.setItem('launchFlag', 'true'))
-    await page.reload()
+    await page.goto(inject('address'))
     await page.getByPlaceholder('请输入您的帐号').fill(account)
     await page.getByPlaceholder('请输入您的密码').fill(accounts.find(known => known.account === account)!.password)
-    await page.getByRole('button', { name: '登录' }).click()
+    await tap(page, '登录')
     await page.getByText('待审批').or(page.getByText('业务')).first().waitFor()
     return page
   }
@@ -42,11 +43,31 @@ export function usePhone() {
   return { open, signIn, faults }
 }
 
+// The words of src/testing/phone.ts, for the page of a phone.
+
+type Name = string | RegExp
+
+export const button = (page: Page, name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
+
+export const tap = (page: Page, name: Name, at = 0) => button(page, name, at).tap()
+
+export const field = (page: Page, label: Name, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
+
+export const message = (page: Page, text: Name) => page.getByText(text).waitFor()
+
 /** As the built-in scanner of a handheld writes. Nobody presses its key twice in a blink. */
-export async function scan(page: Page, code: string) {
-  await page.waitForTimeout(200)
-  await page.keyboard.type(code)
-  await page.keyboard.press('Enter')
+export async function scan(page: Page, ...codes: string[]) {
+  for (const code of codes) {
+    await page.waitForTimeout(200)
+    await page.keyboard.type(code)
+    await page.keyboard.press('Enter')
+  }
 }
 
-export const field = (page: Page, label: string) => page.getByRole('textbox', { name: label }).locator('visible=true')
+export async function pick(page: Page, row: Locator, ...names: Name[]) {
+  await row.tap()
+  for (const name of names) {
+    await tap(page, name)
+    await tap(page, '确定')
+  }
+}

@@ -1,56 +1,45 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { field, scan, usePhone } from './phone.ts'
+import { button, field, message, pick, scan, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
-const button = (page: Page, name: string | RegExp, at = 0) => page.getByRole('button', { name }).locator('visible=true').nth(at)
-
-/** Takes one entry of each picker that opens. */
-async function pick(page: Page, ...names: string[]) {
-  for (const name of names) {
-    await page.locator('.van-picker-column__item', { hasText: name }).tap()
-    await page.locator('.van-picker__confirm').tap()
-  }
-}
 
 async function post(page: Page) {
   const sent = page.waitForRequest(/create-stock-in-work$/)
-  await button(page, '保存并提交').tap()
+  await tap(page, '保存并提交')
   return (await sent).postDataJSON()
 }
 
 /** Enters the only batch of a line. */
 async function enterBatch(page: Page, line: number, batchNo: string, quantity: string) {
-  await button(page, '添加批次号', line).tap()
-  await page.getByText('批次号合计：0').waitFor()
+  await tap(page, '添加批次号', line)
+  await message(page, '批次号合计：0')
   await scan(page, JSON.stringify({ batchNo }))
   await field(page, '数量1').fill(quantity)
-  await button(page, '确定').tap()
-  await page.getByText(`批次号: ${batchNo}`).waitFor()
+  await tap(page, '确定')
+  await message(page, `批次号: ${batchNo}`)
 }
 
 test('the goods of a document are put away in batches at two places, and lie there with their pieces', async () => {
   const page = await phone.signIn()
-  await button(page, '采购入库').tap()
+  await tap(page, /采购入库/)
   await page.getByText('宁波紧固件有限公司').tap()
-  await page.getByText('伺服电机').waitFor()
+  await message(page, '伺服电机')
   await enterBatch(page, 0, 'RK-1', '120')
   await enterBatch(page, 1, 'RK-2', '2')
-  await button(page, '关联序列号', 1).tap()
-  await page.getByText('序列号合计：0').waitFor()
+  await tap(page, '关联序列号', 1)
+  await message(page, '序列号合计：0')
   for (const serialNo of ['SF-1', 'SF-2']) await scan(page, JSON.stringify({ serialNo }))
-  await page.getByText('SF-2').waitFor()
-  await button(page, '确定').tap()
+  await message(page, 'SF-2')
+  await tap(page, '确定')
   await button(page, '关联序列号（2）').waitFor()
 
   for (const [line, area, shelf] of [
-    [1, 'A区', 'A-01'],
-    [2, 'B区', 'B-03'],
+    [1, 'A区', /A-01/],
+    [2, 'B区', /B-03/],
   ] as const) {
-    await field(page, '厂别').nth(line).tap()
-    await pick(page, '第一工厂')
-    await field(page, '仓库/库区/库位').nth(line).tap()
-    await pick(page, '原料仓', area, shelf)
+    await pick(page, field(page, '厂别', line), '第一工厂')
+    await pick(page, field(page, '仓库/库区/库位', line), '原料仓', area, shelf)
   }
   const { stockInWorkDetailCommandList: lines } = await post(page)
   expect(
@@ -67,32 +56,31 @@ test('the goods of a document are put away in batches at two places, and lie the
   await page.getByText('部分入库').first().waitFor()
 
   await page.goBack()
-  await button(page, '库存查询').tap()
+  await tap(page, /库存查询/)
   await page.getByText('冷轧钢板·M-1001').first().waitFor()
   await scan(page, 'W101-B-03&3')
   await page.getByText('伺服电机·M-2003').tap()
-  await page.getByText('RK-2').waitFor()
-  await page.getByRole('button', { name: '序列号' }).locator('visible=true').last().tap()
-  await page.getByText('SF-1').waitFor()
+  await message(page, 'RK-2')
+  await tap(page, '序列号', -1)
+  await message(page, 'SF-1')
 })
 
 test('a scanned material is put away with a document that waits for it, after a question', async () => {
   const page = await phone.signIn('bremoth')
-  await button(page, '扫码入库').tap()
-  await page.getByText('请先扫码获取物料编码').waitFor()
+  await tap(page, /扫码入库/)
+  await message(page, '请先扫码获取物料编码')
   await scan(page, 'M-3001')
-  await field(page, '单据类型').tap()
-  await pick(page, '生产入库', 'SC')
+  await pick(page, field(page, '单据类型'), '生产入库', /SC/)
   await field(page, '已入库数量/申请入库数量').waitFor()
   await scan(page, 'W103&1')
   await field(page, '本次入库数量').fill('2')
   expect(await post(page)).toMatchObject({ operationType: 'confirmed', canEditFlag: false })
-  await page.getByText('物料M-3001从未存放在线边仓，是否继续入库？').waitFor()
+  await message(page, '物料M-3001从未存放在线边仓，是否继续入库？')
   const sent = page.waitForRequest(/create-stock-in-work$/)
-  await button(page, '确定').tap()
+  await tap(page, '确定')
   expect((await sent).postDataJSON()).toMatchObject({
     canEditFlag: true,
     stockInWorkDetailCommandList: [{ currentQuantity: 2, batchNoStockCommandList: [{ warehouseCode: 'W103', quantity: 2 }] }],
   })
-  await page.getByText('入库成功').waitFor()
+  await message(page, '入库成功')
 })

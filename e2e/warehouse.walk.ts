@@ -1,15 +1,15 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { field, scan, usePhone } from './phone.ts'
+import { field, message, scan, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-const valueOf = (page: Page, label: string) => expect.poll(() => field(page, label).first().inputValue(), { timeout: 10_000 })
+const valueOf = (page: Page, label: string) => expect.poll(() => field(page, label).inputValue())
 
 async function newMove(page: Page) {
-  await page.getByRole('button', { name: '库存移动' }).tap()
-  await page.getByRole('button', { name: '新增' }).tap()
-  await field(page, '移出厂别').first().waitFor()
+  await tap(page, /库存移动/)
+  await tap(page, '新增')
+  await field(page, '移出厂别').waitFor()
   await scan(page, 'W101-A-01&3')
   await valueOf(page, '移出仓库/库区/库位').toBe('原料仓/A区/A-01')
   await scan(page, 'W102&1')
@@ -20,7 +20,7 @@ async function newMove(page: Page) {
 
 async function submit(page: Page) {
   const sent = page.waitForRequest(/cerateStockMoveInfo$/)
-  await page.getByRole('button', { name: '提交' }).tap()
+  await tap(page, '提交')
   return (await sent).postDataJSON()
 }
 
@@ -28,7 +28,7 @@ test('goods are scanned from shelf to shelf, and lie at their new place', async 
   const page = await phone.signIn()
   await newMove(page)
   await field(page, '单据日期').tap()
-  await page.getByRole('button', { name: '确定' }).tap()
+  await tap(page, '确定')
   expect(await submit(page)).toMatchObject({
     outShelfCode: 'W101-A-01',
     inWarehouseCode: 'W102',
@@ -36,10 +36,10 @@ test('goods are scanned from shelf to shelf, and lie at their new place', async 
   })
   await page.getByRole('heading', { name: '库存移动', exact: true }).waitFor()
   await page.goBack()
-  await page.getByRole('button', { name: '库存查询' }).tap()
+  await tap(page, /库存查询/)
   await page.getByText('冷轧钢板·M-1001').first().waitFor()
   await scan(page, 'W102&1')
-  await page.getByText('12.5/--/12.5').waitFor()
+  await message(page, '12.5/--/12.5')
 })
 
 test('where each line has its own places, they are sent with it', async () => {
@@ -48,17 +48,17 @@ test('where each line has its own places, they are sent with it', async () => {
   expect(await submit(page)).toMatchObject({
     moveDetailList: [{ itemCode: 'M-1001', outWarehouseCode: 'W101', inWarehouseCode: 'W102', moveQuantity: '12.5' }],
   })
-  await page.getByText('提交成功！').waitFor()
+  await message(page, '提交成功！')
 })
 
 test('a stock take is counted and submitted', async () => {
   const page = await phone.signIn('pelmora')
-  await page.getByRole('button', { name: '库存盘点' }).tap()
+  await tap(page, /库存盘点/)
   await page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first().tap()
-  await field(page, '盘点数量').first().fill('175.5')
+  await field(page, '盘点数量').fill('175.5')
   const sent = page.waitForRequest(/updateInventoryTask$/)
-  await page.getByRole('button', { name: '保存并提交' }).tap()
+  await tap(page, '保存并提交')
   const { inventoryState, detailList } = (await sent).postDataJSON()
   expect([inventoryState, detailList[0].inventoryResults, detailList[0].varianceQuantity]).toEqual(['counted', '盘平', 0])
-  await page.getByText('操作成功').waitFor()
+  await message(page, '操作成功')
 })

@@ -1,5 +1,5 @@
 import { expect, inject, test } from 'vitest'
-import { field, usePhone } from './phone.ts'
+import { field, message, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -12,13 +12,13 @@ test('the windows of a device have one user: what another one signs out or in sh
   const second = await first.context().newPage()
   await second.goto(inject('address'))
   await second.locator('.tab-bar').getByText('我的').tap()
-  await second.getByRole('button', { name: '退出登录' }).tap()
-  await second.getByRole('button', { name: '确定' }).tap()
+  await tap(second, '退出登录')
+  await tap(second, '确定')
   await first.getByPlaceholder('请输入您的帐号').waitFor()
   expect(await first.locator('.page').count()).toBe(1)
 
   await second.getByPlaceholder('请输入您的帐号').fill('arvelin')
   await second.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
-  await second.getByRole('button', { name: '登录' }).tap()
-  await first.getByText('林晓梅').waitFor()
+  await tap(second, '登录')
+  await message(first, '林晓梅')
 })

@@ -1,4 +1,4 @@
-// Measures the built app on a processor that is slowed down four times, and prints each figure beside its limit.
+// Measures the built app on an old handheld with a slow line, and prints each figure beside its limit.
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { installBrowser, installPackages, run } from './install.mjs'
@@ -18,7 +18,25 @@ function report(what, figure, limit, unit) {
   console.log(`${figure > limit ? '✗' : '✓'} ${what}: ${Math.round(figure)} ${unit} (at most ${limit})`)
 }
 
-/** Answers a call that was made before from memory: what the network takes is not the app's to mend. */
+/** Notes when the sign-in can be used. */
+function watchSignIn() {
+  const look = new MutationObserver(() => {
+    if (!document.querySelector('.login-form button')) return
+    look.disconnect()
+    performance.mark('sign-in')
+  })
+  look.observe(document, { childList: true, subtree: true })
+}
+
+/** What it took until then. */
+const signInCost = page =>
+  page.evaluate(() => {
+    const [{ startTime: time }] = performance.getEntriesByName('sign-in')
+    const code = performance.getEntriesByType('resource').filter(file => /\.(js|css)$/.test(file.name) && file.responseEnd < time)
+    return { time, files: code.length, size: code.reduce((sum, file) => sum + file.transferSize, 0) / 1000 }
+  })
+
+/** Answers a call that was made before from memory, so that later visits show what the app itself takes. */
 function keepReplies() {
   localStorage.setItem('launchFlag', 'true')
   const ask = window.fetch
@@ -33,8 +51,12 @@ function keepReplies() {
   }
 }
 
-/** The app on the slow phone, for somebody who has used it before. Counts the compressed bytes of scripts and styles. */
-async function phone() {
+const mobile = { latency: 150, downloadThroughput: 1_600_000 / 8, uploadThroughput: 750_000 / 8 }
+/** Here only the round trips to the server take time, and so can be counted. */
+const farAway = { latency: 1000, downloadThroughput: -1, uploadThroughput: -1 }
+
+/** The app on the slow phone, for somebody who has used it before. Counts the scripts and styles and their compressed bytes. */
+async function phone({ slowdown = 4, line = mobile } = {}) {
   const touch = { hasTouch: true, isMobile: true }
   const context = await browser.newContext({
     ...touch,
@@ -42,21 +64,25 @@ async function phone() {
     deviceScaleFactor: 2,
     serviceWorkers: 'block',
   })
+  await context.addInitScript(watchSignIn)
   await context.addInitScript(keepReplies)
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
   await devtools.send('Network.enable')
+  await devtools.send('Network.emulateNetworkConditions', { offline: false, ...line })
   const code = new Set()
-  const counted = { page, bytes: 0 }
+  const loaded = { files: 0, bytes: 0 }
   devtools.on('Network.responseReceived', ({ requestId, type }) => /Script|Stylesheet/.test(type) && code.add(requestId))
   devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    if (code.has(requestId)) counted.bytes += encodedDataLength
+    if (!code.has(requestId)) return
+    loaded.files += 1
+    loaded.bytes += encodedDataLength
   })
   await page.goto(address)
   await page.getByRole('button', { name: '登录' }).waitFor()
   await page.waitForLoadState('networkidle')
-  return counted
+  return { page, loaded }
 }
 
 /** From the tap until the browser has drawn the screen with its data; measured in the page, so that no tool's time counts. */
@@ -118,19 +144,26 @@ const longestFrame = page =>
   })
 
 try {
-  const app = await phone()
-  const { page } = app
-  report('Scripts and styles until the sign-in can be used', app.bytes / 1000, 120, 'KB')
+  const { page: distant } = await phone({ slowdown: 1, line: farAway })
+  report('Round trips until the sign-in can be used', Math.floor((await signInCost(distant)).time / farAway.latency), 3, '')
+  await distant.close()
+
+  const { page, loaded } = await phone()
+  const signIn = await signInCost(page)
+  report('Files of code and styles until then', signIn.files, 8, '')
+  report('Their size', signIn.size, 80, 'KB')
+  console.log(`  This takes ${Math.round(signIn.time)} ms`)
 
   await page.getByPlaceholder('请输入您的帐号').fill('standard')
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
-  await page.getByRole('button', { name: '登录' }).tap()
+  const toMenu = await openingTime(page.getByRole('button', { name: '登录' }))
+  console.log(`  From there to the menu: ${Math.round(toMenu)} ms`)
   const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
   const openings = []
   const open = async (name, link) => {
     await link.waitFor()
     await page.waitForLoadState('networkidle')
-    const before = app.bytes
+    const before = { ...loaded }
     const times = []
     for (let visit = 0; visit < 6; visit++) {
       times.push(await openingTime(link))
@@ -139,7 +172,9 @@ try {
       await link.waitFor()
     }
     // The first visit loads the code and asks the backend, which the next ones have at hand.
-    openings.push({ name, bytes: app.bytes - before, time: median(times.slice(1)) })
+    const [first, ...later] = times
+    const files = loaded.files - before.files
+    openings.push({ name, files, size: (loaded.bytes - before.bytes) / 1000, first, later: median(later) })
   }
   await open('消息', page.getByRole('button', { name: '消息' }))
   for (const name of ['库存移动', '库存查询', '库存盘点', '销售出库', '扫码出库'])
@@ -147,9 +182,12 @@ try {
   await page.getByRole('tab', { name: '审批' }).tap()
   for (const name of ['待审批', '已审批', '我发起的', '抄送我的'])
     await open(name, page.locator('.approval-card').getByRole('button', { name }))
-  for (const { name, bytes, time } of openings) console.log(`  ${name}: ${Math.round(bytes / 1000)} KB, ${Math.round(time)} ms`)
-  report('What opening a screen adds', Math.max(...openings.map(({ bytes }) => bytes)) / 1000, 60, 'KB')
-  report('From tap to drawn screen', Math.max(...openings.map(({ time }) => time)), 150, 'ms')
+  for (const { name, files, size, first, later } of openings)
+    console.log(`  ${name}: ${files} files, ${Math.round(size)} KB, ${Math.round(first)} ms, then ${Math.round(later)} ms`)
+  const most = figure => Math.max(...openings.map(opening => opening[figure]))
+  report('Files that the first visit to a screen brings', most('files'), 8, '')
+  report('Their size', most('size'), 60, 'KB')
+  report('From tap to drawn screen on later visits', most('later'), 150, 'ms')
 
   const messages = Array.from({ length: 2000 }, (_, id) => ({
     id: String(id),

@@ -5,7 +5,7 @@ import { user } from './api/user'
 import { isAnotherUser } from './api/userInfo'
 import { openQuestion } from './kit/notices/dialog'
 import { openChoice } from './kit/notices/pickOne'
-import { toast } from './kit/notices/toast'
+import { refuse } from './kit/notices/toast'
 import { readAddress } from './kit/pages/address'
 import { findScreen, setScreenFolders } from './kit/pages/screens'
 import { leavePage, openAbove, restartAt, startPages, topPage } from './kit/pages/stack'
@@ -40,7 +40,7 @@ function logError(error: unknown, tag = '', where = '') {
 function interrupt(text: string) {
   openQuestion.value?.answer(false)
   openChoice.value?.answer()
-  toast(text, { duration: 2500 })
+  refuse(text, { duration: 2500 })
 }
 
 let asking = false
@@ -90,10 +90,9 @@ export async function startApp(address: string) {
   // First, so that the wait for the first page shows.
   app.mount('#app')
   await startPages({ tabs: tabs.map(tab => tab.address), ...firstPages(address) })
-  // Signing out has to work without a network: where it is done, and where it leads.
-  for (const needed of [person, login])
-    void findScreen(needed)
-      .then(screen => screen?.load())
-      .catch(console.info)
+  // Signing out has to work without a network.
+  void findScreen(person)
+    .then(screen => screen?.load())
+    .catch(console.info)
   return app
 }

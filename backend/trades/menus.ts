@@ -1,4 +1,4 @@
-import { accounts } from '../accounts'
+import { accountOf } from '../accounts'
 import { refuse } from '../answers'
 import type { LinkGroup, Trade } from '../factory'
 import type { Person } from '../people'
@@ -8,7 +8,7 @@ const colours = ['#409EFF', '#2DD4BF', '#FB923C', '#887EF9', '#34C3FF', '#F472B6
 export const menus: Trade = ({ links }) => {
   /** The groups as the user's edition has them, with whole addresses. */
   function groupsFor(user: Person) {
-    const { account, folder } = accounts.find(known => known.account === user.account) ?? accounts[0]
+    const { account, folder } = accountOf(user)
     const ownLinks = (group: LinkGroup) =>
       group.links
         .filter(([, , ...only]) => !only.length || only.includes(account))

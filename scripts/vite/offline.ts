@@ -10,6 +10,8 @@ export function offline(): Plugin {
   return {
     name: 'offline',
     apply: 'build',
+    // Before that, the build still has scripts that hold nothing but styles, and leaves them out.
+    enforce: 'post',
     async generateBundle(_, bundle) {
       const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
       const first = new Set<string>()

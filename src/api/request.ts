@@ -1,5 +1,5 @@
 import { duringLoading } from '@/kit/notices/loading'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
 import { define, joinUrl } from './define'
@@ -73,7 +73,7 @@ function prepare(options: RequestOptions) {
 
 /**
  * Sends within a time limit and reads the whole answer. A failure is told to the user; what the answer says of one, the caller
- * tells with `refuse`. Nothing is ever sent twice: it could book twice.
+ * tells with `failure`. Nothing is ever sent twice: it could book twice.
  */
 export async function exchange<Body>(
   address: string,
@@ -95,16 +95,16 @@ export async function exchange<Body>(
     clearTimeout(end)
   }
   session.check()
-  const refuse = (text: string, code?: number) => {
+  const failure = (text: string, code?: number) => {
     if (code !== 401 && answer.response.status !== 401) return refusal(text, code)
     return session.end() ? new Refused('登录已过期，请重新登录', 401) : refusal('操作失败，请重试', 401)
   }
-  return { ...answer, refuse }
+  return { ...answer, failure }
 }
 
 /** Tells the user why something failed, and gives what the caller's promise is rejected with. */
 export function refusal(text: string, code?: number) {
-  toast(text, { duration: 2500 })
+  refuse(text, { duration: 2500 })
   return new Refused(text, code)
 }
 
@@ -129,7 +129,7 @@ const isSignIn = ({ url, header }: RequestOptions) =>
 
 async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const { address, init } = prepare(options)
-  const { response, body, refuse } = await exchange(address, init, answer => answer.text())
+  const { response, body, failure } = await exchange(address, init, answer => answer.text())
   const reply = readJson<WireReply>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
   // The quality services answer with `result` and `message`.
@@ -141,7 +141,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
-  throw (isSignIn(options) ? refusal : refuse)(envelope.msg || '操作失败', code)
+  throw (isSignIn(options) ? refusal : failure)(envelope.msg || '操作失败', code)
 }
 
 /**

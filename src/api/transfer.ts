@@ -39,31 +39,31 @@ export async function uploadFiles<Stored = StoredFile>(
   ;([] as Blob[]).concat(files).forEach((file, index) => form.append(names[index], file))
   for (const name of Object.keys(fields)) form.append(name, fields[name])
   const init = { method: 'POST', headers: headersFor(needs), body: form }
-  const { body, refuse } = await duringLoading(exchange(addressFor(address, needs), init, answer => answer.text(), patience))
+  const { body, failure } = await duringLoading(exchange(addressFor(address, needs), init, answer => answer.text(), patience))
   const reply = readJson<ApiResponse<Stored> & { result?: Stored }>(body)
   const stored = reply?.data ?? reply?.result
-  if (Number(reply?.code) !== 200 || !stored) throw refuse('上传失败', Number(reply?.code))
+  if (Number(reply?.code) !== 200 || !stored) throw failure('上传失败', Number(reply?.code))
   return stored
 }
 
 /** Downloads a file into memory, from where it is shown: a picture tag could not send what the services ask for. */
 export async function fetchFile(address: string, query: Record<string, string> = {}, needs: TransferNeeds = {}): Promise<Blob> {
   const init = { headers: headersFor(needs) }
-  const { response, body, refuse } = await duringLoading(
+  const { response, body, failure } = await duringLoading(
     exchange(addressFor(address, needs, query), init, answer => answer.blob(), patience),
   )
   if (response.ok && !/json/.test(body.type)) return body
   const reply = readJson<Partial<ApiResponse> & { message?: string }>(await new Response(body).text())
-  throw refuse(reply?.msg || reply?.message || '操作失败', Number(reply?.code))
+  throw failure(reply?.msg || reply?.message || '操作失败', Number(reply?.code))
 }
 
 /** Asks the backend to print. Answers whether it took the job. */
 export async function sendPrintJob(address: string, query: Record<string, string>): Promise<boolean> {
   const needs = { ticket: true, dversion: true }
   const init = { headers: headersFor(needs) }
-  const { response, body, refuse } = await duringLoading(
+  const { response, body, failure } = await duringLoading(
     exchange(addressFor(address, needs, query), init, answer => answer.text()),
   )
-  if (response.status === 401 || readJson<ApiResponse>(body)?.code === 401) throw refuse('打印任务发送失败', 401)
+  if (response.status === 401 || readJson<ApiResponse>(body)?.code === 401) throw failure('打印任务发送失败', 401)
   return response.ok
 }

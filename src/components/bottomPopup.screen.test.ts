@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, nextTick, ref } from 'vue'
+import { back, button, message } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import BottomPopup from './BottomPopup.vue'
 import PopupDetail from './PopupDetail.vue'
@@ -20,10 +21,10 @@ test('a popup opened from a card covers the screen, and the back key closes it b
   await expect.element(popup).toBeVisible()
   await expect.poll(() => Math.round(popup.element().getBoundingClientRect().bottom)).toBe(innerHeight)
 
-  history.back()
+  await back()
   await expect.poll(() => show.value).toBe(false)
   await expect.element(popup).not.toBeInTheDocument()
-  await expect.element(page.getByText('一行')).toBeVisible()
+  await message('一行')
 })
 
 test('a popup that is closing takes no second tap', async () => {
@@ -31,13 +32,13 @@ test('a popup that is closing takes no second tap', async () => {
   await showPiece(() =>
     h(BottomPopup, { modelValue: show.value }, () => h('button', { onClick: () => (show.value = false) }, '发送')),
   )
-  const button = page.getByRole('button', { name: '发送' }).element() as HTMLElement
+  const send = button('发送').element() as HTMLElement
   const isHit = () => {
-    const { left, right, top, bottom } = button.getBoundingClientRect()
-    return button.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2))
+    const { left, right, top, bottom } = send.getBoundingClientRect()
+    return send.contains(document.elementFromPoint((left + right) / 2, (top + bottom) / 2))
   }
   await expect.poll(isHit).toBe(true)
-  button.click()
+  send.click()
   await nextTick()
   expect(isHit()).toBe(false)
 })

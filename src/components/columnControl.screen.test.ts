@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
 import { useApp } from '@/testing/app'
+import { choice, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import ColumnControl from './ColumnControl.vue'
 
 const app = useApp()
 const columns = [{ label: '编码' }, { label: '名称' }, { label: '库存' }]
-const button = (name: string) => page.getByRole('button', { name })
 
 test('a list gets the columns that its user chose, and keeps a new choice once it is saved', async () => {
   const changed = vi.fn((list: { label: string; show?: boolean }[]) =>
@@ -23,14 +23,14 @@ test('a list gets the columns that its user chose, and keeps a new choice once i
   await showPiece(() => h(ColumnControl, { columns, onChange: changed }))
   await expect.poll(() => changed.mock.results[0]?.value).toBe('库存 编码- 名称')
 
-  await button('显示设置').click()
+  await tap('显示设置')
   await page.getByRole('switch', { name: '显示名称' }).click()
-  await button('取消').click()
-  await button('显示设置').click()
+  await tap('取消')
+  await tap('显示设置')
   await expect.element(page.getByRole('switch', { name: '显示名称' })).toBeChecked()
-  await page.getByRole('checkbox', { name: '名称' }).click()
-  await button('上移').click()
-  await button('确定').click()
+  await choice('名称').click()
+  await tap('上移')
+  await tap('确定')
   await expect.poll(() => changed.mock.results[1]?.value).toBe('库存 名称 编码-')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(app.backend.sent('upc/setTableSetting')).toEqual([

@@ -1,6 +1,6 @@
 import { inject, ref } from 'vue'
 import { isWaiting } from './notices/loading'
-import { toast } from './notices/toast'
+import { refuse } from './notices/toast'
 import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import { ignoreRefusal } from './refused'
@@ -26,7 +26,7 @@ export function useSubmit<Given extends unknown[]>(
 
   async function fetchMissing() {
     await Promise.all(missing().map(untilAnswered))
-    if (!missing().length) return toast('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    if (!missing().length) return refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     for (const reply of missing()) if (wishes.includes(reply)) givenUp.add(reply)
   }
 

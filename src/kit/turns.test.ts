@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { toast } from './notices/toast'
+import { refuse } from './notices/toast'
 import { Refused } from './refused'
 import { turnsOf } from './turns'
 
-vi.mock('./notices/toast', () => ({ toast: vi.fn() }))
+vi.mock('./notices/toast', () => ({ refuse: vi.fn() }))
 
 /** Each question is answered when the test says so, and whatever is taken stands on the form. */
 function form() {
@@ -80,7 +80,7 @@ test('what was scanned for a place that is not found is dropped, and the user is
   void batch('a')
   await giveNothing('W2')
   expect([taken, asked.has('a')]).toEqual([[], false])
-  expect(toast).toHaveBeenCalledOnce()
+  expect(refuse).toHaveBeenCalledOnce()
   // Nor is the next one taken from the place before: the user cannot have read the message yet.
   void batch('a')
   await settle()

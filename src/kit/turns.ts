@@ -1,5 +1,5 @@
 import { toRaw } from 'vue'
-import { toast } from './notices/toast'
+import { refuse } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 interface Turn {
@@ -113,7 +113,7 @@ function createTurns(): Turns {
       if (!open.includes(turn)) return false
       if (known.every(Boolean) && !isUnread) return answer(turn, ask, take)
       told = performance.now()
-      toast('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
+      refuse('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
     },

@@ -1,4 +1,4 @@
-import { createBackend, type Backend } from '@backend/index'
+import { createBackend, refuse, type Backend, type BackendAnswer } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
 import { restartAt } from '@/kit/pages/stack'
@@ -12,6 +12,8 @@ export interface TestApp {
   open(address: string, account?: Account | null): Promise<void>
   /** Holds back the answers to the calls that end so, and whose body or query contains `which`, until the given function is called. */
   hold(ending: string, which?: string): () => void
+  /** The next call that ends so fails. */
+  failOnce(ending: string): void
 }
 
 /** Gives each test of a file the whole app with a backend of its own. */
@@ -41,6 +43,15 @@ export function useApp(): TestApp {
         return handle(call)
       }
       return give
+    },
+    failOnce(ending: string) {
+      const { backend } = app
+      const { handle } = backend
+      backend.handle = async call => {
+        if (!call.path.endsWith(ending)) return handle(call)
+        backend.handle = handle
+        return refuse(500, '服务繁忙') as BackendAnswer
+      }
     },
   }
   beforeEach(() => {

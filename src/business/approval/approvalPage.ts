@@ -1,5 +1,6 @@
 import type { AppHyperlink } from '@/api/permissions'
 import type { ApplyDetail } from '@/api/workflow'
+import { applicationPage } from '@/components/approval/flow'
 
 /** Of each edition, by its folder: the pages of its own for applications of a kind. */
 const pages: Record<string, { quality?: string; salesOrder?: string }> = {
@@ -32,11 +33,8 @@ export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
   return module.includes('销售订单') ? 'salesOrder' : undefined
 }
 
-/** Shows any application. */
-export const commonPage = '/pages/approval/details/index'
-
 /** The page that an edition has for an application of its kind. */
 export function approvalPage(row: Pick<ApplyDetail, 'variables'>, edition: string) {
   const kind = kindOf(row)
-  return (kind && pages[edition]?.[kind]) || commonPage
+  return (kind && pages[edition]?.[kind]) || applicationPage.address
 }

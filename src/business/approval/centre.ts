@@ -1,4 +1,9 @@
+import type { applicationPage } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
+import { pageLink, type GivenTo } from '@/kit/pages/link'
+
+/** `index`: the tab that is shown first. */
+export const approvalCentre = pageLink<{ index?: string }>('/pages/approval/index')
 
 /** What an approval centre is made of: each service has its own rows, lists and pages. */
 export interface ApprovalCentreRecord<Row> {
@@ -13,7 +18,7 @@ export interface ApprovalCentreRecord<Row> {
   counts(): Promise<number[]>
   head(row: Row): { title?: string; caption?: string; status?: { text: string; type: string } }
   /** The page that shows the document of a row. */
-  target(row: Row, tab: number): Promise<{ address: string; query: object }>
+  target(row: Row, tab: number): Promise<{ address: string; query: GivenTo<typeof applicationPage> }>
 }
 
 /** How far a flow has come. */

@@ -1,10 +1,10 @@
 import { define } from '@/api/define'
 import { getHyperlinksList } from '@/api/permissions'
 import { getApprovlList, querySummary, type ApprovalRow } from '@/api/workflow'
-import { flowTime, namesOf, waitingNode } from '@/components/approval/flow'
+import { applicationPage, flowTime, namesOf, waitingNode } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
 import { findScreen } from '@/kit/pages/screens'
-import { approvalPage, commonPage, editionOf, kindOf } from './approvalPage'
+import { approvalPage, editionOf, kindOf } from './approvalPage'
 import { approvalResults, flowStates, type ApprovalCentreRecord } from './centre'
 
 const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => variables?.username]
@@ -35,7 +35,7 @@ export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
     const { processInstanceId, taskId } = row
     const own = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
     // Without a network nobody knows whether there is such a page; then opening it says so.
-    const address = (await findScreen(own).catch(() => true)) ? own : commonPage
+    const address = (await findScreen(own).catch(() => true)) ? own : applicationPage.address
     return { address, query: { processInstanceId, taskId, applyType: String(tab) } }
   },
 }

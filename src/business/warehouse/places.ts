@@ -1,5 +1,5 @@
 import { emptyPlace, type Place, type PlaceLookups } from '@/components/places'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
@@ -32,7 +32,7 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
   return async ({ code, level }) => {
     const { data, msg } = await find[level](code)
     if (!data?.length && tellsWhy && msg) {
-      toast(msg)
+      refuse(msg)
       throw new Refused(msg)
     }
     return data?.length ? placeOf(data[0]) : undefined
@@ -74,7 +74,7 @@ export function placesToFill(service: InventoryService, limits: () => LabelLimit
   }
 }
 
-/** Only the warehouses that the user may work in. */
+/** lumbrisk and vantrel: only the warehouses that the user may work in. */
 export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
   const all = placeLookups(service)
   return {
@@ -91,7 +91,7 @@ export function permittedPlaces(service: InventoryService, more: Partial<PlaceQu
   }
 }
 
-/** Where the keepers know a scanned shelf by its code. */
+/** bremoth and pelmora: the keepers know a scanned shelf by its code. */
 export const withShelfCodes = (places: PlaceLookups): PlaceLookups => ({
   ...places,
   async find(label) {

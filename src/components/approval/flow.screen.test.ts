@@ -7,10 +7,10 @@ import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { openAbove } from '@/kit/pages/stack'
 import { tables } from '@/tables'
 import { useApp } from '@/testing/app'
+import { button, message, tap } from '@/testing/phone'
 import { FlowWithRemark, process } from '.'
 
 const app = useApp()
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
 const application = (): ApplyDetail => ({
   id: 'p1',
@@ -44,16 +44,16 @@ test('the page keeps the copy recipients that were picked for the whole approval
   await tap('返回')
   await page.getByText('生产部').click()
   await page.getByText('韩雪/hanxue').click()
-  await expect.element(page.getByRole('button', { name: '移除韩雪' })).toBeVisible()
+  await expect.element(button('移除韩雪')).toBeVisible()
 
   await tap('添加抄送人')
   await page.getByPlaceholder('搜索').fill('han')
   await page.getByText('韩雪/hanxue').click()
-  await expect.element(page.getByText('不能重复选择抄送人')).toBeVisible()
+  await message('不能重复选择抄送人')
   await page.getByPlaceholder('搜索').fill('邓')
   await page.getByText('邓伟/dengwei').click()
   await tap('移除韩雪')
-  await expect.element(page.getByRole('button', { name: '移除韩雪' })).not.toBeInTheDocument()
+  await expect.element(button('移除韩雪')).not.toBeInTheDocument()
   expect(held.ccUsers).toEqual([{ id: 'user-dengwei', account: 'dengwei', realName: '邓伟' }])
   expect(told).toEqual(['hanxue', 'hanxue,dengwei', 'dengwei'].map(users => ['globCcUser', users.split(',')]))
 
@@ -66,20 +66,20 @@ test('a user added to a node is saved at once, and stays out when that fails', a
   const applyDetail = reactive(application())
   await showFlow(() => h(process, { applyDetail, addNodeApprovalUser: false }))
   const add = async (name: string) => {
-    await page.getByRole('button', { name: '添加抄送人' }).nth(1).click()
+    await tap('添加抄送人', 1)
     await page.getByPlaceholder('搜索').fill(name)
     await page.getByText(`${name}/`).click()
   }
   const added = page.getByText('韩雪')
   await add('韩雪')
-  await expect.element(page.getByText('流程节点或用户不存在')).toBeVisible()
+  await message('流程节点或用户不存在')
   await expect.element(added).not.toBeInTheDocument()
 
   app.backend.reply('workflow/addTaskCCUser', null)
   await add('韩雪')
-  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await message('操作成功')
   await expect.element(added).toBeVisible()
-  await expect.element(page.getByRole('button', { name: '移除韩雪' })).not.toBeInTheDocument()
+  await expect.element(button('移除韩雪')).not.toBeInTheDocument()
   const sent = { userIdList: ['hanxue'], processInstanceId: 'p1', taskKey: 'n2' }
   expect(app.backend.sent('workflow/addTaskCCUser')).toEqual([sent, sent])
 })

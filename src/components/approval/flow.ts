@@ -1,5 +1,13 @@
 import type { ApplyDetail, FlowNode } from '@/api/workflow'
 import { parseTime } from '@/utils/dates'
+import { pageLink } from '@/kit/pages/link'
+
+/** The page of an application. "tried": the user left after a decision that was refused. */
+export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, true | 'tried'>(
+  '/pages/approval/details/index',
+  'refresh',
+  { processInstanceId: true },
+)
 
 /** Who may be added to a flow that is shown. */
 export interface FlowRights {

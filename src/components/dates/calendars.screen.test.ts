@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
+import { button, message, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import CalendarDay from './CalendarDay.vue'
 import CalendarMonth from './CalendarMonth.vue'
@@ -10,7 +11,6 @@ import MCalendarPicker from './MCalendarPicker.vue'
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 9), toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-const button = (name: string) => page.getByRole('button', { name })
 const cell = (name: string) => page.getByRole('button', { name, exact: true })
 const day = (number: number) => page.getByRole('gridcell', { name: String(number), exact: true })
 const answers = vi.fn()
@@ -22,30 +22,30 @@ test('the day strip starts on its bound day, and ends today', async () => {
     h(CalendarDay, { modelValue: bound.value, 'onUpdate:modelValue': value => (bound.value = value!), onChange: answers }),
   )
   await expect.element(button('2024/05/19')).toBeVisible()
-  await button('下一天').click()
+  await tap('下一天')
   expect(bound.value).toBe('2024-05-20')
   expect(answers).toHaveBeenLastCalledWith(expect.objectContaining({ result: '2024-05-20', isToday: true }))
   await expect.element(button('下一天')).toBeDisabled()
 
-  await button('2024/05/20').click()
+  await tap('2024/05/20')
   await day(21).click()
-  await expect.element(page.getByText('选择日期：2024-05-20')).toBeVisible()
-  await button('上个月').click()
+  await message('选择日期：2024-05-20')
+  await tap('上个月')
   await day(30).click()
-  await button('确定').click()
+  await tap('确定')
   await expect.element(button('2024/04/30')).toBeVisible()
   expect(bound.value).toBe('2024-04-30')
 })
 
 test('a range starts anew with an earlier day, and is taken only when it is whole', async () => {
   await showPiece(() => h(CalendarDay, { mode: 'range', onChange: answers }))
-  await button('2024/05/20').click()
+  await tap('2024/05/20')
   await day(10).click()
   await day(5).click()
   await expect.element(button('确定')).toBeDisabled()
   await day(12).click()
-  await expect.element(page.getByText('选择日期：2024-05-05 至 2024-05-12')).toBeVisible()
-  await button('确定').click()
+  await message('选择日期：2024-05-05 至 2024-05-12')
+  await tap('确定')
   expect(answers).toHaveBeenCalledWith(expect.objectContaining({ startDate: '2024-05-05', endDate: '2024-05-12' }))
 })
 
@@ -57,14 +57,14 @@ test('the month strip keeps the month of its screen, and offers none after the c
   await expect.element(button('2023年12月')).toBeVisible()
   expect(bound.value).toBe('2023-12')
 
-  await button('2023年12月').click()
-  await button('下一年').click()
+  await tap('2023年12月')
+  await tap('下一年')
   await expect.element(cell('6月')).toBeDisabled()
-  await button('确定').click()
-  await expect.element(page.getByText('请选择正确时间！')).toBeVisible()
+  await tap('确定')
+  await message('请选择正确时间！')
   expect(answers).not.toHaveBeenCalled()
   await cell('5月').click()
-  await button('确定').click()
+  await tap('确定')
   expect(answers).toHaveBeenCalledWith(expect.objectContaining({ year: 2024, month: 5, result: '2024-05' }))
   expect(bound.value).toBe('2024-05')
   await expect.element(button('下一月')).toBeDisabled()
@@ -76,17 +76,17 @@ test('the picker gives the first and the last day of what was picked, and opens 
     h('button', { onClick: () => (show.value = true) }, '打开'),
     h(MCalendarPicker, { modelValue: show.value, 'onUpdate:modelValue': value => (show.value = value), onConfirm: answers }),
   ])
-  await button('确定').click()
+  await tap('确定')
   expect(answers).toHaveBeenLastCalledWith({ result: '2024-05-20', startDate: '2024-05-20', endDate: '2024-05-20' })
-  await button('打开').click()
+  await tap('打开')
   await page.getByRole('tab', { name: '年' }).click()
   await cell('2020年').click()
-  await button('确定').click()
+  await tap('确定')
   expect(answers).toHaveBeenLastCalledWith({ result: 2020, startDate: '2020-01-01', endDate: '2020-12-31' })
-  await button('打开').click()
+  await tap('打开')
   await expect.element(cell('2020年')).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('tab', { name: '月' }).click()
   await cell('2月').click()
-  await button('确定').click()
+  await tap('确定')
   expect(answers).toHaveBeenLastCalledWith({ result: '2020-02', startDate: '2020-02-01', endDate: '2020-02-29' })
 })

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, reactive } from 'vue'
+import { field, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import DecimalInput from './DecimalInput.vue'
 
-const field = page.getByRole('textbox', { name: '数量' })
+const quantity = field('数量')
 
 async function show() {
   const form = reactive({ quantity: '' as number | string, sent: [] as unknown[] })
@@ -18,45 +19,45 @@ async function show() {
       label: '数量',
       check,
       modelValue: form.quantity,
-      'onUpdate:modelValue': quantity => (form.quantity = quantity!),
+      'onUpdate:modelValue': entered => (form.quantity = entered!),
     }),
     h('button', { onClick: () => form.sent.push(form.quantity) }, '提交'),
   ])
   return form
 }
-const submit = () => page.getByRole('button', { name: '提交' }).click()
+const submit = () => tap('提交')
 
 test('a quantity that may be read in two ways is refused, and the tap that follows sends nothing', async () => {
   const form = await show()
-  await field.fill('1,000')
+  await quantity.fill('1,000')
   await submit()
   await expect.element(page.getByText('“1,000”无法识别，请重新输入').first()).toBeVisible()
-  await expect.element(field).toHaveValue('')
+  await expect.element(quantity).toHaveValue('')
   expect(form.sent).toEqual([])
-  await field.fill('２，５')
+  await quantity.fill('２，５')
   await submit()
-  await expect.element(field).toHaveValue('2.5')
+  await expect.element(quantity).toHaveValue('2.5')
   expect(form.sent).toEqual(['2.5'])
 })
 
 test('what was wrong with a quantity goes with it', async () => {
   const form = await show()
   const fault = page.getByText('不能大于库存数量')
-  await field.fill('6')
+  await quantity.fill('6')
   await submit()
   await expect.element(fault).toBeVisible()
-  await expect.element(field).toHaveValue('')
+  await expect.element(quantity).toHaveValue('')
   // The next batch.
   form.quantity = 6
   await expect.element(fault).not.toBeInTheDocument()
-  await expect.element(field).toHaveValue('6')
+  await expect.element(quantity).toHaveValue('6')
 })
 
 test('a proposal that comes late is typed over, not added to', async () => {
   const form = await show()
-  await field.click()
+  await quantity.click()
   form.quantity = 2
-  await expect.element(field).toHaveValue('2')
+  await expect.element(quantity).toHaveValue('2')
   await userEvent.keyboard('3')
-  await expect.element(field).toHaveValue('3')
+  await expect.element(quantity).toHaveValue('3')
 })

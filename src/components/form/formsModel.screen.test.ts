@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, reactive } from 'vue'
+import { field, message, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import type { FormColumn } from './formColumn'
 import FormsModel from './FormsModel.vue'
@@ -26,7 +27,6 @@ const columns: FormColumn<Row>[] = [
   { label: '托数', prop: 'pallets', hide: true },
   { label: '备注', prop: 'remark' },
 ]
-const field = (name: string) => page.getByRole('textbox', { name })
 
 test('each column is a field of its kind, and what is entered lands in the record', async () => {
   const row = reactive<Row>({ quantity: 3 })
@@ -46,7 +46,7 @@ test('each column is a field of its kind, and what is entered lands in the recor
   await expect.element(field('单号')).toHaveAttribute('placeholder', '保存自动生成')
   await expect.element(field('规格型号')).toHaveValue('--')
   await expect.element(page.getByText('托数')).not.toBeInTheDocument()
-  await expect.element(page.getByText('自己的内容')).toBeVisible()
+  await message('自己的内容')
 
   await field('规格型号').click()
   await field('工厂').click()
@@ -54,7 +54,7 @@ test('each column is a field of its kind, and what is entered lands in the recor
   await expect.element(field('工厂')).toHaveValue('工厂1')
 
   await field('单据日期').click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await tap('确定')
   expect(row.day).toMatch(/^\d{4}-\d\d-\d\d$/)
 
   // Left as it was, a quantity has nothing to tell.
@@ -68,7 +68,7 @@ test('each column is a field of its kind, and what is entered lands in the recor
     ['choose', 'code'],
     ['change', 'quantity', '6'],
   ])
-  await expect.element(page.getByText('数量不能大于5')).toBeVisible()
+  await message('数量不能大于5')
   await field('数量').fill('5')
   await expect.element(page.getByText('数量不能大于5')).not.toBeInTheDocument()
 })

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, reactive, type Component } from 'vue'
+import { back, button, choice, message, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import DownSelect from './DownSelect.vue'
 import MSelect from './MSelect.vue'
@@ -25,14 +26,13 @@ async function show(piece: Component, properties: object) {
   )
   return given
 }
-const button = (name: string) => page.getByRole('button', { name })
 
 test('a preset number finds its text, also when the options come late; "确定" without a move keeps it', async () => {
   const given = await show(MSelect, { modelValue: 6, options: [] })
   await expect.element(button('请选择')).toBeVisible()
   given.options = taxes
-  await button('6%').click()
-  await button('确定').click()
+  await tap('6%')
+  await tap('确定')
   expect(happened.mock.calls).toEqual([
     ['change', '6', '6'],
     ['confirm', { label: '6%', value: '6' }],
@@ -46,7 +46,7 @@ test('the clear icon empties the field; a disabled one has none and does not ope
   await expect.element(button('13%')).toBeDisabled()
   await expect.element(button('清除')).not.toBeInTheDocument()
   given.disabled = false
-  await button('清除').click()
+  await tap('清除')
   await expect.element(button('请选择')).toBeVisible()
   expect(happened.mock.calls).toEqual([['change', '', ''], ['clear']])
 })
@@ -54,9 +54,9 @@ test('the clear icon empties the field; a disabled one has none and does not ope
 test('in a tree the label is found on every level, and any node can be picked', async () => {
   const options = [{ id: 'D1', name: '生产部', children: [{ id: 'U1', name: '王芳' }] }]
   await show(MSelect, { modelValue: 'U1', options, mode: 'tree', propNode: { label: 'name', value: 'id' } })
-  await button('王芳').click()
-  await page.getByRole('radio', { name: '生产部' }).click()
-  await button('确认').click()
+  await tap('王芳')
+  await choice('生产部').click()
+  await tap('确认')
   await expect.element(button('生产部')).toBeVisible()
   expect(happened).toHaveBeenLastCalledWith('confirm', { label: '生产部', value: 'D1' })
 })
@@ -72,10 +72,10 @@ test('the list below a text field shows options and choice at once, and is searc
   await page.getByRole('option', { name: '6%' }).click()
   await expect.element(field).toHaveValue('6%')
   await field.fill('不存在')
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
-  history.back()
+  await message('暂无数据')
+  await back()
   await expect.element(field).toHaveValue('6%')
-  await button('清除').click()
+  await tap('清除')
   expect(happened.mock.calls).toEqual([
     ['change', '6', '6'],
     ['confirm', taxes[1]],

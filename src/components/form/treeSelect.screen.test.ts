@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, reactive, ref } from 'vue'
+import { button, message, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import TreeSelect from './TreeSelect.vue'
 
@@ -34,7 +35,6 @@ async function open(properties: object) {
     }),
   ])
 }
-const button = (name: string) => page.getByRole('button', { name })
 const radio = (name: string) => page.getByRole('radio', { name })
 const box = (name: string) => page.getByRole('checkbox', { name })
 
@@ -45,10 +45,10 @@ test('one leaf is picked, with the way to it; the next opening starts afresh', a
   await radio('原料仓').click()
   await page.getByPlaceholder('输入关键字进行过滤').fill('二号')
   await expect.element(radio('原料仓')).not.toBeInTheDocument()
-  await button('确认').click()
+  await tap('确认')
   expect(answers).toHaveBeenCalledWith('一号厂 原料仓')
   await expect.element(button('确认')).not.toBeInTheDocument()
-  await button('打开').click()
+  await tap('打开')
   await expect.element(radio('成品仓')).toBeChecked()
 })
 
@@ -58,27 +58,27 @@ test('a keyword keeps what lies below a match, and opens the way to it', async (
   await page.getByPlaceholder('输入关键字进行过滤').fill('一号')
   await expect.element(radio('废料仓')).toBeVisible()
   await page.getByPlaceholder('输入关键字进行过滤').fill('没有')
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   await page.getByPlaceholder('输入关键字进行过滤').fill('')
-  await button('展开').click()
+  await tap('展开')
   await radio('一号厂').click()
-  await button('确认').click()
+  await tap('确认')
   expect(answers).toHaveBeenCalledWith('一号厂')
 })
 
 test('of several, no more than the limit are ticked', async () => {
   await open({ multiple: true, checkOnlyLeaf: false, multipleLimit: 2 })
   await box('一号厂').click()
-  await expect.element(page.getByText('最多可以选中2个')).toBeVisible()
+  await message('最多可以选中2个')
   await expect.element(box('成品仓')).toBeChecked()
   await expect.element(box('废料仓')).not.toBeChecked()
-  await button('确认').click()
+  await tap('确认')
   expect(answers).toHaveBeenCalledWith('原料仓 成品仓')
 })
 
 test('options that arrive while it is open are ticked as preset', async () => {
   await open({ options: [], defaultValue: [2] })
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   given.options = options
   await expect.element(radio('二号厂')).toBeChecked()
 })
@@ -93,8 +93,8 @@ test('of a large tree only the rows in sight are drawn', async () => {
   await radio('库位1999').click()
   await userEvent.fill(page.getByPlaceholder('输入关键字进行过滤'), '库位7')
   await expect.element(radio('库位799')).toBeInTheDocument()
-  await button('确认').click()
+  await tap('确认')
   expect(answers).toHaveBeenCalledWith('库位1999')
-  await button('打开').click()
+  await tap('打开')
   await expect.element(radio('库位5').first()).toBeInViewport()
 })

@@ -1,5 +1,5 @@
 import { beginChoice } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
 
@@ -13,7 +13,7 @@ export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<unkn
     const isAwaited = beginChoice()
     if (!reply.data.length) await reply.ask()
     if (!shown.value || !isAwaited()) return []
-    if (!reply.data.length && reply.state === 'answered') toast('暂无数据')
+    if (!reply.data.length && reply.state === 'answered') refuse('暂无数据')
     return reply.data
   }
 }

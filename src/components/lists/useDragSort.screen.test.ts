@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
+import { pause } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDragSort } from './useDragSort'
 
@@ -19,7 +20,6 @@ const Progress = defineComponent(() => {
     )
 })
 
-const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 const order = () => [...document.querySelectorAll('p')].map(row => row.textContent).join(' ')
 
 /** A finger that takes a row, holds it for a time, and draws it onto another one. */
@@ -38,20 +38,20 @@ async function drag(name: string, hold: number, to: string) {
       }),
     )
   touch('pointerdown', start.top + 20)
-  await wait(hold)
+  await pause(hold)
   for (let step = 1; step <= 5; step++) {
     touch('pointermove', start.top + 20 + ((end.top - start.top) * step) / 5)
-    await wait(60)
+    await pause(60)
   }
   touch('pointerup', end.top + 20)
   // The other rows slide to their places.
-  await wait(600)
+  await pause(600)
 }
 
 test('a held row is dragged to its new place, and drawn there from the data', async () => {
   await showPiece(() => h(Progress))
   // Sorting is loaded when the list is first drawn.
-  await wait(500)
+  await pause(500)
   await drag('整烫', 50, '裁剪')
   await drag('包装', 300, '裁剪')
   expect(moved).not.toHaveBeenCalled()

@@ -3,6 +3,7 @@ import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
+import { button, choice, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { forgetUser, signInAs } from '@/testing/signInAs'
 import SearchSelect from './SearchSelect.vue'
@@ -18,8 +19,6 @@ afterEach(() => {
   release()
   forgetUser()
 })
-
-const button = (name: string) => page.getByRole('button', { name })
 
 async function open(properties: object) {
   const select = ref<InstanceType<typeof SearchSelect>>()
@@ -39,7 +38,7 @@ test('of one choice, the last tap counts, and without any there is nothing to co
   await expect.element(deng).not.toBeChecked()
   await expect.element(button('确定')).toBeDisabled()
   await han.click()
-  await button('确定').click()
+  await tap('确定')
   expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue']]])
 })
 
@@ -47,10 +46,10 @@ test('of several, those out of sight count too; a filter may also be emptied', a
   const given = { isMultiple: true, userIds: ['韩雪/hanxue'], least: 0 }
   await open(given)
   await page.getByPlaceholder('请输入关键字').fill('deng')
-  await page.getByRole('checkbox', { name: '邓伟' }).click()
-  await button('确定').click()
+  await choice('邓伟').click()
+  await tap('确定')
   await open(given)
-  await page.getByRole('checkbox', { name: '韩雪' }).click()
-  await button('确定').click()
+  await choice('韩雪').click()
+  await tap('确定')
   expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue', '邓伟/dengwei']], [[]]])
 })

@@ -1,6 +1,13 @@
 import type { UserTreeNode } from '@/api/account'
 import type { PickedUser } from '@/api/workflow'
+import { pageLink } from '@/kit/pages/link'
 import { treeToArray } from '@/utils/tool'
+
+/** The page that picks one user, for a place in a list; `currUser`: who is there already. */
+export const userPicker = pageLink<
+  { currType?: string; currIndex?: string; currUser?: { id: string }[] },
+  { type: string; index: number; user: PickedUser }
+>('/pages/users/index', 'addUserEmit')
 
 /** A user's node names the person and the account; one that does not is known by its id alone. */
 export function userOfNode({ id, fullName }: UserTreeNode): PickedUser {

@@ -1,6 +1,6 @@
 import { scanCode } from '@/kit/device'
 import type { Option } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import type { Place } from './place'
@@ -40,7 +40,7 @@ export const placeBeingPicked = () => scanPicked
 export function usePlaceChoice(
   place: () => Place,
   lookups: PlaceLookups,
-  { side = '', follows = true, changed, refuse, form }: PlaceChoiceOptions = {},
+  { side = '', follows = true, changed, refuse: tellMissing, form }: PlaceChoiceOptions = {},
 ) {
   const turns = () => turnsOf(form ?? place())
   const basis = `${side}${placeBasis}`
@@ -77,7 +77,7 @@ export function usePlaceChoice(
       turns().settled(basis)
       changed?.(from, 'chosen')
     },
-    refuse,
+    tellMissing,
   )
   /** Ends when the user has picked a place by hand, or closed the picker. */
   let picked: Promise<unknown> | undefined
@@ -94,7 +94,7 @@ export function usePlaceChoice(
     return turns().settle(
       basis,
       async () => {
-        const found = (await lookups.find(asked)) ?? void toast('暂无数据')
+        const found = (await lookups.find(asked)) ?? void refuse('暂无数据')
         // He may have lost patience. Only what he picks makes the label too late.
         await picked
         return found

@@ -1,5 +1,5 @@
 import { beginChoice, openChoice, pickOne, type Option } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
 /** One level of a choice that leads from the large to the small. */
@@ -22,7 +22,7 @@ export function useStepChoice<Row extends object>(
   row: () => Row,
   steps: Step<Row>[],
   changed?: (from: keyof Row) => void,
-  refuse: (text: string) => unknown = text => toast(text),
+  tellMissing: (text: string) => unknown = text => refuse(text),
 ) {
   const { shown } = usePage()
   const place = (code: keyof Row) => steps.findIndex(step => step.code === code)
@@ -48,10 +48,10 @@ export function useStepChoice<Row extends object>(
     const at = place(from)
     const step = steps[at]
     const target = row()
-    if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && refuse(step.missing))
+    if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && tellMissing(step.missing))
     const options = await step.list(target)
     if (!counts() || !isAwaited() || !shown.value) return
-    if (!options.length) return void (step.follows || toast('暂无数据'))
+    if (!options.length) return void (step.follows || refuse('暂无数据'))
     picking = true
     const chosen = await pickOne(step.title, options, String(target[step.code]))
     picking = false

@@ -11,6 +11,7 @@ import PageStack from '@/kit/pages/PageStack.vue'
 import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { restartAt, startPages } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
+import { back, button, tap } from '@/testing/phone'
 import { devicePrint, remotePrint, usePrint } from './usePrint'
 
 const device = useFakeHost()
@@ -31,7 +32,6 @@ const printing = (onPrint: typeof remotePrint) => async () => ({
   }),
 })
 
-const tap = (name: string) => page.getByRole('button', { name }).click()
 const viewer = page.getByRole('dialog', { name: '报工记录' })
 const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const sent = () => backend.calls.map(({ query, headers }) => ({ ...query, dversion: headers.dversion }))
@@ -64,7 +64,7 @@ test('a phone shows the document of the chosen template and has the backend prin
   await tap('label')
   await page.getByText('模板B').click()
   await tap('确定')
-  await expect.poll(() => viewer.element().querySelector('canvas')?.width, { timeout: 10_000 }).toBeGreaterThan(300)
+  await expect.poll(() => viewer.element().querySelector('canvas')?.width).toBeGreaterThan(300)
   expect(sent()).toEqual([{ ...asked, templateCode: 'B', isRemote: '1' }])
   await tap('打印')
   await says('打印任务发送成功')
@@ -75,12 +75,12 @@ test('a phone shows the document of the chosen template and has the backend prin
 
 test('a job that fails keeps the viewer, and the back key closes it before the page', async () => {
   await tap('label')
-  await expect.element(page.getByRole('button', { name: '打印' })).toBeVisible()
+  await expect.element(button('打印')).toBeVisible()
   backend.reply('/printer', raw(500, 'text/plain', ''))
   await tap('打印')
   await says('打印任务发送失败')
   await expect.element(viewer).toBeVisible()
-  history.back()
+  await back()
   await expect.element(viewer).not.toBeInTheDocument()
   await expect.element(page.getByRole('heading', { name: 'records' })).toBeVisible()
 })

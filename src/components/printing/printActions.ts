@@ -1,6 +1,6 @@
 import { sendPrintJob } from '@/api/transfer'
 import { host } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 
 /** Where a service draws a document. With `isRemote` "1" it does; asked with "2" it sends the document to a printer. */
 export interface PrintAddress {
@@ -16,7 +16,7 @@ export interface PrintJob extends PrintAddress {
 /** Prints what the user has looked at. Answers whether that is done with. */
 export type PrintAction = (job: PrintJob) => Promise<boolean>
 
-const say = (sent: boolean) => toast(sent ? '打印任务发送成功' : '打印任务发送失败')
+const say = (sent: boolean) => (sent ? toast('打印任务发送成功') : refuse('打印任务发送失败'))
 
 /** On a handheld with a printer of its own: prints there. Answers whether this is one. */
 async function printedHere({ file }: PrintJob): Promise<boolean> {
@@ -42,6 +42,6 @@ export const remotePrint: PrintAction = async job => {
 
 /** Prints on the handheld itself and nowhere else. */
 export const devicePrint: PrintAction = async job => {
-  if (!(await printedHere(job))) toast('请使用pda进行打印')
+  if (!(await printedHere(job))) refuse('请使用pda进行打印')
   return false
 }

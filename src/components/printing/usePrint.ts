@@ -2,7 +2,7 @@ import { createApp, onScopeDispose, type App } from 'vue'
 import { refusal } from '@/api/request'
 import { fetchFile } from '@/api/transfer'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { topPage, type Page } from '@/kit/pages/stack'
 import { useSubmit } from '@/kit/submit'
 import type { PrintAction, PrintAddress, PrintJob } from './printActions'
@@ -53,7 +53,7 @@ export function usePrint<Given = void>({ title, templates, address, none, onPrin
   const { run: print, busy } = useSubmit(async (given: Given) => {
     const page = topPage.value
     const found = await templates(given)
-    if (!found.length) return toast(none)
+    if (!found.length) return refuse(none)
     const template = found.length > 1 ? await pickOne('选择打印模板', found) : found[0]
     if (!template) return
     const place = address(template.value, given)

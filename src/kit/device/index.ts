@@ -1,4 +1,4 @@
-import { toast } from '../notices/toast'
+import { refuse } from '../notices/toast'
 import { host } from './current'
 
 export { host } from './current'
@@ -14,7 +14,7 @@ export async function scanCode(formats = labelFormats): Promise<string | undefin
     return (await host.scanCode(formats)) || undefined
   } catch (error) {
     console.error(error)
-    toast('扫码失败，请重新扫描！')
+    refuse('扫码失败，请重新扫描！')
     return undefined
   }
 }

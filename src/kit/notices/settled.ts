@@ -1,6 +1,6 @@
 import { allAnswered } from './loading'
 import { openChoice } from './pickOne'
-import { toast } from './toast'
+import { refuse } from './toast'
 
 /**
  * Before a form is sent: ends when what was still looked up for it has come. False: the user has to decide anew, since that
@@ -10,6 +10,6 @@ export async function settled(shown: () => unknown = () => undefined): Promise<b
   const before = JSON.stringify(shown())
   if (!(await allAnswered()) || openChoice.value) return false
   if (JSON.stringify(shown()) === before) return true
-  toast('内容有变动，请核对后再提交', { duration: 2500 })
+  refuse('内容有变动，请核对后再提交', { duration: 2500 })
   return false
 }

@@ -9,13 +9,23 @@ interface Toast {
 export const shownToast = reactive<Toast>({ text: '', icon: '' })
 let end: ReturnType<typeof setTimeout> | undefined
 
-let refusals = 0
-/** How often the user was told something other than a success. */
-export const refusalsTold = () => refusals
+interface Look {
+  icon?: Toast['icon']
+  duration?: number
+}
 
-export function toast(text: string, { icon = '', duration = 1500 }: { icon?: Toast['icon']; duration?: number } = {}) {
+export function toast(text: string, { icon = '', duration = 1500 }: Look = {}) {
   clearTimeout(end)
-  if (icon !== 'success') refusals += 1
   Object.assign(shownToast, { text, icon })
   end = setTimeout(() => (shownToast.text = ''), duration)
+}
+
+let refusals = 0
+/** How often the user was told that something did not work. */
+export const refusalsTold = () => refusals
+
+/** A toast for what did not work or has to be mended: a form that still waits for something is then not sent. */
+export function refuse(text: string, look?: Look) {
+  refusals += 1
+  toast(text, look)
 }

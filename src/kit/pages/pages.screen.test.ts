@@ -1,41 +1,46 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
+import { button, message, pause, tap } from '@/testing/phone'
 import NoticeHost from '../notices/NoticeHost.vue'
 import PageFrame from './PageFrame.vue'
 import PageStack from './PageStack.vue'
 import { useBackLayer } from './backLayer'
+import { pageLink } from './link'
 import { screen, setScreenFolders, type ScreenTable } from './screens'
 import { openAbove, restartAt, startPages } from './stack'
 import { usePage } from './usePage'
 
+const chosen = pageLink<{ again?: string }, unknown>('./form', 'chosen')
 const happened: string[] = []
 const result = ref<unknown>('nothing yet')
 
 /** A page with a button for each thing that is tried on it. */
-const load = (title: string, actions: (page: ReturnType<typeof usePage>) => Record<string, () => unknown>) => async () => ({
-  default: defineComponent(() => {
-    const here = usePage()
-    const taps = actions(here)
-    onUnmounted(() => happened.push(`${title} gone`))
-    return () =>
-      h(PageFrame, { title }, () => [
-        h('p', JSON.stringify(here.query)),
-        h('input', { 'aria-label': 'typed' }),
-        Object.keys(taps).map(name => h('button', { onClick: taps[name] }, name)),
-        h('div', { style: 'height: 3000px' }),
-      ])
-  }),
-})
+const load =
+  (title: string, actions: (page: ReturnType<typeof usePage<{ again?: string }, unknown>>) => Record<string, () => unknown>) =>
+  async () => ({
+    default: defineComponent(() => {
+      const here = usePage(chosen)
+      const taps = actions(here)
+      onUnmounted(() => happened.push(`${title} gone`))
+      return () =>
+        h(PageFrame, { title }, () => [
+          h('p', JSON.stringify(here.query)),
+          h('input', { 'aria-label': 'typed' }),
+          Object.keys(taps).map(name => h('button', { onClick: taps[name] }, name)),
+          h('div', { style: 'height: 3000px' }),
+        ])
+    }),
+  })
 
-const list = load('list', ({ openPage, openForResult }) => ({
+const list = load('list', ({ openPage, ask }) => ({
   open: () => openPage('./form', { no: '0', text: '{"a":1}', item: { name: '50%&#+"号"' }, lines: [1], none: null }),
-  choose: async () => (result.value = await openForResult('chosen', './form')),
+  choose: async () => (result.value = await ask(chosen, {})),
   missing: () => openPage('./nowhere'),
   broken: () => openPage('./broken'),
   elsewhere: () => openPage('/pages/elsewhere/index'),
 }))
-const form = load('form', ({ goBack, leaveWith, openForResult, openPage, replacePage }) => {
+const form = load('form', ({ answer, leaveWith, ask, openPage, replacePage }) => {
   const open = ref(false)
   useBackLayer(
     () => open.value,
@@ -45,19 +50,17 @@ const form = load('form', ({ goBack, leaveWith, openForResult, openPage, replace
     },
   )
   return {
-    answer: () => goBack('chosen', { id: 7 }),
-    plainly: () => goBack('chosen'),
-    save: () => leaveWith('保存成功！', { event: 'chosen', payload: 'saved', delay: 200 }),
+    answer: () => answer({ id: 7 }),
+    save: () => leaveWith('保存成功！', { answer: 'saved', delay: 200 }),
     popup: () => (open.value = true),
     again: () => replacePage('./form', { again: 1 }),
-    deeper: () => openForResult('chosen', './list'),
-    two: () => goBack('chosen', 'from above', 2),
+    deeper: () => ask(chosen, {}, './list'),
+    two: () => answer('from above', 2),
     tab: () => openPage('/pages/test/home'),
   }
 })
 const home = load('home', ({ openPage }) => ({ start: () => openPage('./list') }))
 
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const shows = (title: string) => expect.element(page.getByRole('heading', { name: title, exact: true })).toBeVisible()
 const phoneBack = () => history.back()
 
@@ -105,7 +108,7 @@ test('records, lists and texts arrive on the next page as they were', async () =
 test('a page below keeps what was typed and where it was scrolled', async () => {
   await page.getByRole('textbox').fill('12.5')
   const content = [...document.querySelectorAll('main')].find(main => main.offsetParent)!
-  const open = page.getByRole('button', { name: 'open' }).element() as HTMLElement
+  const open = button('open').element() as HTMLElement
   content.scrollTop = 700
   open.click()
   await shows('form')
@@ -117,7 +120,6 @@ test('a page below keeps what was typed and where it was scrolled', async () => 
 
 test.each([
   ['a payload', 'answer', { id: 7 }],
-  ['true for an event without one', 'plainly', true],
   ['the payload after the toast', 'save', 'saved'],
   ['nothing when the user went back', null, undefined],
   ['the payload of the page that took its place', 'again', { id: 7 }],
@@ -127,7 +129,7 @@ test.each([
   if (action) await tap(action)
   else phoneBack()
   if (action === 'again') {
-    await expect.element(page.getByText('{"again":"1"}')).toBeVisible()
+    await message('{"again":"1"}')
     await tap('answer')
   }
   await shows('list')
@@ -149,14 +151,14 @@ test('an event reaches every page below that waits for it', async () => {
 })
 
 test('two taps open one page, and a saved page takes no second step back', async () => {
-  const button = page.getByRole('button', { name: 'open' }).element() as HTMLElement
-  button.click()
-  button.click()
+  const open = button('open').element() as HTMLElement
+  open.click()
+  open.click()
   await shows('form')
   await tap('save')
   phoneBack()
   await shows('list')
-  await new Promise(resolve => setTimeout(resolve, 400))
+  await pause(400)
   await shows('list')
 })
 
@@ -166,7 +168,7 @@ test('a page that is being left takes none of the pages with it that were opened
   await restartAt('/pages/test/list')
   await tap('open')
   await shows('form')
-  await new Promise(resolve => setTimeout(resolve, 300))
+  await pause(300)
   await shows('form')
 })
 
@@ -182,12 +184,12 @@ test('the back key closes what lies on the page first', async () => {
 
 test('a missing page, a broken record and a screen that fails leave the way back', async () => {
   await tap('missing')
-  await expect.element(page.getByText('暂无此页面')).toBeVisible()
+  await message('暂无此页面')
   await openAbove('/pages/test/needs/item?item={"id":')
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   await tap('返回')
   await tap('broken')
-  await expect.element(page.getByText('页面出错了')).toBeVisible()
+  await message('页面出错了')
   await tap('返回')
   await shows('list')
 })
@@ -199,14 +201,14 @@ test('files that are late show the wait; after an update the user decides when t
   await tap('elsewhere')
   await expect.element(page.getByRole('status')).toHaveTextContent('加载中')
   fail()
-  await expect.element(page.getByText('网络连接失败，请检查网络')).toBeVisible()
+  await message('网络连接失败，请检查网络')
 
   const running = document.head.appendChild(document.createElement('script'))
   Object.assign(running, { type: 'module', src: '/assets/old.js' })
   const network = vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('<script src="/assets/new.js">'))
   await tap('elsewhere')
   fail()
-  await expect.element(page.getByText('应用已更新')).toBeVisible()
+  await message('应用已更新')
   await tap('取消')
   await expect.element(page.getByRole('textbox')).toHaveValue('12.5')
   network.mockRestore()

@@ -1,7 +1,7 @@
 import { computed, shallowReactive, type Component } from 'vue'
 import { within } from '@/utils/within'
 import { duringLoading } from '../notices/loading'
-import { toast } from '../notices/toast'
+import { refuse } from '../notices/toast'
 import { updateTookIt } from '../update'
 import { readAddress, writeAddress, type Query } from './address'
 import { leaveApp, push, rewrite, startHistory, travel, wayOut } from './history'
@@ -52,10 +52,10 @@ const addressOf = (page: Page) => writeAddress(page.path, page.query)
 async function screenOf(path: string) {
   try {
     const screen = await within(20_000, findScreen(path))
-    if (!screen) toast('暂无此页面')
+    if (!screen) refuse('暂无此页面')
     return screen
   } catch {
-    if (!(await updateTookIt())) toast('网络连接失败，请检查网络')
+    if (!(await updateTookIt())) refuse('网络连接失败，请检查网络')
   }
 }
 
@@ -68,7 +68,7 @@ async function makePage(address: string, from?: Page, query?: Query): Promise<Pa
 }
 
 /** Keeps a result for the pages that wait for it. Each gets it when it shows again, whichever way that comes about. */
-export function keepResult({ event, payload = true }: Result) {
+export function keepResult({ event, payload }: Result) {
   for (const { waits } of stack) for (const wait of waits) if (wait.event === event) wait.answer = payload
 }
 

@@ -3,47 +3,61 @@ import { toast } from '../notices/toast'
 import type { Query } from './address'
 import { holdBack } from './backLayer'
 import { pageKey } from './context'
+import type { PageLink } from './link'
 import { keepResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
 
-interface Leaving {
-  event?: string
-  payload?: unknown
+interface Leaving<Answer> {
+  answer?: Answer
   pages?: number
   delay?: number
 }
 
 /**
  * The page that a component stands on: what its address says, and the ways to other pages. Works in any component of a
- * page. Once the page is covered or left, its moves do nothing.
+ * page. Once the page is covered or left, its moves do nothing. The link says what the page is given and what it answers.
  */
-export function usePage<Fields = Query>() {
+export function usePage<Given extends object = Query, Answer = true>(link?: PageLink<Given, Answer>) {
   const context = inject(pageKey)
   if (!context) throw new Error('usePage needs a page around the component')
   const { page, pullDown } = context
   const shown: ComputedRef<boolean> = computed(() => topPage.value === page && appVisible.value)
-  const leave = ({ event, payload, pages, delay }: Leaving) =>
-    leavePage(page, pages, event ? { event, payload } : undefined, delay)
+  const result = (payload?: Answer) => (link && payload !== undefined ? { event: link.event, payload } : undefined)
+  const leave = ({ answer, pages, delay }: Leaving<Answer>) => leavePage(page, pages, result(answer), delay)
+
+  /** False: there is no such page; the user was told. */
+  function open(address: string, given?: object): Promise<boolean>
+  /** `address`: where an edition has a page of its own. */
+  function open<Fields extends object>(to: PageLink<Fields, unknown>, given: NoInfer<Fields>, address?: string): Promise<boolean>
+  function open(to: string | PageLink<never, unknown>, given?: object, address?: string) {
+    return openPage(page, address ?? (typeof to === 'string' ? to : to.address), given as Query)
+  }
 
   return {
-    query: page.query as Partial<Fields>,
+    query: page.query as Given,
     shown,
-    /** False: there is no such page; the user was told. */
-    openPage: (address: string, query?: object) => openPage(page, address, query as Query),
-    /** Answers when this page shows again: with what was sent back under the event, or nothing. */
-    openForResult: <Result = true>(event: string, address: string, query?: object) =>
-      new Promise<Result | undefined>((resolve, reject) => {
-        const wait = { event, resolve: (answer: unknown) => resolve(answer as Result | undefined) }
-        const opened = openPage(page, address, query as Query, wait)
+    openPage: open,
+    /** Answers when this page shows again: with what the other one said, or nothing. */
+    ask: <Fields extends object, Reply>(
+      { event, address }: PageLink<Fields, Reply>,
+      given: NoInfer<Fields>,
+      elsewhere = address,
+    ) =>
+      new Promise<Reply | undefined>((resolve, reject) => {
+        const wait = { event, resolve: (answer: unknown) => resolve(answer as Reply | undefined) }
+        const opened = openPage(page, elsewhere, given as Query, wait)
         opened.then(() => page.waits.includes(wait) || resolve(undefined), reject)
       }),
-    replacePage: (address: string, query?: object) => replacePage(page, address, query as Query),
-    /** Sends the event to the pages below once this one is gone. */
-    goBack: (event?: string, payload?: unknown, pages?: number) => leave({ event, payload, pages }),
-    /** Has the event reach the pages below also when the user leaves with the back key. */
-    tell: (event: string, payload?: unknown) => keepResult({ event, payload }),
+    replacePage: (address: string, given?: object) => replacePage(page, address, given as Query),
+    goBack: () => leave({}),
+    /** Goes back, and tells the page that asked. */
+    answer: (payload: Answer, pages?: number) => leave({ answer: payload, pages }),
+    /** Has the answer reach the page that asked also when the user leaves with the back key. */
+    keepAnswer(payload: Answer) {
+      keepResult(result(payload)!)
+    },
     /** Says how it went, and goes back when the user has read it. */
-    leaveWith: (text: string, { duration, ...how }: Leaving & { duration?: number } = {}) => {
+    leaveWith: (text: string, { duration, ...how }: Leaving<Answer> & { duration?: number } = {}) => {
       toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
     },

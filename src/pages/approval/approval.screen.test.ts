@@ -3,9 +3,9 @@ import { page } from 'vitest/browser'
 import { refuse, type BackendCall } from '@backend/index'
 import { pageOf } from '@backend/records'
 import { useApp } from '@/testing/app'
+import { button, choice, message, tap } from '@/testing/phone'
 
 const app = useApp()
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const openRow = (title: string) => page.getByText(title).first().click()
 const tab = (name: string) => page.getByRole('tab', { name })
 
@@ -13,15 +13,15 @@ test('each decision sends the task and shortens the list of those that wait', as
   await app.open('/pages/approval/index?index=0')
   await openRow('物料领用申请')
   await tab('审批信息').click()
-  await expect.element(page.getByText('等待审批 · 主管审批')).toBeVisible()
+  await message('等待审批 · 主管审批')
   await tap('通过')
-  await expect.element(page.getByText('此操作将通过当前审批数据，是否继续？')).toBeVisible()
+  await message('此操作将通过当前审批数据，是否继续？')
   await tap('取消')
   expect(app.backend.sent('workflow/doTask')).toEqual([])
 
   await tap('通过')
   await tap('确定')
-  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await message('操作成功')
   await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
   await expect.element(page.getByText('物料领用申请')).not.toBeInTheDocument()
   for (const [decision, left] of [
@@ -33,11 +33,11 @@ test('each decision sends the task and shortens the list of those that wait', as
     await tap('确定')
     await expect.element(tab('待审批')).toHaveTextContent(`待审批(${left})`)
   }
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   const taskIdList = [expect.stringMatching(/^task-/)]
   expect(app.backend.sent('workflow/doTask')).toEqual([1, 0].map(approve => ({ taskIdList, approve })))
   expect(app.backend.sent('workflow/doEndTask')).toEqual([{ taskIdList, applyStatus: 'REJECTED', approve: 4 }])
-}, 30_000)
+})
 
 test('an application is withdrawn by its own id', async () => {
   app.backend.reply('workflow/querySummary', { pending: 100, handled: 99 })
@@ -45,17 +45,17 @@ test('an application is withdrawn by its own id', async () => {
   await expect.element(tab('待审批')).toHaveTextContent('待审批(99+)')
   await expect.element(tab('已审批')).toHaveTextContent('已审批(99)')
   await openRow('物料领用申请')
-  await expect.element(page.getByRole('button', { name: '通过' })).not.toBeInTheDocument()
+  await expect.element(button('通过')).not.toBeInTheDocument()
   await tap('撤回')
   await tap('确定')
-  await expect.element(page.getByText('流程撤回')).toBeVisible()
+  await message('流程撤回')
   const [{ id }] = app.backend.sent('workflow/queryApplyDetail') as { id: string }[]
   expect(app.backend.sent('workflow/doCancel')).toEqual([{ id }])
   expect(app.backend.sent('workflow/queryApplyList')[0]).toEqual({ type: '2', keyword: '', pageNo: 1, pageSize: 20 })
 
   await openRow('物料领用申请')
-  await expect.element(page.getByText('申请单号')).toBeVisible()
-  await expect.element(page.getByRole('button', { name: '撤回' })).not.toBeInTheDocument()
+  await message('申请单号')
+  await expect.element(button('撤回')).not.toBeInTheDocument()
 })
 
 test('a task is handed over to one of 800 colleagues', async () => {
@@ -69,13 +69,13 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await openRow('物料领用申请')
   await tap('转审')
   await tap('确定')
-  const first = page.getByRole('radio', { name: '员工0/worker0' })
+  const first = choice('员工0/worker0')
   await expect.element(first).toBeVisible()
   await expect.element(page.getByText('筹建中的分厂')).not.toBeInTheDocument()
 
   const rows = document.querySelector('.search-select-rows')!
   rows.scrollTop = rows.scrollHeight
-  await expect.element(page.getByRole('radio', { name: '邓伟/dengwei' })).toBeVisible()
+  await expect.element(choice('邓伟/dengwei')).toBeVisible()
   const people = page.getByRole('dialog', { name: '转审给' })
   await people.getByRole('button', { name: '取消' }).click()
   await expect.element(people).not.toBeInTheDocument()
@@ -84,7 +84,7 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await expect.element(first).toBeVisible()
 
   await page.getByPlaceholder('请输入关键字').fill('deng')
-  await page.getByRole('radio', { name: '邓伟/dengwei' }).click()
+  await choice('邓伟/dengwei').click()
   await people.getByRole('button', { name: '确定' }).click()
   await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
   const taskIdList = [expect.stringMatching(/^task-/)]
@@ -122,7 +122,7 @@ test('a long list stays where it is, whether the user or a colleague has decided
   backend.reply('workflow/doTask', (call: BackendCall) => (decide(call), refuse(400, '任务不存在或已处理')))
   await tap('通过')
   await tap('确定')
-  await expect.element(page.getByText('任务不存在或已处理')).toBeVisible()
+  await message('任务不存在或已处理')
   await tap('返回')
   await expect.element(row('SP131')).not.toBeInTheDocument()
   await expect.element(row('SP132')).toBeInViewport()
@@ -135,5 +135,5 @@ test('an application without a page of its own opens in the common one, which sa
   await app.open('/pages/lumbrisk/approval/index?index=0', 'lumbrisk')
   await openRow('来料检验')
   await expect.element(page.getByRole('heading', { name: '审批详情' })).toBeVisible()
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
 })

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { lost } from '@backend/index'
 import { useApp } from '@/testing/app'
+import { button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const workbench = '/pages/kzrhome/workbench/index'
@@ -12,15 +13,15 @@ test('the workbench shows the links of each tab, also after a start without a ne
   app.backend.reply('upc/queryPermissionSystem', lost)
   app.backend.reply('upc/queryHyperlinksList', [link('1', '领料'), link('2', '看板')])
   await app.open(workbench)
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   app.backend.reply('upc/queryPermissionSystem', apps)
-  await page.getByRole('button', { name: '重试' }).click()
-  await page.getByRole('button', { name: '领料' }).click()
-  await expect.element(page.getByText('暂无此页面')).toBeVisible()
+  await tap('重试')
+  await tap(/领料/)
+  await message('暂无此页面')
 
   await page.getByRole('tab', { name: '更多' }).click()
-  await expect.element(page.getByRole('button', { name: '看板' })).toBeVisible()
-  await expect.element(page.getByRole('button', { name: '领料' })).not.toBeInTheDocument()
+  await expect.element(button(/看板/)).toBeVisible()
+  await expect.element(button(/领料/)).not.toBeInTheDocument()
 })
 
 test('the whole menu opens the entries of the chosen group; where several ways to report are allowed, their common page', async () => {
@@ -35,7 +36,7 @@ test('the whole menu opens the entries of the chosen group; where several ways t
   app.backend.reply('kzrWmSystemSetting/query', { reportWorkControl: '1,2,3' })
   await app.open('/pages/kzrhome/application/index', 'arvelin')
   await expect.poll(() => app.backend.sent('kzrWmSystemSetting/query')).toHaveLength(1)
-  await page.getByRole('button', { name: '生产' }).click()
-  await page.getByRole('button', { name: '报工' }).click()
+  await tap('生产')
+  await tap('报工')
   await expect.element(page.getByRole('heading', { name: '编辑资料' })).toBeVisible()
 })

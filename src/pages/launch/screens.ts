@@ -1,7 +1,8 @@
 import { screen } from '@/kit/pages/screens'
+import Launch from './Launch.vue'
 
 export default {
-  index: screen(() => import('./Launch.vue')),
+  index: screen(async () => ({ default: Launch })),
   policy: screen(() => import('./Policy.vue')),
   guide: screen(() => import('./Guide.vue')),
 }

@@ -1,3 +1,4 @@
 import { screen } from '@/kit/pages/screens'
+import Login from './Login.vue'
 
-export default { index: screen(() => import('./Login.vue')) }
+export default { index: screen(async () => ({ default: Login })) }

@@ -5,34 +5,34 @@ import { loginOut } from '@/api/account'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
+import { back, button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const account = page.getByPlaceholder('请输入您的帐号')
 const password = page.getByPlaceholder('请输入您的密码')
-const button = page.getByRole('button', { name: '登录' })
 
 async function signInAs(name: string) {
   await account.fill(name)
   await password.fill('Factory-2026!')
-  await button.click()
+  await tap('登录')
 }
 
 test('the first start leads through policy and guide to the sign-in and on to the workbench; the next one goes straight there', async () => {
   await app.open('/pages/launch/index', null)
-  await page.getByRole('button', { name: '同意并继续' }).click()
-  await page.getByRole('button', { name: '第 2 页' }).click()
-  await page.getByRole('button', { name: '立即体验' }).click()
-  await button.click()
-  await expect.element(page.getByText('请输入您的帐号')).toBeVisible()
+  await tap('同意并继续')
+  await tap('第 2 页')
+  await tap('立即体验')
+  await tap('登录')
+  await message('请输入您的帐号')
   expect(app.backend.calls).toEqual([])
 
   await page.getByLabelText('记住密码').click()
   await signInAs('standard')
-  await expect.element(page.getByRole('button', { name: /库存移动/ })).toBeVisible()
+  await expect.element(button(/库存移动/)).toBeVisible()
   expect(JSON.stringify(localStorage)).not.toContain('Factory-2026!')
 
   await app.open('/pages/launch/index', null)
-  await expect.element(page.getByRole('button', { name: /库存移动/ })).toBeVisible()
+  await expect.element(button(/库存移动/)).toBeVisible()
   storage.remove('token')
   await app.open('/pages/launch/index', null)
   await expect.element(account).toHaveValue('standard')
@@ -44,13 +44,13 @@ test.each<[ending: string, answer: unknown, message: string]>([
   ['api/oauth/Login', raw(502, 'text/html', '<h1>Bad gateway</h1>'), '操作失败'],
   ['upc/queryUserInfo', null, '获取用户信息失败，请重新登录。'],
   ['upc/queryAppMenu', refuse(401, '票据无效'), '票据无效'],
-])('a sign-in that fails at %s leaves nothing stored and keeps what was typed', async (ending, answer, message) => {
+])('a sign-in that fails at %s leaves nothing stored and keeps what was typed', async (ending, answer, told) => {
   await app.open('/pages/login/index', null)
   app.backend.reply(ending, answer)
   await signInAs('standard')
-  await expect.element(page.getByText(message)).toBeVisible()
+  await message(told)
   for (const key of ['token', 'userInfo', 'tgt-flag', 'st-flag', 'authBtns']) expect(storage.get(key), key).toBeUndefined()
-  await expect.element(button).toBeEnabled()
+  await expect.element(button('登录')).toBeEnabled()
   await expect.element(account).toHaveValue('standard')
   await expect.element(password).toHaveValue('Factory-2026!')
 })
@@ -61,13 +61,13 @@ test('when the session ends, the same user goes on where they were and another o
     await app.open('/pages/kzrhome/person/edit')
     await name.fill('陈立')
     app.backend.reply('upc/modifyUserInfo', refuse(401, '票据无效'))
-    await page.getByRole('button', { name: '保存' }).click()
-    await expect.element(button).toBeVisible()
+    await tap('保存')
+    await expect.element(button('登录')).toBeVisible()
     // The back key leads nowhere from here.
-    history.back()
+    await back()
     await signInAs(next)
     if (next === 'standard') await expect.element(name).toHaveValue('陈立')
-    else await expect.element(page.getByText('林晓梅')).toBeVisible()
+    else await message('林晓梅')
   }
 })
 
@@ -80,6 +80,6 @@ test('a call of the old session that is refused late leaves the new one alone', 
   await signInAs('standard')
   await expect.poll(() => location.hash).toBe(`#${workbench}`)
   answer()
-  await page.getByRole('button', { name: '重试' }).click()
-  await expect.element(page.getByRole('button', { name: /库存移动/ })).toBeVisible()
+  await tap('重试')
+  await expect.element(button(/库存移动/)).toBeVisible()
 })

@@ -27,12 +27,13 @@ export const documentLabel =
     return fields.includes('salesOrder') && record.materialNo ? {} : { refusal: unknown }
   }
 
+/** kelvarn, lumbrisk and vantrel: the label of a sales order stands for its document. */
 export const salesFields = ['salesOrder', 'stockOutNo', 'orderCode']
 
-/** The same, but whatever is no label of a document is searched as it is. */
+/** arvelin: the same, but whatever is no label of a document is searched as it is. */
 export const documentOrText: ReadLabel = code => (readScan(code).kind === 'record' ? documentLabel()(code) : { keyWord: code })
 
-/** The label of a batch, or a plain code. */
+/** arvelin: the label of a batch, or a plain code. */
 export const batchOrText: ReadLabel = code => {
   if (!code.includes('{')) return { keyWord: code }
   const label = readScan(code)
@@ -40,6 +41,7 @@ export const batchOrText: ReadLabel = code => {
   return batchNo ? { keyWord: String(batchNo) } : { refusal: '无法识别', duration: 3000 }
 }
 
+/** vantrel: only the label of a stock-out. */
 export const stockOutNoLabel =
   (refusal: string): ReadLabel =>
   code => {
@@ -48,7 +50,7 @@ export const stockOutNoLabel =
     return stockOutNo ? { keyWord: String(stockOutNo) } : { refusal }
   }
 
-/** A carrier of goods that waits to be emptied. */
+/** pelmora: a carrier of goods that waits to be emptied. */
 export const holderLabel: ReadLabel = code => {
   const label = readScan(code)
   const holderCode = label.kind === 'record' && label.record.holderCode

@@ -6,7 +6,10 @@ import { nextTick } from 'vue'
  */
 export async function showLine(line: { row_id: string } | string | undefined, how: ScrollIntoViewOptions = {}) {
   await nextTick()
-  const card = document.querySelector(`[data-line="${typeof line === 'string' ? line : line?.row_id}"]`)
+  const find = () => document.querySelector(`[data-line="${typeof line === 'string' ? line : line?.row_id}"]`)
+  // In a long document its turn to be drawn may still come.
+  while (find()?.matches(':empty')) await new Promise(requestAnimationFrame)
+  const card = find()
   const room = card?.closest('.page-content')?.clientHeight ?? 0
   card?.scrollIntoView({ block: card.clientHeight < room ? 'center' : 'start', ...how })
   const mark = { boxShadow: '0 0 0 3px var(--accent)' }

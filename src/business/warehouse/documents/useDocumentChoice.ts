@@ -8,13 +8,16 @@ interface Kind {
   typeName: string
 }
 
-/** Picks the document that the material of a form is booked with, among those that wait for it. */
-export function useDocumentChoice<Waiting extends Kind>(
-  form: MaterialForm,
-  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<unknown> },
-  numbersOf: (kind: Waiting) => string[],
-  changed: (from: keyof MaterialForm) => void,
-) {
+interface Choice<Waiting extends Kind> {
+  form: MaterialForm
+  /** The documents that wait for the material. */
+  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<unknown> }
+  numbersOf: (kind: Waiting) => string[]
+  changed: (from: keyof MaterialForm) => void
+}
+
+/** Picks the document that the material of a form is booked with. */
+export function useDocumentChoice<Waiting extends Kind>({ form, waiting, numbersOf, changed }: Choice<Waiting>) {
   /** They may still be on their way, or have been lost there. */
   async function kinds() {
     if (waiting.state !== 'answered' && form.materialNo) await waiting.ask(form.materialNo)

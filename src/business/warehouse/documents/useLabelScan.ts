@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import type { Found } from './documentLabels'
 
 type Read = (code: string) => Found | Promise<Found>
@@ -14,13 +14,16 @@ export interface ListLabels {
   formats?: string[]
 }
 
+interface LabelScan {
+  labels: ListLabels
+  keyWord: Ref<string>
+  search: () => Promise<unknown>
+  openCarrier: (holderCode: string) => Promise<unknown>
+}
+
 /** Finds documents by their labels. Gives what opens the camera for them. */
-export function useLabelScan(
-  { read, readKey = read, formats }: ListLabels,
-  keyWord: Ref<string>,
-  search: () => Promise<unknown>,
-  openCarrier: (holderCode: string) => Promise<unknown>,
-) {
+export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScan) {
+  const { read, readKey = read, formats } = labels
   let newest = 0
 
   async function take(code: string | undefined, meaning: Read) {
@@ -32,7 +35,7 @@ export function useLabelScan(
     else if (found.refusal === undefined) {
       keyWord.value = found.keyWord ?? keyWord.value
       await search()
-    } else if (found.refusal) toast(found.refusal, found)
+    } else if (found.refusal) refuse(found.refusal, found)
   }
 
   usePdaScan(code => take(code, readKey))

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { scanCode } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
 import { placeOfStock } from '../places'
@@ -10,16 +10,17 @@ import { materialOn } from './materialOn'
 
 type Found = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
 
-/**
- * Finds the material of a form by its code. `taken` hears of every answer, and whether it is another material than the last
- * one; without an `itemCode` there is no such material. `clearPlace`: another material does not lie where the last one did.
- */
-export function useMaterialSearch(
-  service: InventoryService,
-  form: MaterialForm,
-  taken: (material: Found, isOther: boolean) => void,
-  clearPlace?: () => void,
-) {
+interface Search {
+  service: InventoryService
+  form: MaterialForm
+  /** Hears of every answer, and whether it is another material than the last one. Without an `itemCode` there is no such material. */
+  taken: (material: Found, isOther: boolean) => void
+  /** Where another material does not lie at the place of the last one. */
+  clearPlace?: () => void
+}
+
+/** Finds the material of a form by its code. */
+export function useMaterialSearch({ service, form, taken, clearPlace }: Search) {
   const searchVal = ref('')
   let last = ''
   const material = useReply<Found | null, { materialNo: string; leave: () => void }>(
@@ -32,7 +33,7 @@ export function useMaterialSearch(
       if (isOther) leave()
       taken(found, isOther)
       last = itemCode || last
-      if (!itemCode) toast('物料编码不存在，请重新输入或扫码', { duration: 2500 })
+      if (!itemCode) refuse('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },
   )
 
@@ -42,7 +43,7 @@ export function useMaterialSearch(
     const materialNo = materialOn(text)
     // What stands in the field is what is booked.
     searchVal.value = materialNo || form.materialNo
-    if (!materialNo) return toast('不能识别此二维码')
+    if (!materialNo) return refuse('不能识别此二维码')
     const before = placeOfStock(form)
     // A place that is scanned while the material is looked up is that of the new one.
     clearPlace?.()

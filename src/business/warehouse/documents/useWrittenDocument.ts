@@ -8,7 +8,7 @@ import type { WrittenDocument, WrittenKind, WrittenLine } from './written'
 
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
 export function useWrittenDocument<Head, Line extends WrittenLine>(kind: WrittenKind<Head, Line>) {
-  const { query, leaveWith } = usePage<Record<typeof kind.key, string>>()
+  const { query, leaveWith } = usePage(kind.link)
   const key = query[kind.key] ?? ''
   const stored = useReply<WrittenDocument<Head, Line> | null>(() => kind.open(key), null)
   /** Only there once the document has come. */
@@ -32,7 +32,7 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
   const book = useBooking()
   async function save(isDraft: boolean, thanks: (msg?: string) => string) {
     const saved = await book(() => kind.save(form.value, isDraft, key))
-    if (saved) await leaveWith(thanks(saved.msg), { event: kind.event })
+    if (saved) await leaveWith(thanks(saved.msg), { answer: true })
   }
 
   return { isNew: !key, stored, form, addMaterials, removeLine, save }

@@ -1,4 +1,5 @@
 import type { Place } from '@/components/places'
+import type { PageLink } from '@/kit/pages/link'
 import { randomLenNum } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type { InventoryItem } from '../service'
@@ -29,8 +30,8 @@ export interface WrittenKind<Head, Line extends WrittenLine> {
   open(key: string): Promise<WrittenDocument<Head, Line> | null>
   lineFrom(item: InventoryItem, head: Head): Line
   save(document: WrittenDocument<Head, Line>, isDraft: boolean, key: string): Promise<{ msg?: string }>
-  /** What the page that opened the form waits for. */
-  event: string
+  /** The way to the form. */
+  link: PageLink<{ stockInId?: string; stockOutNo?: string }>
 }
 
 /** What a line takes over from its material. */

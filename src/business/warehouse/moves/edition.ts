@@ -1,7 +1,9 @@
+import type { GivenTo } from '@/kit/pages/link'
 import type { Fields } from '@/components/cards/fields'
 import { emptyPlace, placeText, type PlaceLookups } from '@/components/places'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
+import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
 import { checkArrivalQuantity, checkAuxiliaryQuantity } from './batchQuantities'
@@ -47,7 +49,7 @@ export interface StockMoveEdition {
   /** What must be known before stock is chosen from a list. */
   choiceRules: Rule<StockMove>[]
   /** The address fields of that list, and its rows. */
-  choiceQuery(form: StockMove, barcode?: string): object
+  choiceQuery(form: StockMove, barcode?: string): GivenTo<typeof stockToMove>
   stockFields: Fields<StockMoveMaterial>
 
   savedText(status: string): string
@@ -62,7 +64,7 @@ const material: Fields<StockMoveMaterial> = [
   ['规格型号：', 'modelSpec'],
 ]
 
-/** One place for all that leaves and one for all that enters; a line is a material. */
+/** Most editions: one place for all that leaves and one for all that enters; a line is a material. */
 export const movesByMaterial: Common = {
   create: 'cerateAppStockMoveInfo',
   start: emptyMove,
@@ -89,7 +91,7 @@ const batchKey = ({ materialNo, batchNo }: StockMoveMaterial) => JSON.stringify(
 
 export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 
-/** The same, but a line is a batch with a second unit. A new one moves all there is. */
+/** bremoth and quondel: the same, but a line is a batch with a second unit. A new one moves all there is. */
 export const movesByBatch: Common = {
   ...movesByMaterial,
   start: startToday,
@@ -123,7 +125,10 @@ export const movesByBatch: Common = {
   stockFields: [...material, ['批次号：', 'batchNo']],
 }
 
-/** Each line is the stock at one place and goes to a place of its own; those of the document are only proposed. */
+/**
+ * kelvarn, lumbrisk and vantrel: each line is the stock at one place and goes to a place of its own; those of the document are
+ * only proposed.
+ */
 export const movesByPlace: Common = {
   ...movesByMaterial,
   create: 'cerateStockMoveInfo',
@@ -161,7 +166,7 @@ export const movesByPlace: Common = {
   savedText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
 }
 
-/** Proposes the first factory for what leaves and for what enters. */
+/** lumbrisk and vantrel: the first factory is proposed for what leaves and for what enters. */
 export const startAtFirstFactory = (places: PlaceLookups, start: () => StockMove) => async (): Promise<StockMove> => {
   const factory = await firstFactory(places)
   return { ...start(), out: { ...factory }, in: { ...factory } }

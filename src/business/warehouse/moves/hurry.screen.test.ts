@@ -4,79 +4,67 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
+import { button, choice, field, message, pause, pick, press, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
-const button = (name: string) => page.getByRole('button', { name, exact: true })
-const row = (label: string, at = 0) => page.getByRole('textbox', { name: label }).nth(at)
-const quantity = (at = 0) => row('移动数量：', at)
-/** At once, whatever the button looks like. */
-const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
-const scan = device.scanAll
+const quantity = (at = 0) => field('移动数量：', at)
 
 test('labels and materials may be scanned faster than they are looked up', async () => {
   await app.open('/pages/kzrim/stockMove/addForm')
-  await expect.element(row('移出厂别')).toBeVisible()
+  await expect.element(field('移出厂别')).toBeVisible()
   const give = app.hold('getFacStorageBySgCode')
   // The first one once more, since nothing seems to happen.
   await scan('W101&1', 'W101&1', 'W102-A-01&3', '{"batchNo":"P26120001","materialNo":"M-2001"}')
-  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
-  await row('移出厂别').click()
-  await button('取消').click()
+  await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
+  await field('移出厂别').click()
+  await tap('取消')
   // The answer also counts when the screen was locked meanwhile.
   appVisible.value = false
   give()
   await expect.element(quantity()).toBeVisible()
   appVisible.value = true
-  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓')
+  await expect.element(field('移出仓库/库区/库位')).toHaveValue('原料仓')
   await scan('W103&1')
-  await expect.element(page.getByText('移出、移入库位都已选择，更改请点扫码图标')).toBeVisible()
-  await expect.element(row('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
+  await message('移出、移入库位都已选择，更改请点扫码图标')
+  await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
 })
 
 test('a label is for the place whose picker is open, and no late picker opens over another', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
-  await row('移出厂别').click()
-  await button('第一工厂').click()
-  await button('确定').click()
-  await row('移出仓库/库区/库位').click()
-  await button('原料仓').click()
-  await button('确定').click()
+  await pick(field('移出厂别'), '第一工厂')
+  await pick(field('移出仓库/库区/库位'), '原料仓')
   await expect.element(button('A区')).toBeVisible()
   await scan('W101-A-01&3')
-  await expect.element(row('移出仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
+  await expect.element(field('移出仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
   await expect.element(button('确定')).not.toBeInTheDocument()
 
   await scan('M-1001')
   const give = app.hold('getFacStorModelList', 'W102')
-  await row('移入厂别', 1).click()
-  await button('第一工厂').click()
-  await button('确定').click()
-  await row('移入 仓库/库区/库位').click()
-  await button('成品仓').click()
-  await button('确定').click()
-  await row('移入厂别').click()
+  await pick(field('移入厂别', 1), '第一工厂')
+  await pick(field('移入 仓库/库区/库位'), '成品仓')
+  await field('移入厂别').click()
   await expect.element(button('第二工厂')).toBeVisible()
   give()
-  await new Promise(resolve => setTimeout(resolve, 100))
+  await pause(100)
   await expect.element(button('第二工厂')).toBeVisible()
-  await button('取消').click()
-  await row('移入厂别', 1).click()
+  await tap('取消')
+  await field('移入厂别', 1).click()
   await scan('W103&1')
-  await expect.element(row('移入 仓库/库区/库位')).toHaveValue('线边仓 / -- / --')
-  await expect.element(row('移入仓库/库区/库位')).toHaveValue('')
+  await expect.element(field('移入 仓库/库区/库位')).toHaveValue('线边仓 / -- / --')
+  await expect.element(field('移入仓库/库区/库位')).toHaveValue('')
 })
 
 test('a package that is scanned right after the label of a place comes from there', async () => {
   await app.open('/pages/lumbrisk/kzriim/stockMove/addForm', 'lumbrisk')
-  await expect.element(row('移出厂别')).toHaveValue('第一工厂')
+  await expect.element(field('移出厂别')).toHaveValue('第一工厂')
   const give = app.hold('getFacStorageBySgCode')
   device.codes = ['W102&1', 'P26120017']
-  await button('扫描移出库位').click()
-  await page.getByRole('button', { name: /包装$/ }).click()
+  await tap('扫描移出库位')
+  await tap(/包装$/)
   give()
   await expect.element(quantity()).toBeVisible()
-  await expect.element(row('移出仓库/库区/库位')).toHaveValue('成品仓')
+  await expect.element(field('移出仓库/库区/库位')).toHaveValue('成品仓')
   expect(app.backend.sent('queryItemByFactory')).toMatchObject([{ outWarehouseCode: 'W102', barcode: 'P26120017' }])
 })
 
@@ -101,7 +89,7 @@ test('what is still under way is not left out of the document, nor changed while
   await scan('M-2002')
   press(button('提交'))
   giveFailure()
-  await expect.element(page.getByText('服务忙')).toBeVisible()
+  await message('服务忙')
   await expect.element(button('提交')).toBeEnabled()
   expect(app.backend.sent('update-stock-move')).toEqual([])
 
@@ -130,7 +118,7 @@ test('what is still under way is not left out of the document, nor changed while
   await expect.element(quantity()).toBeDisabled()
   expect(device.scan('M-2001')).toBe(false)
   giveSave()
-  await expect.element(page.getByText('保存成功！')).toBeVisible()
+  await message('保存成功！')
   expect(app.backend.sent('update-stock-move')).toMatchObject([{ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: '3' }] }])
 })
 
@@ -139,9 +127,9 @@ test('a list of users that did not come is asked for again', async () => {
   const tree = [{ id: 'u1', fullName: '孙丽华/仓库' }]
   app.backend.reply('upc/selector', () => (tries++ ? tree : refuse(500, '服务忙')))
   await app.open('/pages/_quondel/kzrmim/stockMove/addForm', 'quondel')
-  await expect.element(page.getByText('服务忙')).toBeVisible()
-  await row('收货人').click()
-  await page.getByRole('radio', { name: '孙丽华' }).click()
-  await button('确认').click()
-  await expect.element(row('收货人')).toHaveValue('孙丽华')
+  await message('服务忙')
+  await field('收货人').click()
+  await choice('孙丽华').click()
+  await tap('确认')
+  await expect.element(field('收货人')).toHaveValue('孙丽华')
 })

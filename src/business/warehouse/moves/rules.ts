@@ -40,6 +40,6 @@ export const quantityRules = (name: '移出数量' | '出库数量'): Rule<MoveL
 ]
 export const typedQuantity = quantityRules('移出数量')
 
-/** Adds the one who takes the goods in, asked for after the date. */
+/** quondel: adds the one who takes the goods in, asked for after the date. */
 export const withConsignee = (rules: Rule<StockMove>[]): Rule<StockMove>[] =>
   rules.flatMap(rule => (rule === dated ? [rule, [form => !form.consigneeId, '请选择收货人！'] as Rule<StockMove>] : [rule]))

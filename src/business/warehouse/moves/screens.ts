@@ -1,4 +1,5 @@
 import { screen } from '@/kit/pages/screens'
+import { stockMove } from '../links'
 import type { StockMoveEdition } from './edition'
 import type { MoveStage } from './useStockMove'
 
@@ -24,14 +25,14 @@ export const stockMoveScreens = (
 ) => ({
   'stockMove/index': screen(() => import('./MoveList.vue'), { edition }),
   'stockMove/addForm': screen(form, { edition, stage: stages.add }),
-  'stockMove/editForm': screen(form, { edition, stage: stages.edit }, ['moveNo']),
-  'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, ['moveNo']),
+  'stockMove/editForm': screen(form, { edition, stage: stages.edit }, stockMove.needs),
+  'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, stockMove.needs),
   'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }),
 })
 
 // The messages of these forms name a material and a level: they take longer to read.
 const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, thanks: 3000 }
 
-/** The same where each line has places of its own. */
+/** kelvarn, lumbrisk and vantrel: the same where each line has places of its own. */
 export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) =>
   stockMoveScreens(edition, form, { ...moveStages, add })

@@ -1,6 +1,6 @@
 import { chosenPlaceText, placeBeingPicked, type Place, type usePlaceChoice } from '@/components/places'
 import { usePdaScan } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 import type { StockMove } from './move'
 
@@ -43,7 +43,7 @@ export function useScanKey(
     const known = sides.find(way => lowestCode(form[way]) === label.place!.code)
     if (known) return tell(known)
     const side = sides.find(way => !form[way].warehouseCode && !asked[way])
-    return side ? fill(side, code) : toast('移出、移入库位都已选择，更改请点扫码图标', { duration: 2500 })
+    return side ? fill(side, code) : refuse('移出、移入库位都已选择，更改请点扫码图标', { duration: 2500 })
   }
 
   usePdaScan(take, isOpen)

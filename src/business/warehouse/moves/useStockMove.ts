@@ -5,13 +5,14 @@ import { scanCode } from '@/kit/device'
 import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse as showRefusal, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure, firstFaulty } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
+import { stockMove, stockToMove } from '../links'
 import { materialOn } from '../documents/materialOn'
 import { showLine } from '../documents/showLine'
 import type { StockMoveMaterial } from '../service'
@@ -35,9 +36,9 @@ export interface MoveStage {
 /** A stock move that is being written: new, or loaded by the number in the page's address. */
 export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const { service } = edition
-  const { query, openForResult, leaveWith } = usePage<{ moveNo: string }>()
+  const { query, ask, leaveWith } = usePage(stockMove)
   const form = reactive(emptyMove()) as StockMove
-  const refuse = (text: string) => toast(text, stage.refusal)
+  const refuse = (text: string) => showRefusal(text, stage.refusal)
 
   const stored = useReply(
     async (moveNo: string | undefined) => {
@@ -85,7 +86,7 @@ export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
     if (openChoice.value) return
     const fault = firstFailure(edition.choiceRules, form)
     if (fault) return refuse(fault)
-    const chosen = await openForResult<StockMoveMaterial[]>('handleDataItem', './selectItem', edition.choiceQuery(form, barcode))
+    const chosen = await ask(stockToMove, edition.choiceQuery(form, barcode))
     if (chosen) add(chosen)
   }
 

@@ -1,4 +1,4 @@
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { isNull } from '@/utils/tool'
 
 /** A batch below its line. */
@@ -13,7 +13,7 @@ export interface BatchOfLine {
 /** Whether the user was told that a batch has no quantity yet. */
 export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[]): boolean {
   const found = batches.find(({ quantity }) => isNull(quantity))
-  if (found) toast(`批次号:${found.batchNo}未填写数量`)
+  if (found) refuse(`批次号:${found.batchNo}未填写数量`)
   return !!found
 }
 

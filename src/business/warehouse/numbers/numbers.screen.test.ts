@@ -4,18 +4,16 @@ import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
+import { button, field, message, press, scan, tap } from '@/testing/phone'
 
 const app = useApp()
-const device = useFakeHost()
-const button = (name: string) => page.getByRole('button', { name, exact: true })
-const field = page.getByPlaceholder('请输入/扫码录入')
-const message = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+useFakeHost()
+const number = page.getByPlaceholder('请输入/扫码录入')
 const rows = () =>
   page
     .getByText(/^[PS][-\w]*$/)
     .elements()
     .map(({ textContent }) => textContent)
-const scan = device.scanAll
 
 /** What the page gives back to the one that opened it. */
 async function answerOf(event: string, address: string, query: object, account: Parameters<typeof app.open>[1] = 'standard') {
@@ -33,14 +31,14 @@ test('numbers are typed one after the other, and what a scanner left in the fiel
     ['{"serialNo":"SN-0012"}', 'SN-0012'],
     ['S1', '序列号添加重复'],
   ]) {
-    await field.fill(text)
+    await number.fill(text)
     await userEvent.keyboard('{Enter}')
     await message(told)
-    await expect.element(field).toHaveFocus()
+    await expect.element(number).toHaveFocus()
   }
   app.backend.reply('create-serial-no-stock', refuse(500, '服务忙'))
   // A number that is listed already is not lost.
-  await button('确定').click()
+  await tap('确定')
   await message('服务忙')
   expect(app.backend.sent('create-serial-no-stock')).toMatchObject([
     [{ serialNo: 'S1' }, { serialNo: 'S2' }, { serialNo: 'SN-0012' }],
@@ -56,7 +54,7 @@ test('codes are looked up in the order of the scans, also where numbers may repe
   await message('系统繁忙')
   const give = app.hold('business/MC01')
   await scan('MC01|arrivalNo|1', '{"batchNo":"P2"}', '{"batchNo":"P1"}')
-  ;(button('确定').element() as HTMLElement).click()
+  press(button('确定'))
   give()
   await message('内容有变动，请核对后再提交')
   await message('批次号合计：3')
@@ -83,13 +81,13 @@ test.each([
 ] as const)('%s: the pieces of a batch are picked from its stock, or scanned', async (folder, account, told, scanned) => {
   app.backend.reply('get-serial-nos', inStock)
   const answer = answerOf('serialNum', `/pages/${folder}/serial/serialOut`, { flag: 1, opt: { batchNo: 'P1' } }, account)
-  await page.getByRole('textbox', { name: '序列号' }).click()
-  await page.getByRole('button', { name: 'S1' }).nth(1).click()
-  await button('确定').last().click()
+  await field('序列号').click()
+  await tap('S1', 1)
+  await tap('确定', -1)
   await message('序列号合计：1')
   await scan('{"serialNo":"S9"}', '{"serialNo":"S2"}')
   await message(told)
-  await button('确定').click()
+  await tap('确定')
   const pieces = (await answer) as { serialNo: string; quantity: unknown; shelfModelId: string }[]
   expect(pieces.map(({ serialNo, quantity, shelfModelId }) => [serialNo, quantity, shelfModelId])).toEqual([
     ['S1', 2, 'B'],

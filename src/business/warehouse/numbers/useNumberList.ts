@@ -1,6 +1,6 @@
 import { nextTick, ref, type Ref } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 import { otherMaterial } from './batchRows'
@@ -46,7 +46,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     const record = label.kind === 'record' ? label.record : {}
     const isForeign = !!materialNo && !!record.materialNo && String(record.materialNo) !== materialNo
     const refusal = !record[field] ? unreadable : isForeign && otherMaterial(materialNo)
-    return refusal ? void toast(refusal, { duration: 2500 }) : String(record[field])
+    return refusal ? void refuse(refusal, { duration: 2500 }) : String(record[field])
   }
 
   /** False: the user was told why not. */
@@ -58,7 +58,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
       },
       ({ number, isFree }) => {
         if (isFree || !isListed(number)) return void push(create(number, isScanned))
-        toast(words[field].repeated)
+        refuse(words[field].repeated)
         return false
       },
     )
@@ -66,7 +66,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
   async function addTyped(): Promise<boolean> {
     const text = typed.value.trim()
     if (!text) {
-      toast(words[field].missing)
+      refuse(words[field].missing)
       return false
     }
     // A scanner may have left a label in the field, or a part of one: nothing that could be mended there.

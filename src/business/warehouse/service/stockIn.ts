@@ -161,7 +161,7 @@ export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => (
   stockInWorkByBatchList: post<object>('stock-in/create-stock-in-work-batch'),
   batchDeleteStockInWork: post<{ stockInIds: string[] }>('stock-in/delete-stock-in'),
   /** The id stands in the path, and nothing in the body. */
-  cancelStockInWork: ({ id }: { id: string | number }) => post<void>(`stock-in/cancelStockInWork/${encodeURIComponent(id)}`)(),
+  cancelStockInWork: ({ id }: { id: string | number }) => post(`stock-in/cancelStockInWork/${encodeURIComponent(id)}`)(),
 
   // unconfirmed: all paths below
   getStockInPendingWork: post<{ id: string }, Pending>('stock-in/get-stock-in-pending-work'),

@@ -2,30 +2,20 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
+import { button, field, message, pause, press, scan, tap } from '@/testing/phone'
+import { takeDocument } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
 const device = useFakeHost()
-const button = (name: string, at = 0) => page.getByRole('button', { name: new RegExp(`${name}$`) }).nth(at)
-const field = (label: string, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
 const place = (at = 0) => field('仓库/库区/库位', at)
-const message = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
-/** At once, whatever the button looks like. */
-const press = (found: { element(): Element }) => (found.element() as HTMLElement).click()
-const scan = device.scanAll
-
-async function chooseDocument() {
-  await field('单据类型').click()
-  await button('确定').click()
-  await button('确定').click()
-}
 
 test('what is entered while a material is looked up is meant for it, and the next one may be scanned at once', async () => {
   await app.open('/pages/kzrim/scanIn/index')
   await message('请先扫码获取物料编码')
   await scan('M-2002')
-  await chooseDocument()
+  await takeDocument()
   await expect.element(field('已入库数量/申请入库数量')).toHaveValue('30/80')
   await field('本次入库数量').fill('20')
   const give = app.hold('getItemInfoByCode', 'M-3002')
@@ -44,13 +34,13 @@ test('what is entered while a material is looked up is meant for it, and the nex
   await expect.element(field('本次入库数量')).toHaveValue('5')
 
   const giveLines = app.hold('by-stock-in-no')
-  await chooseDocument()
+  await takeDocument()
   press(button('保存并提交'))
   giveLines()
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/40')
   const giveWork = app.hold('create-stock-in-work')
-  await button('保存并提交').click()
+  await tap('保存并提交')
   await scan('M-2001')
   giveWork()
   await message('入库成功')
@@ -69,24 +59,24 @@ test('the place of all lines reaches them in its turn, and nothing is booked bef
   const giveOld = app.hold('getFacStorageBySgCode', 'W104')
   const give = app.hold('getFacLocationByLocationCode', 'W102')
   device.codes = ['W104&1', 'W102-A-01&3', 'W103&1']
-  await button('扫描库位', 1).click()
-  await button('扫描库位').click()
+  await tap('扫描库位', 1)
+  await tap('扫描库位')
   press(button('批量赋值'))
-  await button('扫描库位', 2).click()
+  await tap('扫描库位', 2)
   await expect.element(place(2)).toHaveValue('线边仓/--/--')
   give()
   await expect.element(place(1)).toHaveValue('成品仓/A区/A-01')
   giveOld()
-  await new Promise(resolve => setTimeout(resolve, 100))
+  await pause(100)
   await expect.element(place(1)).toHaveValue('成品仓/A区/A-01')
   await expect.element(place(2)).toHaveValue('线边仓/--/--')
 
-  await button('添加批次号').click()
+  await tap('添加批次号')
   await page.getByPlaceholder('请输入/扫码录入').fill('B1')
-  await button('手动添加').click()
+  await tap('手动添加')
   await field('数量1').fill('7')
   const giveBatches = app.hold('get-stock-in-pending-work')
-  await button('确定').click()
+  await tap('确定')
   await expect.element(button('保存并提交')).toBeVisible()
   press(button('保存并提交'))
   expect(works()).toEqual([])
@@ -95,7 +85,7 @@ test('the place of all lines reaches them in its turn, and nothing is booked bef
   await message('批次号: B1')
   expect(works()).toEqual([])
   app.backend.reply('stock-in/create-stock-in-work', {})
-  await button('保存并提交').click()
+  await tap('保存并提交')
   await expect.poll(works).toHaveLength(1)
   expect(works()[0].stockInWorkDetailCommandList[0].batchNoStockCommandList).toMatchObject([{ batchNo: 'B1', quantity: '7' }])
 })

@@ -1,4 +1,5 @@
 import { screen } from '@/kit/pages/screens'
+import { receivedOrder, stockInDetail, stockInWork } from '../links'
 import type { ListLabels } from '../documents/useLabelScan'
 import type { InventoryService, StockInType } from '../service'
 import type { StockInEdition } from './edition'
@@ -6,6 +7,7 @@ import { stockInListOf, type StockInListEdition } from './lists'
 
 export { plainStockIn, type StockInEdition } from './edition'
 export * from './lists'
+export { prepareInPlace } from './pending'
 
 type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockInEdition } } }>
 
@@ -22,17 +24,17 @@ const lists: Record<string, StockInType> = {
   'salesReturn/index': 'ORDER_RETURN_IN',
 }
 
-/** The screens on which goods are received and put away. Some editions' lists read other labels. */
-export const stockInScreens = (
-  edition: StockInEdition,
-  labels: Partial<ListLabels> = {},
-  work: Work = () => import('./PlacedWork.vue'),
-) => ({
-  ...Object.fromEntries(
-    Object.entries(lists).map(([path, type]) => [path, stockInList(edition.service, { ...stockInListOf(type), ...labels })]),
-  ),
-  'purchase/modify': screen(work, { edition }, ['type']),
-  'purchase/detail': screen(() => import('./StockInDetail.vue'), { edition }, ['item']),
-  'receive/detail': screen(() => import('./ReceiveDetail.vue'), { edition }, ['item']),
+/** The lists of all documents by which goods come in. */
+export const stockInLists = (service: InventoryService, labels: Partial<ListLabels> = {}) =>
+  Object.fromEntries(
+    Object.entries(lists).map(([path, type]) => [path, stockInList(service, { ...stockInListOf(type), ...labels })]),
+  )
+
+/** The screens on which goods are received and put away. */
+export const stockInScreens = (edition: StockInEdition, work: Work = () => import('./PlacedWork.vue')) => ({
+  ...stockInLists(edition.service),
+  'purchase/modify': screen(work, { edition }, stockInWork.needs),
+  'purchase/detail': screen(() => import('./StockInDetail.vue'), { edition }, stockInDetail.needs),
+  'receive/detail': screen(() => import('./ReceiveDetail.vue'), { edition }, receivedOrder.needs),
   'scanIn/index': screen(() => import('./ScanIn.vue'), { edition }),
 })

@@ -3,7 +3,7 @@ import { readScan } from '@/utils/readScan'
 import { documentLabel } from '../documents/documentLabels'
 import { statusTags } from '../documents/status'
 import type { ListLabels } from '../documents/useLabelScan'
-import type { InventoryService, StockInType } from '../service'
+import type { InventoryService, StockInDocument, StockInType } from '../service'
 
 export const statusTag = statusTags({ todo: '待入库', partial: '部分入库', done: '已入库' })
 
@@ -18,8 +18,8 @@ export interface StockInListEdition extends Partial<ListLabels> {
   refusal: string
   /** The page on which the documents are written by hand. */
   form?: string
-  /** Documents can be deleted. */
-  deletes?: true
+  /** Where documents can be deleted. */
+  remove?(document: StockInDocument): Promise<unknown>
 }
 
 /** The business codes of arrivals and of documents, and the field of their records with the number. */
@@ -44,7 +44,7 @@ export const stockInListOf = (type: StockInType): StockInListEdition => ({
   refusal: '只有待入库和部分入库状态才可入库',
 })
 
-/** Where the app has a form for such documents. */
+/** arvelin and lumbrisk: the app has a form for such documents. */
 export const writtenByHand = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
 
 export const stateOptions = ({ states }: StockInListEdition): Option[] =>

@@ -24,9 +24,17 @@ function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): 
   return placeOfStock(batches.length ? (batches[batches.length - 1].stockInShelfVO ?? {}) : withoutBatches)
 }
 
-/** The lines as the service has them, ready to be worked on. Some editions know the place of a line without batches. */
-export const prepareLines = (lines: StockInPendingLine[], keepsPlace = false): StockInLine[] =>
-  lines.map(line => ({ ...line, ...storedPlace(line, keepsPlace ? line : {}), isCounted: !isPlain(line) }))
+const prepare = (line: StockInPendingLine, withoutBatches: Partial<Place>): StockInLine => ({
+  ...line,
+  ...storedPlace(line, withoutBatches),
+  isCounted: !isPlain(line),
+})
+
+/** The lines as the service has them, ready to be worked on. */
+export const prepareLines = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, {}))
+
+/** lumbrisk, and wherever one material is put away: what has no batches stays where the document wants it. */
+export const prepareInPlace = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, line))
 
 /** The batches of the line or their pieces may have been changed on a page of their own. A quantity that was typed stays. */
 export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, toRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -14,7 +14,7 @@ import { placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import { scanInError } from './checks'
 import type { StockInEdition } from './edition'
-import { batchTotal, prepareLines, type StockInLine } from './pending'
+import { batchTotal, prepareInPlace, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
@@ -38,16 +38,14 @@ export function useScanIn(edition: StockInEdition) {
     async stockInNo => (await service.getStockInPendingWorkStckInNo({ stockInNo })).data,
     [],
     found => {
-      // What has no batches stays where the document wants it.
-      lines.value = prepareLines(found, true)
+      lines.value = prepareInPlace(found)
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
-      if (!line.value) toast('暂无数据')
+      if (!line.value) refuse('暂无数据')
     },
   )
   const batches = useStoredBatches(
     edition,
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
-    () => line.value && { id: line.value.stockInId, stockInNo: form.orderNoCode },
     () => [line.value],
   )
 
@@ -58,30 +56,34 @@ export function useScanIn(edition: StockInEdition) {
     lines.value = []
     line.value = undefined
   }
-  const choice = useDocumentChoice(
+  const choice = useDocumentChoice({
     form,
     waiting,
-    ({ stockNoList }) => stockNoList ?? [],
-    from => {
+    numbersOf: ({ stockNoList }) => stockNoList ?? [],
+    changed(from) {
       forgetLines()
       if (from === 'orderNoCode') void pending.ask(form.orderNoCode)
     },
-  )
+  })
 
-  const search = useMaterialSearch(service, form, ({ itemCode }, isOther) => {
-    if (!itemCode) return
-    if (isOther) {
-      forgetLines()
-      choice.clear('orderTypeCode')
-    }
-    clearOther(itemCode)
-    void waiting.ask(itemCode)
+  const search = useMaterialSearch({
+    service,
+    form,
+    taken({ itemCode }, isOther) {
+      if (!itemCode) return
+      if (isOther) {
+        forgetLines()
+        choice.clear('orderTypeCode')
+      }
+      clearOther(itemCode)
+      void waiting.ask(itemCode)
+    },
   })
   const clearOther = useQuantityOf(toRef(form, 'currentQuantity'), search.searchVal)
   const place = usePlaceChoice(() => form, { ...placesToFill(service), find: edition.findPlace })
 
   async function addBatchNum() {
-    if (!form.orderNoCode) return toast('请先选择单据类型和单据编号')
+    if (!form.orderNoCode) return refuse('请先选择单据类型和单据编号')
     if (!line.value) await pending.again()
     if (line.value) await batches.addBatchNum(line.value)
   }
@@ -99,7 +101,7 @@ export function useScanIn(edition: StockInEdition) {
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
         (!form.materialNo && '请先扫码获取物料编码') ||
         (!line.value && '暂无数据')
-      if (fault) return toast(fault, { duration: 2500 })
+      if (fault) return refuse(fault, { duration: 2500 })
       const booked = await submit(scanInRequest(work, operationType), openFault)
       if (booked) await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },

@@ -1,7 +1,7 @@
 import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
 
 type Send = (agreed: boolean) => Promise<ApiResponse | undefined>
@@ -31,7 +31,7 @@ export function useStockInSubmit(service: InventoryService) {
     const reply = await book(() =>
       sendOrAsk(async agreed => {
         if (!agreed) return service.createStockInWork(request)
-        if (fault) return void toast(fault, { duration: 2500 })
+        if (fault) return void refuse(fault, { duration: 2500 })
         operationType = 'confirmed'
         return service.createStockInWork({ ...request, canEditFlag: true, operationType })
       }),

@@ -2,18 +2,19 @@ import { computed, reactive, ref } from 'vue'
 import { emptyPlace, placeBasis } from '@/components/places'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
+import { stockInWork } from '../links'
 import { showLine } from '../documents/showLine'
 import { typeOfReceipt } from '../documents/stockInTypes'
 import { placeOfStock } from '../places'
-import type { OperationType, StockInDocument, StockInPendingLine, StockInType } from '../service'
+import type { OperationType, StockInDocument, StockInPendingLine } from '../service'
 import { workFormFault } from './checks'
 import type { GoodsToPlace, StockInEdition } from './edition'
-import { batchesOf, prepareLines, type StockInLine } from './pending'
+import { batchesOf, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
@@ -21,24 +22,20 @@ import { workFormRequest } from './work'
 /** The goods of one document that are being put away. */
 export function useStockInWork(edition: StockInEdition) {
   const { service } = edition
-  const { query, goBack, leaveWith } = usePage<{ item: StockInDocument; type: StockInType; holderCode: string }>()
+  const { query, answer, leaveWith } = usePage(stockInWork)
   const { item, type, holderCode } = query
   const { title, partner } = typeOfReceipt(type)
   const lines = ref<StockInLine[]>([])
   /** Proposed for all lines at once. */
   const header = reactive<GoodsToPlace>(emptyPlace())
 
-  const load = async () =>
-    (holderCode ? await service.scanStockInPendingWork({ holderCode }) : await service.getStockInPendingWork({ id: item!.id }))
-      .data
-  const work = useReply<StockInPendingLine[]>(load, [], found => (lines.value = prepareLines(found, edition.keepsPlace)))
+  async function load() {
+    if (holderCode) return (await service.scanStockInPendingWork({ holderCode })).data
+    return item ? (await service.getStockInPendingWork({ id: item.id })).data : null
+  }
+  const work = useReply<StockInPendingLine[]>(load, [], found => (lines.value = edition.prepare(found)))
   void work.ask()
-  const batches = useStoredBatches(
-    edition,
-    load,
-    () => item,
-    () => lines.value,
-  )
+  const batches = useStoredBatches(edition, load, () => lines.value)
   /** A carrier of goods does not say whom they come from. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
@@ -57,9 +54,9 @@ export function useStockInWork(edition: StockInEdition) {
       )
   }
 
-  const mayDelete = computed(() => lines.value.length > 1 || edition.offersLast)
+  const mayDelete = computed(() => edition.mayDelete(lines.value))
   const { run: clickBatch, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
-    if (lines.value.length === 1) return toast('至少保留一个物料')
+    if (lines.value.length === 1) return refuse('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
     const { stockInDetailId } = line
     if (edition.isStored(line))
@@ -73,17 +70,17 @@ export function useStockInWork(edition: StockInEdition) {
     async (operationType: OperationType) => {
       // A place that is still looked up belongs to the work.
       if (!(await settled(() => lines.value))) return
-      if (!lines.value.length) return toast('暂无数据')
+      if (!lines.value.length) return refuse('暂无数据')
       const request = workFormRequest(item?.id ?? lines.value[0].stockInId, lines.value, operationType)
       const fault = workFormFault(lines.value, request)
       if (fault) {
         void showLine(String(fault.line.stockInDetailId))
-        return toast(fault.text, { duration: 4000 })
+        return refuse(fault.text, { duration: 4000 })
       }
       const booked = await submit(request)
       if (!booked) return
-      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { event: 'back' })
-      else await goBack('back')
+      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
+      else await answer(true)
     },
     [work, batches.stored],
   )

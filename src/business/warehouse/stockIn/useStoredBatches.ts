@@ -1,9 +1,10 @@
 import { askUser } from '@/kit/notices/dialog'
 import { allAnswered } from '@/kit/notices/loading'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { serials as batchSerials, stockInBatches } from '../links'
 import type { StockInBatchRow, StockInPendingLine, StockInType } from '../service'
 import type { StockInEdition } from './edition'
 import { batchesOf, takeBatches, type StockInLine } from './pending'
@@ -15,10 +16,9 @@ import { batchesOf, takeBatches, type StockInLine } from './pending'
 export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
   load: () => Promise<StockInPendingLine[] | null | undefined>,
-  document: () => object | undefined,
   inHand: () => readonly (StockInLine | undefined)[],
 ) {
-  const { openForResult } = usePage()
+  const { ask } = usePage()
   /** What was typed on other lines stays. */
   const changed = new Set<StockInLine>()
   const stored = useReply<StockInPendingLine[]>(load, [], found => {
@@ -27,8 +27,8 @@ export function useStoredBatches(
   })
 
   /** Even a user who left without "确定" may have stored something: the answer to it can have been lost. */
-  async function openAndTake(line: StockInLine, event: string, address: string, query: object) {
-    await openForResult(event, address, query)
+  async function takeAfter(line: StockInLine, entered: Promise<unknown>) {
+    await entered
     changed.add(line)
     await stored.ask()
   }
@@ -40,15 +40,15 @@ export function useStoredBatches(
   }
 
   async function addBatchNum(line: StockInLine, pageType?: StockInType) {
-    if (await isKnown(line)) await openAndTake(line, 'addBatchNo', batches, { item: line, pageType })
+    if (await isKnown(line)) await takeAfter(line, ask(stockInBatches, { item: line, pageType }, batches))
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
-    if (!batchNo) return toast('请先填写批次号')
+    if (!batchNo) return refuse('请先填写批次号')
     if (!(await isKnown(line))) return
     const opt = batchesOf(line).find(batch => batch.id === id)
     const { stockInDetailId } = line
-    if (opt) await openAndTake(line, 'serialNum', serials, { opt, stockInDetailId, item: document(), flag: 1 })
+    if (opt) await takeAfter(line, ask(batchSerials, { opt, stockInDetailId, flag: '1' }, serials))
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {

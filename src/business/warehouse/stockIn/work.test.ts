@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 import { scanInError, workFormFault } from './checks'
-import { prepareLines, takeBatches } from './pending'
+import { prepareInPlace, prepareLines, takeBatches } from './pending'
 import { scanInRequest, workFormRequest } from './work'
 
 const shelf = (name: string) => ({ id: `id-${name}`, warehouseCode: name, factoryCode: 'F1' })
@@ -99,7 +99,7 @@ test('the last batch tells where a line lies, and a reload touches only what was
     ['', true],
     ['', false],
   ])
-  expect(prepareLines([line(null)], true)[0].warehouseCode).toBe('W1')
+  expect(prepareInPlace([line(null)])[0].warehouseCode).toBe('W1')
 
   const now = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
   lines.forEach(entry => takeBatches(entry, now))

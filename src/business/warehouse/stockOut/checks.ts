@@ -1,7 +1,20 @@
+import { refuse } from '@/kit/notices/toast'
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
-import type { StockOutBatchEntry, StockOutWorkCommand } from '../service'
+import type { StockOutBatchEntry, StockOutWorkCommand, StockOutWorkLine } from '../service'
 import { batchTotal, stilStockOutQuantity } from './work'
+
+const openPlace: Rule<StockOutWorkLine>[] = [
+  [line => !line.factoryCode, '请选择厂别'],
+  [line => !line.warehouseCode, '请选择仓库'],
+]
+
+/** Whether the user was told that the place of a line is still open: its batches lie somewhere. */
+export function lacksPlace(line: StockOutWorkLine): boolean {
+  const fault = firstFailure(openPlace, line)
+  if (fault) refuse(fault)
+  return !!fault
+}
 
 const isMoreThanLeft: Rule<StockOutWorkCommand>[0] = line => decimal(line.currentQuantity).gt(stilStockOutQuantity(line))
 const isNothing: Rule<StockOutWorkCommand>[0] = line => !decimal(line.currentQuantity).gt(0)
@@ -57,7 +70,7 @@ const scannedQuantity: Rule<StockOutWorkCommand>[] = [
   [line => line.stockOutQuantity != null && isMoreThanLeft(line), '本次出库数量大于可用库存数，请修改！'],
 ]
 
-/** Kelvarn: one message for factory and warehouse together. */
+/** kelvarn: one message for factory and warehouse together. */
 export const placeAtOnce: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode || !line.warehouseCode, '厂别和仓库不能为空，请修改！'],
 ]

@@ -1,32 +1,18 @@
 import type { PlaceLookups } from '@/components/places'
+import type { GivenTo } from '@/kit/pages/link'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import type { stockOutWork } from '../links'
 import { labelledPlace, options } from '../places'
-import type {
-  InventoryService,
-  StockOutBatchEntry,
-  StockOutDocument,
-  StockOutType,
-  StockOutWork,
-  StockOutWorkLine,
-} from '../service'
+import type { InventoryService, StockOutBatchEntry, StockOutType, StockOutWork, StockOutWorkLine } from '../service'
 import { takeTotalOfBatches, prepareLine, proposeQuantity } from './work'
-
-/** What the address of a work form says. */
-export interface WorkQuery {
-  item: StockOutDocument
-  type: StockOutType
-  /** "Y": the oldest batch has to leave first, and each one is confirmed by a scan. */
-  status: 'Y' | 'N'
-  holderCode: string
-}
 
 /** How an edition issues the goods of its documents. */
 export interface StockOutEdition {
   service: InventoryService
   /** Where a line may leave from. */
   places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
-  loadWork(query: Partial<WorkQuery>): Promise<StockOutWork | null>
+  loadWork(query: GivenTo<typeof stockOutWork>): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
   /** What can be changed of a batch on a line: how much leaves of it, or also which one it is. */
   changes?: 'quantity' | 'batch'
@@ -39,8 +25,8 @@ export interface StockOutEdition {
   /** What the number of a batch is called where batches are chosen. */
   batchCaption: string
   /** The screen on which the pieces of a batch are chosen, and the one that only shows them. */
-  serialOut: string
-  serials: string
+  serialOut?: string
+  serials?: string
   /** What the user reads once the goods are issued; without it the list appears at once. */
   thanks?(msg: string): string
 }
@@ -66,22 +52,21 @@ export function linePlaces(service: InventoryService, line: StockOutWorkLine, fi
   }
 }
 
+/** Most editions: the user says what leaves. */
 export const stockOutOfDocument = (service: InventoryService): StockOutEdition => ({
   service,
   places: line => linePlaces(service, line),
-  loadWork: async ({ item }) => (await service.queryWorkInfo({ stockOutNo: item!.stockOutNo })).data,
+  loadWork: async ({ item }) => (item ? (await service.queryWorkInfo({ stockOutNo: item.stockOutNo })).data : null),
   prepare: prepareLine,
   quantityRules: [],
   elsewhere: '此二维码的批次号信息不属于此仓库内',
   batchCaption: '采购单号',
-  serialOut: '../serial/serialOut',
-  serials: '../serial/serial',
 })
 
-/** The same where the service proposes what to take, and the batches can be confirmed by their labels. */
+/** kelvarn, lumbrisk and vantrel: the service proposes what to take, and the batches can be confirmed by their labels. */
 export const stockOutOfProposal = (service: InventoryService): StockOutEdition => ({
   ...stockOutOfDocument(service),
-  loadWork: async ({ item }) => (await service.queryWorkInfoApp({ stockOutNo: item!.stockOutNo })).data,
+  loadWork: async ({ item }) => (item ? (await service.queryWorkInfoApp({ stockOutNo: item.stockOutNo })).data : null),
   prepare(line) {
     const prepared = prepareLine(line)
     if (prepared.stockOutWorkDetailBatchVoList.length) takeTotalOfBatches(prepared)

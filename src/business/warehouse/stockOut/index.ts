@@ -1,19 +1,22 @@
 import { screen } from '@/kit/pages/screens'
+import { issuedLines, stockOutBatches, stockOutDetail, stockOutWork } from '../links'
 import type { InventoryService } from '../service'
-import type { StockOutEdition } from './edition'
-import type { StockOutListEdition } from './lists'
-import type { ScanOutEdition } from './scanOut'
+import { stockOutOfDocument, type StockOutEdition } from './edition'
+import { confirmedSalesList, pickingList, salesList, type StockOutListEdition } from './lists'
+import { scanOut, type ScanOutEdition } from './scanOut'
 
 export { placeAtOnce } from './checks'
 export { stockOutOfProposal, linePlaces, stockOutOfDocument, type StockOutEdition } from './edition'
 export * from '../documents/documentLabels'
 export * from './lists'
-export { scanOut } from './scanOut'
 
-/** The screen that issues a material without a list of documents. */
-export const scanOutScreen = (edition: ScanOutEdition) => screen(() => import('./ScanOut.vue'), { edition })
-export const stockOutWithoutDocumentScreen = (edition: ScanOutEdition) =>
-  screen(() => import('./StockOutWithoutDocument.vue'), { edition })
+/** Issues a material that the user has at hand. */
+export const scanOutScreen = (edition: StockOutEdition, more?: Partial<ScanOutEdition>) =>
+  screen(() => import('./ScanOut.vue'), { edition: scanOut(edition, more) })
+
+/** bremoth and quondel: it is a batch, and it may leave without a document. */
+export const stockOutWithoutDocumentScreen = (service: InventoryService) =>
+  screen(() => import('./StockOutWithoutDocument.vue'), { edition: scanOut(stockOutOfDocument(service)) })
 
 type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockOutEdition } } }>
 
@@ -23,8 +26,17 @@ export const stockOutList = (service: InventoryService, list: StockOutListEditio
 
 /** The screens on which the goods of documents are issued. */
 export const stockOutScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfDocument.vue')) => ({
-  'shipment/modify': screen(work, { edition }, ['type']),
-  'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, ['materialDetail']),
-  'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, ['item']),
-  'otherStock/detail': screen(() => import('./IssuedLines.vue'), { edition }, ['stockOutNo']),
+  'shipment/index': stockOutList(edition.service, salesList),
+  'producePicking/index': stockOutList(edition.service, pickingList),
+  'shipment/modify': screen(work, { edition }, stockOutWork.needs),
+  'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, stockOutBatches.needs),
+  'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, stockOutDetail.needs),
+  'otherStock/detail': screen(() => import('./IssuedLines.vue'), { edition }, issuedLines.needs),
+  'scanOut/index': scanOutScreen(edition),
+})
+
+/** kelvarn, lumbrisk and vantrel: the same for what the service proposes. */
+export const stockOutOfProposalScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfProposal.vue')) => ({
+  ...stockOutScreens(edition, work),
+  'shipment/index': stockOutList(edition.service, confirmedSalesList),
 })

@@ -13,8 +13,8 @@ export interface StockOutListEdition extends ListLabels {
   detail: string
   /** Whether each batch has to be confirmed. */
   status?(service: InventoryService): Promise<'Y' | 'N'>
-  /** When the only document found opens by itself. */
-  opensOnly?: 'always' | 'scanned'
+  /** Whether the only document found opens by itself. */
+  opensOnly?(isScan: boolean): boolean
   /** What becomes of a tap on a document that cannot be issued: the user is told, or its details open. */
   closed?: { refusal?: string }
 }
@@ -40,6 +40,7 @@ export const pickingList: StockOutListEdition = {
   closed: { refusal: '只有待出库和部分出库状态才可出库' },
 }
 
+/** kzrim and vantrel. */
 export const otherList: StockOutListEdition = {
   type: 'otherStock',
   query: 'queryOtherOutList',
@@ -50,20 +51,21 @@ export const otherList: StockOutListEdition = {
   closed: {},
 }
 
-/** vantrel and lumbrisk. */
+/** lumbrisk and vantrel. */
 export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...waiting, stockOutNo: '' } }
 
-/** Where the oldest batch may have to leave first. */
+/** kelvarn, lumbrisk and vantrel: the oldest batch may have to leave first. */
 export const strategy: StockOutListEdition['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
 
+/** kelvarn, lumbrisk and vantrel. */
 export const confirmedSalesList: StockOutListEdition = {
   ...salesList,
   read: documentLabel(undefined, salesFields),
   status: strategy,
-  opensOnly: 'always',
+  opensOnly: () => true,
 }
 
-/** Editions that say nothing of a text that is no label. */
+/** bremoth, kelvarn, lumbrisk and ostrelk: nothing is said of a text that is no label. */
 export const ignoringUnreadable = (list: StockOutListEdition, fields?: string[]): StockOutListEdition => ({
   ...list,
   read: documentLabel({ refusal: '' }, fields),

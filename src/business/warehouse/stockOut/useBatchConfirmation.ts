@@ -1,5 +1,5 @@
 import { scanCode } from '@/kit/device'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import type { StockOutWorkInHand } from './useStockOutWork'
@@ -16,7 +16,7 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
     if (!label) return
     const { batchNo } = label
     const named = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
-    if (!named.length) toast(notListed(batchNo), { duration: 2500 })
+    if (!named.length) refuse(notListed(batchNo), { duration: 2500 })
     for (const batch of named) batch.checkoutResult = '1'
   }
 

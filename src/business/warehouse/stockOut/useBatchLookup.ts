@@ -1,5 +1,5 @@
 import { beginChoice, pickOne } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
 import { isSamePlace, placeOfStock } from '../places'
@@ -38,25 +38,25 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const label = readScan(code)
     if (label.kind === 'function' && type) {
       const { codes } = typeOfDocument(type)
-      if (!codes?.types.some(known => label.type.includes(known))) return void toast('不识别此功能二维码')
+      if (!codes?.types.some(known => label.type.includes(known))) return void refuse('不识别此功能二维码')
       const batchNo = (await service.businessRecord(label))?.[codes.batchNo]
-      return batchNo ? { batchNo } : void toast('此物料暂无批次号')
+      return batchNo ? { batchNo } : void refuse('此物料暂无批次号')
     }
-    if (label.kind !== 'record') return void toast(unreadable)
+    if (label.kind !== 'record') return void refuse(unreadable)
     const { batchNo, materialNo, quantity, shelfModelId } = label.record as Partial<BatchLabel> & { materialNo?: unknown }
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
-      return void toast(foreign(String(batchNo ?? '')), { duration: 2500 })
+      return void refuse(foreign(String(batchNo ?? '')), { duration: 2500 })
     return { batchNo: String(batchNo ?? ''), quantity, shelfModelId }
   }
 
   /** The batch as it lies in stock for the line, with all there is of it. */
   async function findBatch(line: StockOutWorkLine, label: BatchLabel): Promise<Partial<StockOutBatchEntry> | undefined> {
     const batches = await batchesFor(service, line)
-    if (!batches.length) return void toast('此仓库内无可出库批次!')
+    if (!batches.length) return void refuse('此仓库内无可出库批次!')
     const { batchNo, shelfModelId } = label
     const named = batches.filter(batch => batch.batchNo === batchNo)
-    if (!named.length) return void toast(elsewhere, { duration: 2500 })
+    if (!named.length) return void refuse(elsewhere, { duration: 2500 })
     const asked = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0, batchNo }
     const { data } = await service.queryAvailableQuantityByBatchNo(asked)
     // A label that names its stock knows better than the service, which is only asked for the number.
@@ -74,7 +74,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const isAwaited = beginChoice()
     const found = await batchesFor(service, line)
     if (!isAwaited() || !shown.value) return undefined
-    if (!found.length) return void toast('暂无数据')
+    if (!found.length) return void refuse('暂无数据')
     const options = found.map(({ batchNo, availableQuantity }, at) => ({
       value: String(at),
       label: `${batchNo}（可用库存：${availableQuantity ?? 0}）`,

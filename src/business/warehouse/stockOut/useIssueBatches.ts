@@ -1,17 +1,18 @@
 import { reactive } from 'vue'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { turnsOf } from '@/kit/turns'
 import { addNum, decimal } from '@/utils/decimal'
+import { serialOut } from '../links'
 import type { MaterialForm } from '../documents/materialForm'
 import { isSamePlace } from '../places'
-import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import type { StockOutBatchEntry, StockOutWorkLine } from '../service'
+import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { lacksPlace } from './useStockOutWork'
 import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow } from './work'
 
 /** What is not known of a batch that an earlier visit left does not limit it. */
@@ -21,7 +22,7 @@ const tooMuch = '批次数量超出可用库存数量，请修改！'
 
 /** The batches that make up what leaves of one material. */
 export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, total }: IssueDocument) {
-  const { openForResult } = usePage()
+  const { ask } = usePage()
   const { readBatch, findBatch, pickInStock } = useBatchLookup(edition)
   /** Batches whose quantity was more than there is, and was taken back. */
   const refused = reactive(new Set<number>())
@@ -34,8 +35,8 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   }
 
   async function hasLine(): Promise<boolean> {
-    if (!form.materialNo) toast('请先扫码获取物料编码！')
-    else if (!form.orderNoCode) toast('请先选择单据类型和单据编号')
+    if (!form.materialNo) refuse('请先扫码获取物料编码！')
+    else if (!form.orderNoCode) refuse('请先选择单据类型和单据编号')
     else return !!line.data || line.again()
     return false
   }
@@ -59,7 +60,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
 
   function addBox(batch: StockOutBatchEntry, more: StockOutBatchEntry['quantity']) {
     const quantity = addNum(batch.quantity, more)
-    if (isTooMuch({ ...batch, quantity })) return toast(tooMuch)
+    if (isTooMuch({ ...batch, quantity })) return refuse(tooMuch)
     batch.quantity = quantity
     sum()
     return toast(`${batch.batchNo}：${quantity}`, { icon: 'success' })
@@ -82,7 +83,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         if (known) return addBox(known, batch.quantity)
         batches.value.push(batchEntry(from, batch))
         const fault = typed(batches.value[batches.value.length - 1])
-        return fault && toast(fault)
+        return fault && refuse(fault)
       },
     )
   }
@@ -105,14 +106,12 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   }
 
   async function chooseSerials(batch: StockOutBatchEntry) {
-    if (!batch.batchNo) return toast('请先填写批次号')
-    const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {
-      opt: batch,
-      item: {},
-      materialNo: form.materialNo,
-      flag: 1,
-      serialNoStockVOList: serialsToShow(batch),
-    })
+    if (!batch.batchNo) return refuse('请先填写批次号')
+    const chosen = await ask(
+      serialOut,
+      { opt: batch, materialNo: form.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
+      edition.serialOut,
+    )
     if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
   }
 

@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
 import type { MaterialForm } from '../documents/materialForm'
@@ -7,18 +7,19 @@ import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
-/**
- * The document against which the material of a form is issued, its line, and the batches that leave. `total` takes what they
- * give together, and an empty text once they are gone. `found` hears of each line before its batches are counted; `chosen` may
- * delay the question for it.
- */
-export function useIssueDocument(
-  service: InventoryService,
-  form: MaterialForm,
-  total: (sum: number | '') => void,
-  found?: (line: StockOutWorkLine) => void,
-  chosen?: () => Promise<unknown>,
-) {
+interface Issue {
+  service: InventoryService
+  form: MaterialForm
+  /** Takes what the batches give together, and an empty text once they are gone. */
+  total: (sum: number | '') => void
+  /** A document was chosen: its line is asked for when this has ended. */
+  beforeLine?: () => Promise<unknown>
+  /** Hears of the line before its batches are counted. */
+  lineFound?: (line: StockOutWorkLine) => void
+}
+
+/** The document against which the material of a form is issued, its line, and the batches that leave. */
+export function useIssueDocument({ service, form, total, beforeLine, lineFound }: Issue) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** The quantity of the form comes from the document or its batches. */
   let isCounted = false
@@ -35,12 +36,12 @@ export function useIssueDocument(
     async ({ stockOutNo, materialNo }) => {
       const { data } = await service.queryWorkInfo({ stockOutNo })
       const wanted = data?.stockOutWorkDetailVoList?.find(entry => entry.materialNo === materialNo)
-      if (!wanted) toast('暂无数据')
+      if (!wanted) refuse('暂无数据')
       return wanted && prepareLine(wanted)
     },
     null,
     loaded => {
-      found?.(loaded)
+      lineFound?.(loaded)
       const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = loaded
       batches.value = stockOutWorkDetailBatchVoList
       // What an earlier visit kept.
@@ -62,24 +63,24 @@ export function useIssueDocument(
     choice.clear('orderTypeCode')
   }
 
-  const choice = useDocumentChoice(
+  const choice = useDocumentChoice({
     form,
-    documents,
-    ({ stockOutNoList }) => stockOutNoList,
-    from => {
+    waiting: documents,
+    numbersOf: ({ stockOutNoList }) => stockOutNoList,
+    changed(from) {
       const turns = turnsOf(form)
       turns.leave()
       forgetLine()
       if (from !== 'orderNoCode') return
       const { orderNoCode: stockOutNo, materialNo } = form
-      const ready = chosen?.()
+      const ready = beforeLine?.()
       // What is scanned from now on is for this document.
       void turns.turn('单据', async () => {
         await ready
         return form.orderNoCode === stockOutNo && line.ask({ stockOutNo, materialNo })
       })
     },
-  )
+  })
 
   /** Nothing can be sent without the line of a document. */
   function missing() {

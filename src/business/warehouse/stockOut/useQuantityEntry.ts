@@ -1,5 +1,5 @@
 import { nextTick, ref, shallowRef, watch } from 'vue'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { firstFailure } from '@/utils/rules'
 import type { StockOutBatchEntry } from '../service'
 import type { StockOutEdition } from './edition'
@@ -46,7 +46,7 @@ export function useQuantityEntry(rules: StockOutEdition['quantityRules']) {
 
   function confirm(draft: BatchInHand, goesOn: boolean): boolean {
     const fault = firstFailure(rules, draft)
-    if (fault) toast(fault, { duration: 3000 })
+    if (fault) refuse(fault, { duration: 3000 })
     else entered = { quantity: draft.quantity, goesOn }
     return !fault
   }

@@ -2,7 +2,7 @@ import { reactive, toRef } from 'vue'
 import { usePlaceChoice, type PlaceLookups } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -43,7 +43,11 @@ export function useScanOut(edition: ScanOutEdition) {
   const { service } = edition
   const { renewWith } = usePage()
   const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
-  const document = useIssueDocument(service, form, sum => (form.temporaryStorageStockOutQuantity = sum))
+  const document = useIssueDocument({
+    service,
+    form,
+    total: sum => (form.temporaryStorageStockOutQuantity = sum),
+  })
   const batches = useIssueBatches(edition, form, document)
 
   /** What lies of the material: everywhere, or in the chosen warehouse. */
@@ -56,12 +60,12 @@ export function useScanOut(edition: ScanOutEdition) {
       (from === 'factoryCode' || from === 'warehouseCode') &&
       (form.warehouseCode ? available.ask(form.warehouseCode) : available.reset()),
   })
-  const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : toast('请先扫码获取物料编码'))
+  const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : refuse('请先扫码获取物料编码'))
 
-  const search = useMaterialSearch(
+  const search = useMaterialSearch({
     service,
     form,
-    ({ itemCode, availableQuantity }, isOther) => {
+    taken({ itemCode, availableQuantity }, isOther) {
       available.reset()
       if (!itemCode) return
       // The document and the batches of another material must not leave with this one. After a code that is none, the right
@@ -71,8 +75,8 @@ export function useScanOut(edition: ScanOutEdition) {
       available.data = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
     },
-    edition.keepsPlace ? undefined : () => place.clear('factoryCode'),
-  )
+    clearPlace: () => edition.clearPlace(place),
+  })
 
   const clearOther = useQuantityOf(toRef(form, 'temporaryStorageStockOutQuantity'), search.searchVal)
 
@@ -83,12 +87,13 @@ export function useScanOut(edition: ScanOutEdition) {
       if (!(await settled(() => [form, document.batches.value]))) return
       const request = document.request(batches.issued(), operationType)
       const [command] = request.stockOutWorkDetailCommandList
-      const fault =
-        (edition.documentFirst && document.missing()) ||
-        batches.fault() ||
-        (operationType === 'confirmed' && scanOutLineFault(command, edition.placeRules)) ||
-        document.missing()
-      if (fault) return toast(fault, { duration: 2500 })
+      const faults = {
+        document: document.missing(),
+        batches: batches.fault(),
+        line: operationType === 'confirmed' ? scanOutLineFault(command, edition.placeRules) : undefined,
+      }
+      const fault = edition.checks.map(check => faults[check]).find(Boolean)
+      if (fault) return refuse(fault, { duration: 2500 })
       if (await book(() => service.stockOutWork(request))) await renewWith('出库成功', edition.next)
     },
     [document.line],

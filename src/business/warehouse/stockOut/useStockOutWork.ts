@@ -4,25 +4,17 @@ import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { beginChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
-import { firstFailure, type Rule } from '@/utils/rules'
+import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
 import { placeOfStock } from '../places'
-import type {
-  BatchInStock,
-  OperationType,
-  SerialNumEntry,
-  StockOutBatchEntry,
-  StockOutDocument,
-  StockOutWork,
-  StockOutWorkLine,
-} from '../service'
-import { batchRules, confirmedRule, workLineFault } from './checks'
-import type { StockOutEdition, WorkQuery } from './edition'
+import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
+import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
+import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
 import { batchesFor, stockOf, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
@@ -38,25 +30,13 @@ import {
   stilStockOutQuantity,
 } from './work'
 
-const openPlace: Rule<StockOutWorkLine>[] = [
-  [line => !line.factoryCode, '请选择厂别'],
-  [line => !line.warehouseCode, '请选择仓库'],
-]
-
-/** Whether the user was told that the place of a line is still open. */
-export function lacksPlace(line: StockOutWorkLine): boolean {
-  const fault = firstFailure(openPlace, line)
-  if (fault) toast(fault)
-  return !!fault
-}
-
 /** The goods of one document that are being issued. */
 export function useStockOutWork(edition: StockOutEdition) {
   const { service } = edition
-  const { query, openForResult, goBack, leaveWith } = usePage<WorkQuery>()
+  const { query, ask, answer, leaveWith } = usePage(workPage)
   const { type, status } = query
   const lines = ref<StockOutWorkLine[]>([])
-  const work = useReply<StockOutWork | null, void>(
+  const work = useReply<StockOutWork | null>(
     () => edition.loadWork(query),
     null,
     ({ stockOutWorkDetailVoList }) => (lines.value = (stockOutWorkDetailVoList ?? []).map(edition.prepare)),
@@ -103,10 +83,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     if (lacksPlace(line)) return
     const { stockOutWorkDetailBatchVoList: selected } = line
     const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
-    const chosen = await openForResult<(BatchInStock & { stockOutQuantity?: string | number })[]>('getBatchSelect', './hand', {
-      materialDetail,
-      selected,
-    })
+    const chosen = await ask(stockOutBatches, { materialDetail, selected })
     if (!chosen) return
     // They lie where the list was asked for, wherever the line leaves from by now.
     line.stockOutWorkDetailBatchVoList = chosen.map(({ stockOutQuantity, ...batch }) =>
@@ -129,7 +106,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     const chosen = await pickInStock(from)
     if (!chosen) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    if (findSame(others, chosen)) return toast('批次号添加重复')
+    if (findSame(others, chosen)) return refuse('批次号添加重复')
     exchangeBatch(from, batch, chosen)
     takeTotalOfBatches(line)
   }
@@ -142,7 +119,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   }
 
   async function removeLine(line: StockOutWorkLine) {
-    if (lines.value.length === 1) return toast('至少保留一个物料')
+    if (lines.value.length === 1) return refuse('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？', '提示'))) return
     turnsOf(line).leave()
     lines.value = lines.value.filter(({ id }) => id !== line.id)
@@ -150,20 +127,18 @@ export function useStockOutWork(edition: StockOutEdition) {
   }
 
   async function chooseSerials(line: StockOutWorkLine, batch: StockOutBatchEntry) {
-    if (!batch.batchNo) return toast('请先填写批次号')
+    if (!batch.batchNo) return refuse('请先填写批次号')
     if (lacksPlace(line)) return
     const isAwaited = beginChoice()
     const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
-    if (!batches.length) return toast('暂无关联序列号')
+    if (!batches.length) return refuse('暂无关联序列号')
     batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId
-    const chosen = await openForResult<SerialNumEntry[]>('serialNum', edition.serialOut, {
-      opt: batch,
-      item: document.value,
-      materialNo: line.materialNo,
-      flag: 1,
-      serialNoStockVOList: serialsToShow(batch),
-    })
+    const chosen = await ask(
+      serialOut,
+      { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
+      edition.serialOut,
+    )
     if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
   }
 
@@ -172,15 +147,15 @@ export function useStockOutWork(edition: StockOutEdition) {
     async (operationType: OperationType) => {
       // A place or a batch that is still looked up belongs to the work.
       if (!(await settled(() => [lines.value, quantities.show.value]))) return
-      if (!lines.value.length) return toast('暂无数据')
+      if (!lines.value.length) return refuse('暂无数据')
       const request = buildStockOutWorkRequest(document.value, lines.value, operationType)
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
-      if (fault) return toast(fault, { duration: 4000 })
+      if (fault) return refuse(fault, { duration: 4000 })
       const booked = await book(() => service.stockOutWork(request))
       if (!booked) return
-      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { event: 'refresh', delay: 500 })
-      else await goBack('refresh')
+      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })
+      else await answer(true)
     },
     [work],
   )

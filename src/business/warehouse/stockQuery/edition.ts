@@ -20,6 +20,7 @@ export interface StockQueryEdition {
   batches?: string
 }
 
+/** kelvarn and vantrel. */
 export const zeroStockList: StockQueryEdition['zeroStockList'] = [
   { label: '显示', value: 'false' },
   { label: '不显示', value: 'true' },

@@ -1,4 +1,5 @@
 import { screen } from '@/kit/pages/screens'
+import { batchStock, serialStock } from '../links'
 import type { StockQueryEdition } from './edition'
 
 export { zeroStockList, type StockQueryEdition } from './edition'
@@ -8,6 +9,6 @@ type Query = () => Promise<{ default: new (...given: never[]) => { $props: { edi
 /** The screens of an edition's stock query: the stock, its batches, and their serial numbers. */
 export const stockQueryScreens = (edition: StockQueryEdition, query: Query = () => import('./StockQuery.vue')) => ({
   'stockCheck/index': screen(query, { edition }),
-  'stockCheck/serial': screen(() => import('./BatchStock.vue'), { edition }, ['item']),
-  'stockCheck/serialNoDetail': screen(() => import('./SerialList.vue'), { service: edition.service }, ['item']),
+  'stockCheck/serial': screen(() => import('./BatchStock.vue'), { edition }, batchStock.needs),
+  'stockCheck/serialNoDetail': screen(() => import('./SerialList.vue'), { service: edition.service }, serialStock.needs),
 })

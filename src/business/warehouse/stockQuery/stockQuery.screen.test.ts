@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
+import { button, field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
 const asked = () => app.backend.sent('list-shelf-stock-page').pop()
-const scanButton = page.getByRole('button', { name: '扫码', exact: true })
+const scanButton = button('扫码')
 
 /** Holds back the answer to a call until the test gives it. */
 function heldBack() {
@@ -16,14 +17,14 @@ function heldBack() {
     answer,
     async give(data: unknown) {
       give(data)
-      await new Promise(resolve => setTimeout(resolve, 50))
+      await pause(50)
     },
   }
 }
 
 test('places and materials are looked up by scanning, down to the serial numbers', async () => {
   await app.open('/pages/kzrim/stockCheck/index?item={"materialNo":"M-2003"}')
-  await expect.element(page.getByText('伺服电机·M-2003')).toBeVisible()
+  await message('伺服电机·M-2003')
   expect(asked()).toEqual({
     factoryCode: '',
     warehouseCode: '',
@@ -37,7 +38,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
     type: 'PURCHASE_IN',
   })
   device.scan('W101-B&2')
-  await expect.element(page.getByText('第一工厂/原料仓/B区/B-02')).toBeVisible()
+  await message('第一工厂/原料仓/B区/B-02')
   expect(asked()).toMatchObject({
     queryModel: 3,
     warehouseCode: 'W101',
@@ -49,28 +50,28 @@ test('places and materials are looked up by scanning, down to the serial numbers
   await scanButton.click()
   await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W101' })
   await scanButton.click()
-  await expect.element(page.getByText('冷轧钢板·M-1001')).toBeVisible()
-  await expect.element(page.getByText('391/10/381')).toBeVisible()
+  await message('冷轧钢板·M-1001')
+  await message('391/10/381')
 
   await page.getByPlaceholder('物料编码/物料名称/规格型号').fill('M-2003')
   await userEvent.keyboard('{Enter}')
   await page.getByText('伺服电机').click()
-  await page.getByRole('button', { name: '修改库位' }).first().click()
+  await tap('修改库位')
   await page.getByPlaceholder('请输入库位').fill('二层左侧')
-  await page.getByRole('button', { name: '确定' }).click()
-  await expect.element(page.getByText('二层左侧')).toBeVisible()
-  await page.getByRole('button', { name: '序列号' }).first().click()
-  await expect.element(page.getByText('P26120013-4')).toBeVisible()
+  await tap('确定')
+  await message('二层左侧')
+  await tap('序列号')
+  await message('P26120013-4')
 })
 
 test('a place that nobody knows is no filter', async () => {
   await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
   await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
-  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
+  await expect.element(button('清除第二工厂')).toBeVisible()
   device.codes.push('W999&1')
   await scanButton.click()
-  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).not.toBeInTheDocument()
+  await expect.element(button('清除第二工厂')).not.toBeInTheDocument()
   await expect.element(page.getByText('冷轧钢板·M-1001').first()).toBeVisible()
 })
 
@@ -80,25 +81,25 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   app.backend.reply('queryItemInfoList', [])
   device.codes.push('P0')
   await scanButton.click()
-  await expect.element(page.getByText('暂无物料信息')).toBeVisible()
+  await message('暂无物料信息')
   app.backend.reply('queryItemInfoList', [
     { itemCode: 'M-1001', itemName: '冷轧钢板' },
     { itemCode: 'M-2001', itemName: '螺栓' },
   ])
   device.codes.push('P1')
   await scanButton.click()
-  await page.getByRole('button', { name: '螺栓(M-2001)' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await tap('螺栓(M-2001)')
+  await tap('确定')
   await expect.poll(asked).toMatchObject({ keyWord: 'M-2001' })
 
   await app.open('/pages/_quondel/kzrmim/stockCheck/index', 'quondel')
   device.codes.push('none', '\uFEFF{"batchNo":"P26120002","materialNo":"M-1001"}')
-  const batch = page.getByRole('button', { name: '扫描批次号' })
+  const batch = button('扫描批次号')
   await batch.click()
-  await expect.element(page.getByText('该批次号无数据')).toBeVisible()
+  await message('该批次号无数据')
   await batch.click()
   await expect.element(page.getByRole('heading', { name: '批次库存' })).toBeVisible()
-  await expect.element(page.getByText('P26120002')).toBeVisible()
+  await message('P26120002')
   expect(app.backend.sent('list-shelf-model-page')).toMatchObject([
     { queryModel: 2, exactMaterialNo: 'M-1001', warehouseCode: 'W101', batchNo: 'P26120002', stock: '' },
   ])
@@ -120,8 +121,8 @@ test('an answer that comes late changes nothing', async () => {
   await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W201' })
   await places.give([{ facCode: 'F1', facDesc: '第一工厂', sgCode: 'W102', sgName: '成品仓' }])
   await rows.give({ list: [], total: 0 })
-  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
-  await expect.element(page.getByText('库存总数/预留/可用：')).toBeVisible()
+  await expect.element(button('清除第二工厂')).toBeVisible()
+  await message('库存总数/预留/可用：')
 })
 
 test('the first factory does not take the place of one that was scanned meanwhile', async () => {
@@ -130,7 +131,7 @@ test('the first factory does not take the place of one that was scanned meanwhil
   await app.open('/pages/lumbrisk/kzriim/stockCheck/index', 'lumbrisk')
   await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
-  await expect.element(page.getByRole('button', { name: '清除第二工厂' })).toBeVisible()
+  await expect.element(button('清除第二工厂')).toBeVisible()
   await factories.give({ facList: [{ facCode: 'F1', facDesc: '第一工厂' }] })
   expect(asked()).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
 })
@@ -157,31 +158,30 @@ test('the batches of a row that does not tell its factory, and their notes', asy
     total: 2,
   })
   await app.open(`/pages/kzrim/stockCheck/serial?item=${JSON.stringify(batch)}`)
-  await page.getByRole('button', { name: '筛选' }).click()
-  await page.getByRole('textbox', { name: '仓库/库区/库位' }).click()
+  await tap('筛选')
+  await field('仓库/库区/库位').click()
   for (const name of ['第一工厂', '原料仓']) {
     await page.getByRole('button', { name, exact: true }).click()
-    await page.getByRole('button', { name: '确定' }).click()
+    await tap('确定')
   }
   await expect.poll(() => app.backend.sent('list-shelf-model-page').pop()).toMatchObject({ stock: 'W101' })
-  await page.getByRole('button', { name: '取消' }).click()
-  await page.getByRole('button', { name: '关闭' }).click()
+  await tap('取消')
+  await tap('关闭')
 
   // The first note is still under way when the second one is written.
   const saved = heldBack()
   app.backend.reply('edit-shelf-info', saved.answer)
   const note = page.getByPlaceholder('请输入库位')
-  const edit = page.getByRole('button', { name: '修改库位' })
-  await edit.first().click()
+  await tap('修改库位')
   await note.fill('左侧')
   // A scanned shelf is for the note, not for the list behind it.
   expect(device.scan('A-01')).toBe(false)
-  await page.getByRole('button', { name: '确定' }).click()
-  await page.getByRole('button', { name: '关闭' }).click()
-  await edit.nth(1).click()
+  await tap('确定')
+  await tap('关闭')
+  await tap('修改库位', 1)
   await note.fill('右侧')
   await saved.give(null)
   await expect.element(note).toHaveValue('右侧')
-  await expect.element(page.getByText('左侧')).toBeVisible()
+  await message('左侧')
   expect(document.querySelectorAll('.record-card')[0].textContent).toContain('左侧')
 })

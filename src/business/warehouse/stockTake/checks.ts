@@ -40,7 +40,7 @@ const withinCount: LineCheck = ({ batchNoList, checkQuantity }) =>
 
 /** Of a line that breaks several rules, the first is told. */
 export const stockTakeChecks: LineCheck[] = [explained(isComplete, hasPieces), withinCount, eachBatch(hasPieces)]
-/** The same where the sum of the batches is told before their serial numbers. */
+/** arvelin, lumbrisk, pelmora and quondel: the sum of the batches is told before their serial numbers. */
 export const sumFirstChecks: LineCheck[] = [explained(isComplete), withinCount, eachBatch(hasPieces)]
 
 /** The first fault, and the line that has it: not every message names it. */

@@ -1,11 +1,13 @@
 import { screen } from '@/kit/pages/screens'
+import { stockTake } from '../links'
 import type { StockTakeEdition } from './edition'
 
 export { stockTakeChecks, sumFirstChecks } from './checks'
+export type { StockTakeEdition } from './edition'
 
 /** The screens of an edition's stock takes. */
 export const stockTakeScreens = (edition: StockTakeEdition) => ({
   'takeTock/index': screen(() => import('./StockTakeList.vue'), { edition }),
-  'takeTock/modify': screen(() => import('./StockTake.vue'), { edition }, ['id']),
-  'takeTock/detail': screen(() => import('./StockTakeDetail.vue'), { edition }, ['id']),
+  'takeTock/modify': screen(() => import('./StockTake.vue'), { edition }, stockTake.needs),
+  'takeTock/detail': screen(() => import('./StockTakeDetail.vue'), { edition }, stockTake.needs),
 })

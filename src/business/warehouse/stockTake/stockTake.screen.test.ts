@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
+import { button, field, message, press, tap } from '@/testing/phone'
 
 const app = useApp()
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const count = (at: number) => page.getByRole('textbox', { name: '盘点数量' }).nth(at)
+const count = (at: number) => field('盘点数量', at)
 
 test('a count is saved, taken up again and submitted', async () => {
   app.backend.reply('getInventoryEnum', [
@@ -15,27 +15,27 @@ test('a count is saved, taken up again and submitted', async () => {
   await page.getByText('原料仓/A区/--').click()
   await count(0).fill('170')
   await userEvent.tab()
-  await expect.element(page.getByText('盘亏')).toBeVisible()
+  await message('盘亏')
   await expect.element(page.getByText('5.5', { exact: true })).toBeVisible()
-  await page.getByRole('button', { name: '请选择' }).first().click()
+  await tap('请选择')
   await tap('不合格')
   await tap('确定')
   await tap('保存')
-  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await message('操作成功')
 
   await page.getByText('原料仓/A区/--').click()
   await expect.element(count(0)).toHaveValue('170')
   await count(6).fill('3')
   await tap('保存并提交')
-  await expect.element(page.getByText('物料编码为M-2003的批次号、序列号必填')).toBeVisible()
+  await message('物料编码为M-2003的批次号、序列号必填')
   await expect.element(count(6)).toBeInViewport()
-  const before = await count(0).element()
+  const before = count(0).element()
   // What is not to be counted leaves the task.
   const remove = page.getByText('删除').all()
   ;(remove[6].element() as HTMLElement).click()
-  await expect.element(page.getByText('此操作将删除选中的数据，是否继续？')).toBeVisible()
+  await message('此操作将删除选中的数据，是否继续？')
   await tap('确定')
-  await expect.element(page.getByText('删除成功')).toBeVisible()
+  await message('删除成功')
   expect(count(0).element()).toBe(before)
   await tap('保存并提交')
   await expect.element(page.getByText('盘点中')).toHaveLength(2)
@@ -61,8 +61,8 @@ test('what is under way is neither saved twice nor changed meanwhile', async () 
   await app.open('/pages/kzrim/takeTock/index')
   await page.getByText('原料仓/A区/--').click()
   await expect.element(count(0)).toBeVisible()
-  const save = page.getByRole('button', { name: '保存', exact: true })
-  ;(page.getByText('删除').all()[0].element() as HTMLElement).click()
+  const save = button('保存')
+  press(page.getByText('删除').all()[0])
   await tap('确定')
   await expect.element(save).toBeDisabled()
   answer()
@@ -70,11 +70,11 @@ test('what is under way is neither saved twice nor changed meanwhile', async () 
   await save.click()
   await expect.element(count(0)).toBeDisabled()
   answer()
-  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await message('操作成功')
 
   // There is nothing to save in a task that is gone.
   app.backend.reply('queryInventoryById', null)
   await page.getByText('原料仓/A区/--').click()
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await message('暂无数据')
   await expect.element(save).toBeDisabled()
 })

@@ -1,15 +1,16 @@
 import { screen } from '@/kit/pages/screens'
+import { batchChoice, materialIssue, orderDetail, receipt, vendorChoice } from './links'
 
 export default {
   'work-procedure/index': screen(() => import('./orders/OrderList.vue')),
   'work-procedure/addOrEdit': screen(() => import('./orders/OrderForm.vue')),
-  'work-procedure/detail': screen(() => import('./orders/OrderDetail.vue'), {}, ['item']),
-  'work-procedure/issueMaterials': screen(() => import('./issue/IssueScreen.vue'), {}, ['item']),
-  'work-procedure/ReceivingMaterials': screen(() => import('./receipt/ReceivingMaterials.vue'), {}, ['item']),
+  'work-procedure/detail': screen(() => import('./orders/OrderDetail.vue'), {}, orderDetail.needs),
+  'work-procedure/issueMaterials': screen(() => import('./issue/IssueScreen.vue'), {}, materialIssue.needs),
+  'work-procedure/ReceivingMaterials': screen(() => import('./receipt/ReceivingMaterials.vue'), {}, receipt.needs),
   'work-procedure/continueOutsourcing': screen(() => import('./continuing/ContinueOutsourcing.vue')),
 
   'work-procedure/chooseProductOrOrder': screen(() => import('./choices/ChooseProductOrOrder.vue')),
   'work-procedure/chooseMaterial': screen(() => import('./choices/ChooseMaterial.vue')),
-  'work-procedure/chooseVendor': screen(() => import('./continuing/ChooseVendor.vue'), {}, ['item']),
-  'work-procedure/chooseBatchNo': screen(() => import('./issue/ChooseBatchNo.vue'), {}, ['itemObj']),
+  'work-procedure/chooseVendor': screen(() => import('./continuing/ChooseVendor.vue'), {}, vendorChoice.needs),
+  'work-procedure/chooseBatchNo': screen(() => import('./issue/ChooseBatchNo.vue'), {}, batchChoice.needs),
 }

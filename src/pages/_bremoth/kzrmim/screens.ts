@@ -1,34 +1,20 @@
-import { movesByBatch, stockMoveScreens } from '@/business/warehouse/moves'
-import { numberScreens } from '@/business/warehouse/numbers'
+import { movesByBatch } from '@/business/warehouse/moves'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
+import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
-  stockOutWithoutDocumentScreen,
-  pickingList,
-  stockOutOfDocument,
   ignoringUnreadable,
+  pickingList,
   salesList,
-  scanOut,
   stockOutList,
-  stockOutScreens,
+  stockOutWithoutDocumentScreen,
 } from '@/business/warehouse/stockOut'
-import { stockQueryScreens } from '@/business/warehouse/stockQuery'
-import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrim/')
-const places = placeLookups(service)
-
-const stockOut = stockOutOfDocument(service)
 
 export default {
-  ...stockMoveScreens({ ...movesByBatch, service, places: withShelfCodes(places) }),
-  ...stockQueryScreens({ service, places }),
-  ...stockTakeScreens({ service, checks: stockTakeChecks }),
-  ...stockOutScreens(stockOut),
-  ...stockInScreens(plainStockIn(service)),
-  ...numberScreens(service),
+  ...warehouseScreens(service, { moves: { ...movesByBatch, places: withShelfCodes(placeLookups(service)) } }),
   'shipment/index': stockOutList(service, ignoringUnreadable(salesList)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingList)),
-  'scanOut/index': stockOutWithoutDocumentScreen(scanOut(stockOut)),
+  'scanOut/index': stockOutWithoutDocumentScreen(service),
 }

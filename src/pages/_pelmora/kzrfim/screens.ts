@@ -1,30 +1,18 @@
-import { movesByMaterial, stockMoveScreens } from '@/business/warehouse/moves'
-import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
+import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, receiptLabel, stockInScreens, type StockInListEdition } from '@/business/warehouse/stockIn'
+import { plainStockIn, receiptLabel, stockInLists, stockInScreens, type StockInListEdition } from '@/business/warehouse/stockIn'
 import {
   holderLabel,
-  pickingList,
-  stockOutOfDocument,
   salesList,
-  scanOut,
   scanOutScreen,
   stockOutList,
-  stockOutScreens,
+  stockOutOfDocument,
   type StockOutEdition,
 } from '@/business/warehouse/stockOut'
-import { stockQueryScreens } from '@/business/warehouse/stockQuery'
-import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { sumFirstChecks } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrmim/')
-const places = placeLookups(service)
-const moves = {
-  ...movesByMaterial,
-  service,
-  places: withShelfCodes(places),
-  deleteLine: service.deleteStockMoveDetail,
-}
 
 const stockOut: StockOutEdition = {
   ...stockOutOfDocument(service),
@@ -43,17 +31,14 @@ const carrierOrReceipt: StockInListEdition['read'] = code => {
 }
 
 export default {
-  ...stockMoveScreens(moves),
-  ...stockQueryScreens({ service, places }),
-  ...stockTakeScreens({ service, checks: sumFirstChecks }),
-  ...stockOutScreens(stockOut),
-  ...stockInScreens(
-    { ...plainStockIn(service), offersLast: true },
-    { read: carrierOrReceipt },
-    () => import('./WorkAsPlanned.vue'),
-  ),
-  ...numberScreens(service),
+  ...warehouseScreens(service, {
+    moves: { places: withShelfCodes(placeLookups(service)), deleteLine: service.deleteStockMoveDetail },
+    stockTake: { checks: sumFirstChecks },
+    stockOut,
+  }),
+  ...stockInScreens({ ...plainStockIn(service), mayDelete: () => true }, () => import('./WorkAsPlanned.vue')),
+  ...stockInLists(service, { read: carrierOrReceipt }),
   'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
-  'producePicking/index': stockOutList(service, pickingList),
-  'scanOut/index': scanOutScreen(scanOut(stockOut, { unreadable: '扫码失败，请重新扫描！', keepsPlace: true })),
+  // Another material may leave from the place of the one before.
+  'scanOut/index': scanOutScreen(stockOut, { unreadable: '扫码失败，请重新扫描！', clearPlace: () => {} }),
 }

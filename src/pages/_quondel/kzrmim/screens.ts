@@ -1,19 +1,10 @@
 import { movesByBatch, stockMoveScreens, withConsignee } from '@/business/warehouse/moves'
-import { numberScreens } from '@/business/warehouse/numbers'
 import { placeLookups } from '@/business/warehouse/places'
+import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
-import {
-  stockOutWithoutDocumentScreen,
-  pickingList,
-  stockOutOfDocument,
-  salesList,
-  scanOut,
-  stockOutList,
-  stockOutScreens,
-} from '@/business/warehouse/stockOut'
+import { stockOutWithoutDocumentScreen } from '@/business/warehouse/stockOut'
 import { stockQueryScreens } from '@/business/warehouse/stockQuery'
-import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { sumFirstChecks } from '@/business/warehouse/stockTake'
 import { startWithStock } from './handedOver'
 
 const service = createInventoryService('/api/kzrim/')
@@ -27,16 +18,12 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
-const stockOut = stockOutOfDocument(service)
-
 export default {
+  ...warehouseScreens(service, {
+    stockTake: { checks: sumFirstChecks },
+    stockIn: { isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList?.length },
+  }),
   ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),
   ...stockQueryScreens({ service, places, fixed: { notDisplayZeroStock: true } }, () => import('./StockWithBatchScan.vue')),
-  ...stockTakeScreens({ service, checks: sumFirstChecks }),
-  ...stockOutScreens(stockOut),
-  ...stockInScreens({ ...plainStockIn(service), isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList?.length }),
-  ...numberScreens(service),
-  'shipment/index': stockOutList(service, salesList),
-  'producePicking/index': stockOutList(service, pickingList),
-  'scanOut/index': stockOutWithoutDocumentScreen(scanOut(stockOut)),
+  'scanOut/index': stockOutWithoutDocumentScreen(service),
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
+import { choice, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const address = '/pages/kzrhome/notice/index'
@@ -37,11 +38,11 @@ const asked = () => app.backend.sent('/portal/message/getPage')
 
 test('marks the ticked messages as read and shows the first page afresh', async () => {
   await app.open(address)
-  const first = page.getByRole('checkbox', { name: '消息1。' })
+  const first = choice('消息1。')
   await expect.element(first).toHaveTextContent('公告消息2026-07-01 12:30:00请及时处理')
   await first.click()
-  await page.getByRole('checkbox', { name: '消息3。' }).click()
-  await page.getByRole('button', { name: '标记为已读' }).click()
+  await choice('消息3。').click()
+  await tap('标记为已读')
   await expect.poll(asked).toHaveLength(2)
   expect(app.backend.sent('/portal/message/markRead')).toEqual([['m1', 'm3']])
   await expect.element(first).not.toBeChecked()
@@ -57,17 +58,17 @@ test('marks the ticked messages as read and shows the first page afresh', async 
 
 test('live notices arrive on top, also after the page was covered, and no row is lost or shown twice', async () => {
   await app.open(address)
-  await expect.element(page.getByText('消息1。')).toBeVisible()
+  await message('消息1。')
   await arrives('A')
 
   await openAbove('/pages/kzrhome/person/edit')
-  await expect.element(page.getByText('编辑资料')).toBeVisible()
-  await page.getByRole('button', { name: '返回' }).click()
+  await message('编辑资料')
+  await tap('返回')
   await arrives('B')
   app.backend.notices.publish('system_notice', 'no JSON')
   app.backend.notices.publish('system_notice', { id: 'X', to_user: 'user-arvelin', content: { title: 'X' } })
   send('C', '0')
-  await expect.element(page.getByText('通知C')).toBeVisible()
+  await message('通知C')
 
   const list = page.getByRole('main').element()
   await expect.poll(() => (list.scrollTo(0, list.scrollHeight), list.textContent)).toContain('没有更多了')
@@ -80,8 +81,8 @@ test('the read messages take no live notice', async () => {
   await app.open(address)
   await arrives('A')
   await page.getByRole('tab', { name: '已读' }).click()
-  await expect.element(page.getByText('消息1。')).toBeVisible()
+  await message('消息1。')
   send('B', '0')
-  await new Promise(resolve => setTimeout(resolve, 100))
+  await pause(100)
   expect(document.body.textContent).not.toContain('通知B')
 })

@@ -4,21 +4,22 @@ import { lost, refuse } from '@backend/index'
 import { passwordDigest } from '@/api/digest'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
+import { button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const centre = '/pages/kzrhome/person/index'
-const save = () => page.getByRole('button', { name: '保存' }).click()
+const save = () => tap('保存')
 
 test('a changed profile shows in the personal centre when the page is back', async () => {
   await app.open(centre)
-  await expect.element(page.getByText('仓储部')).toBeVisible()
+  await message('仓储部')
   await page.getByText('编辑资料').click()
   const name = page.getByLabelText('姓名')
   await expect.element(name).toHaveValue('陈立群')
 
   await name.clear()
   await save()
-  await expect.element(page.getByText('请输入姓名')).toBeVisible()
+  await message('请输入姓名')
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([])
 
   const full = '陈'.repeat(20)
@@ -33,7 +34,7 @@ test('a changed profile shows in the personal centre when the page is back', asy
   const phone = page.getByLabelText('手机号').element()
   phone.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
   await save()
-  await expect.element(page.getByText('保存成功')).toBeVisible()
+  await message('保存成功')
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([
     {
       userId: 'user-standard',
@@ -45,9 +46,9 @@ test('a changed profile shows in the personal centre when the page is back', asy
       postalAddress: '工业园一路 8 号',
     },
   ])
-  await expect.element(page.getByText('个人中心')).toBeVisible()
-  await expect.element(page.getByText('陈力群')).toBeVisible()
-  await expect.element(page.getByText('13911112222')).toBeVisible()
+  await message('个人中心')
+  await message('陈力群')
+  await message('13911112222')
 })
 
 test('a new picture is uploaded and kept by its file name', async () => {
@@ -57,12 +58,12 @@ test('a new picture is uploaded and kept by its file name', async () => {
 
   app.backend.reply('/portal/web/uploadFile', refuse(500, '磁盘已满'))
   await choose()
-  await expect.element(page.getByText('操作失败，请重试')).toBeVisible()
+  await message('操作失败，请重试')
   expect(app.backend.sent('/upc/modifyAvatar')).toEqual([])
 
   app.backend.reply('/portal/web/uploadFile', { fileName: 'a b.png' })
   await choose()
-  await expect.element(page.getByText('操作成功')).toBeVisible()
+  await message('操作成功')
   expect(app.backend.sent('/portal/web/uploadFile')).toEqual([expect.objectContaining({ path: 'useravatar' }), expect.anything()])
   expect(app.backend.sent('/upc/modifyAvatar')).toEqual([{ name: 'a b.png', userId: 'user-standard' }])
   const shown = page.getByRole('main').element().querySelector('.van-image img')
@@ -71,7 +72,7 @@ test('a new picture is uploaded and kept by its file name', async () => {
 
   app.backend.reply('/portal/web/uploadFile', refuse(401, '票据无效'))
   await choose()
-  await expect.element(page.getByText('登录已过期，请重新登录')).toBeVisible()
+  await message('登录已过期，请重新登录')
   await expect.poll(() => location.hash).toMatch(/^#\/pages\/login\/index/)
 })
 
@@ -79,29 +80,28 @@ test('a new password ends the session', async () => {
   await app.open('/pages/kzrhome/person/password')
   const [old, next, repeated] = ['原密码', '新密码', '重复新密码'].map(label => page.getByLabelText(label, { exact: true }))
   await save()
-  for (const text of ['请输入原密码', '请输入新密码', '请再次输入新密码'])
-    await expect.element(page.getByText(text)).toBeVisible()
+  for (const text of ['请输入原密码', '请输入新密码', '请再次输入新密码']) await message(text)
 
   await old.fill('wrong')
   await next.fill('Machine-2026!')
   await repeated.fill('Machine-2026?')
   await userEvent.tab()
-  await expect.element(page.getByText('两次输入密码不一致!')).toBeVisible()
+  await message('两次输入密码不一致!')
   await repeated.fill('Machine-2026!')
   await save()
-  await expect.element(page.getByText('原密码错误')).toBeVisible()
+  await message('原密码错误')
   await expect.element(next).toHaveValue('Machine-2026!')
 
   await old.fill('Factory-2026!')
   await save()
-  await expect.element(page.getByText('密码修改成功,请重新登录。')).toBeVisible()
+  await message('密码修改成功,请重新登录。')
   expect(app.backend.sent('/upc/modifyUserPwd')[1]).toEqual({
     oldPassword: passwordDigest('Factory-2026!'),
     password: passwordDigest('Machine-2026!'),
     userId: 'user-standard',
   })
   expect(storage.get('token')).toBeUndefined()
-  await expect.poll(() => location.hash, { timeout: 4000 }).toBe('#/pages/login/index')
+  await expect.poll(() => location.hash).toBe('#/pages/login/index')
 })
 
 test('signing out asks first, and clears the device before the service answers', async () => {
@@ -111,21 +111,21 @@ test('signing out asks first, and clears the device before the service answers',
   const ticket = storage.get<string>('tgt-flag')!
   app.backend.reply('sso/v1/tickets/{ticket}', lost)
   const answer = app.hold(ticket)
-  const leave = page.getByRole('button', { name: '退出登录' })
+  const leave = button('退出登录')
   await leave.click()
-  await expect.element(page.getByText('确定退出当前账号吗？')).toBeVisible()
-  await page.getByRole('button', { name: '取消' }).click()
+  await message('确定退出当前账号吗？')
+  await tap('取消')
   await expect.element(page.getByText('确定退出当前账号吗？')).not.toBeInTheDocument()
   expect(storage.get('token')).toBeTruthy()
 
   await leave.click()
-  await page.getByRole('button', { name: '确定' }).click()
+  await tap('确定')
   await expect.poll(() => location.hash).toBe('#/pages/login/index')
   const kept = ['authBtns', 'dversion', 'launchFlag', 'of another system']
   expect(kept.filter(key => localStorage.getItem(key))).toEqual(kept)
   for (const key of ['token', 'userInfo', 'st-flag', 'tgt-flag', 'CSTO_CONTINUE']) expect(storage.get(key), key).toBeUndefined()
   expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).not.toContain(`DELETE /sso/v1/tickets/${ticket}`)
   answer()
-  await expect.element(page.getByText('网络连接失败，请检查网络')).toBeVisible()
+  await message('网络连接失败，请检查网络')
   expect(app.backend.calls.map(({ method, path }) => `${method} ${path}`)).toContain(`DELETE /sso/v1/tickets/${ticket}`)
 })

@@ -1,55 +1,46 @@
 import { expect, test } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
+import { button, choice, field, message, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
-const tap = (name: string) => page.getByRole('button', { name: new RegExp(`^(\\S\\s*)?${name}$`) }).click()
-const row = (label: string, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
-
-async function pick(label: string, ...names: string[]) {
-  await row(label).click()
-  for (const name of names) {
-    await page.getByRole('button', { name, exact: true }).click()
-    await tap('确定')
-  }
-}
 
 test('goods are entered with their price, kept as a draft and handed over to be put away', async () => {
   await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
   await tap('筛选')
-  await pick('单据状态', '草稿')
+  await pick(field('单据状态'), '草稿')
   await tap('关闭')
   await tap('新增')
-  await expect.element(row('默认厂别')).toHaveValue('第一工厂')
-  await pick('默认厂别', '第二工厂')
+  await expect.element(field('默认厂别')).toHaveValue('第一工厂')
+  await pick(field('默认厂别'), '第二工厂')
   await tap('选择')
-  await page.getByRole('checkbox', { name: /^深沟球轴承/ }).click()
+  await choice(/^深沟球轴承/).click()
   await tap('确认')
-  await expect.element(row('厂别')).toHaveValue('第二工厂')
+  await expect.element(field('厂别')).toHaveValue('第二工厂')
   await tap('提交')
-  await expect.element(page.getByText('行[0]申请入库数量不可为空或0,行[0]仓库不可为空')).toBeVisible()
-  await expect.element(page.getByText('行[0] 物料编码')).toBeVisible()
+  await message('行[0]申请入库数量不可为空或0,行[0]仓库不可为空')
+  await message('行[0] 物料编码')
 
   // The warehouses that are listed are those of the line, not those of the document.
   device.codes.push('W101-A-01&3')
-  await page.getByRole('button', { name: '扫描库位', exact: true }).click()
-  await expect.element(row('厂别')).toHaveValue('第一工厂')
-  await pick('仓库/库区/库位', '线边仓')
-  await row('入库数量').fill('3')
-  await row('单价').fill('1.23456')
+  await tap('扫描库位')
+  await expect.element(field('厂别')).toHaveValue('第一工厂')
+  await pick(field('仓库/库区/库位'), '线边仓')
+  await field('入库数量').fill('3')
+  await field('单价').fill('1.23456')
   await userEvent.tab()
-  await expect.element(page.getByText('3.70 CNY')).toBeVisible()
+  await message('3.70 CNY')
   await tap('保存')
 
   // Behind the draft that was there before.
-  await page.getByRole('button', { name: '修改' }).nth(1).click()
-  await expect.element(row('单价')).toHaveValue('1.2346')
-  await expect.element(row('默认厂别')).toHaveValue('第二工厂')
-  await row('入库数量').fill('5')
+  await tap('修改', 1)
+  await expect.element(field('单价')).toHaveValue('1.2346')
+  await expect.element(field('默认厂别')).toHaveValue('第二工厂')
+  await field('入库数量').fill('5')
   await tap('提交')
-  await expect.element(page.getByRole('button', { name: '修改' }).nth(1)).not.toBeInTheDocument()
+  await expect.element(button('修改', 1)).not.toBeInTheDocument()
 
   const [created] = app.backend.sent('create-stock-in-work-scan')
   expect(created).toMatchObject({ type: 'OTHER_IN', stockInId: '', status: 'draft', operateType: 'web', factoryCode: 'F2' })
@@ -73,12 +64,12 @@ test('packages are listed in the order of their scans, each where the document l
   device.codes.push('W101&1', 'W102&1')
   await tap('扫描默认库位')
   const give = app.hold('scanPackage', 'BZ-1')
-  await device.scanAll('BZ-1', 'BZ-2')
+  await scan('BZ-1', 'BZ-2')
   await tap('扫描默认库位')
   await tap('提交')
   give()
-  await expect.element(page.getByText('内容有变动，请核对后再提交')).toBeVisible()
-  await expect.element(page.getByText('行[1] 物料编码BZ-2')).toBeVisible()
-  await expect.element(row('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
-  await expect.element(row('默认仓库/库区/库位')).toHaveValue('成品仓')
+  await message('内容有变动，请核对后再提交')
+  await message('行[1] 物料编码BZ-2')
+  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
+  await expect.element(field('默认仓库/库区/库位')).toHaveValue('成品仓')
 })

@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import { placeOf } from '@/business/warehouse/places'
 import type { InventoryItem, StorageLocation } from '@/business/warehouse/service'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 
 /** The material of a package, with the place where it lies. */
 interface MaterialPackage extends InventoryItem, StorageLocation {
@@ -17,7 +17,7 @@ const scanPackage = post<{ barcode: string }, MaterialPackage | null>('stock-in-
 /** What the label of a package stands for, as the list of materials has it. Nothing: the user knows that it was not found. */
 export async function materialInPackage(barcode: string): Promise<InventoryItem | undefined> {
   const { data, msg } = await scanPackage({ barcode })
-  if (!data) return void toast(msg || `[${barcode}]查找失败，请重新扫描！`, { duration: 2500 })
+  if (!data) return void refuse(msg || `[${barcode}]查找失败，请重新扫描！`, { duration: 2500 })
   return {
     ...data,
     ...placeOf(data),

@@ -1,9 +1,10 @@
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { numberScreens } from '@/business/warehouse/numbers'
 import { firstFactory, labelledPlace, options, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
+import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import {
   plainStockIn,
+  prepareInPlace,
   stockInList,
   stockInListOf,
   stockInScreens,
@@ -12,19 +13,17 @@ import {
 } from '@/business/warehouse/stockIn'
 import {
   confirmedSalesList,
-  stockOutOfProposal,
+  ignoringUnreadable,
   linePlaces,
   pickingListWithNumber,
-  ignoringUnreadable,
   salesFields,
-  scanOut,
   scanOutScreen,
   stockOutList,
-  stockOutScreens,
+  stockOutOfProposal,
+  stockOutOfProposalScreens,
   type StockOutEdition,
 } from '@/business/warehouse/stockOut'
-import { stockQueryScreens } from '@/business/warehouse/stockQuery'
-import { stockTakeScreens, sumFirstChecks } from '@/business/warehouse/stockTake'
+import { sumFirstChecks } from '@/business/warehouse/stockTake'
 import { emptyPlace } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
 
@@ -59,25 +58,27 @@ const stockIn: StockInEdition = {
     return allowed.length ? { ...all, factories: async () => allowed } : all
   },
   findPlace: labelledPlace(service, { notEqSgType: 'tpw' }, true),
-  keepsPlace: true,
-  offersLast: true,
-  readsOrder: false,
+  prepare: prepareInPlace,
+  mayDelete: () => true,
+  orderUrls: () => [],
 }
 const repeatsBatches = async () => (await service.getStrategySetByCode('batchNoAuth')).data?.status === 'Y'
 
 export default {
+  ...warehouseScreens(service, {
+    stockQuery: { startPlace: () => firstFactory(places) },
+    stockTake: { checks: sumFirstChecks },
+    numbers: { mayRepeat: repeatsBatches },
+  }),
   ...stockMoveByPlaceScreens(moves, () => import('./MoveWithPackages.vue')),
-  ...stockQueryScreens({ service, places: placeLookups(service), startPlace: () => firstFactory(places) }),
-  ...stockTakeScreens({ service, checks: sumFirstChecks }),
   'otherStock/form': screen(() => import('./OtherStockOut.vue'), { service, places }),
   'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
   'otherInStock/form': screen(() => import('./OtherStockIn.vue'), { service, places: stockIn.places('OTHER_IN', emptyPlace()) }),
   'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),
-  ...stockOutScreens(stockOut, () => import('./WorkWithSupplier.vue')),
-  ...stockInScreens(stockIn, {}, () => import('./StockInWithSupplier.vue')),
+  ...stockOutOfProposalScreens(stockOut, () => import('./WorkWithSupplier.vue')),
+  ...stockInScreens(stockIn, () => import('./StockInWithSupplier.vue')),
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
-  ...numberScreens(service, { mayRepeat: repeatsBatches }),
   'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),
-  'scanOut/index': scanOutScreen(scanOut(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) })),
+  'scanOut/index': scanOutScreen(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) }),
 }

@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
+import { choice, field, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const path = 'iim/web/inventoryTask/queryItemInfo'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('materials are filtered by type and category, ticked and handed back', async () => {
   await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
@@ -17,16 +17,14 @@ test('materials are filtered by type and category, ticked and handed back', asyn
     { type: 'OTHER_OUT', warehouseCode: 'W101', paginationVO: { pageNo: 1, currentPage: 1, pageSize: 20 } },
   ])
 
-  await page.getByRole('button', { name: '筛选' }).click()
-  await page.getByRole('textbox', { name: '物料类型' }).click()
-  await tap('采购件')
-  await tap('确定')
-  await page.getByRole('textbox', { name: '物料分类' }).click()
-  await page.getByRole('radio', { name: '零部件' }).click()
+  await tap('筛选')
+  await pick(field('物料类型'), '采购件')
+  await field('物料分类').click()
+  await choice('零部件').click()
   await page.getByRole('dialog', { name: '物料分类' }).getByRole('button', { name: '确定' }).click()
   await expect.element(page.getByText('冷轧钢板')).not.toBeInTheDocument()
   expect(app.backend.sent(path).pop()).toMatchObject({ materialsType: 'BOUGHT', itemCategorysCode: 'PART' })
-  await page.getByRole('button', { name: '关闭' }).click()
+  await tap('关闭')
   await tap('清除采购件')
 
   await page

@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 import { pickOne } from '@/kit/notices/pickOne'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 
 const { post } = endpoints('/iwms/iim/web/', 'gatewayApi')
 // unconfirmed
@@ -15,7 +15,7 @@ export async function keyWordOf(code: string, counts: () => boolean): Promise<st
   if ((await queryMaterialExist({ code })).data) return code
   const materials = (await queryItemInfoList({ batchNo: code })).data ?? []
   if (!counts()) return undefined
-  if (!materials.length) return void toast('暂无物料信息')
+  if (!materials.length) return void refuse('暂无物料信息')
   if (materials.length === 1) return materials[0].itemCode
   const options = materials.map(({ itemCode, itemName }) => ({ value: itemCode, label: `${itemName}(${itemCode})` }))
   return (await pickOne('选择物料', options))?.value

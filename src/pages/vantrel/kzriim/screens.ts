@@ -1,24 +1,18 @@
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { numberScreens } from '@/business/warehouse/numbers'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
+import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, stockInScreens } from '@/business/warehouse/stockIn'
 import {
-  confirmedSalesList,
-  stockOutOfProposal,
   otherList,
   pickingListWithNumber,
-  scanOut,
-  scanOutScreen,
   stockOutList,
   stockOutNoLabel,
-  stockOutScreens,
+  stockOutOfProposal,
+  stockOutOfProposalScreens,
   strategy,
-  type StockOutEdition,
   type StockOutListEdition,
 } from '@/business/warehouse/stockOut'
-import { stockQueryScreens, zeroStockList } from '@/business/warehouse/stockQuery'
-import { stockTakeChecks, stockTakeScreens } from '@/business/warehouse/stockTake'
+import { zeroStockList } from '@/business/warehouse/stockQuery'
 import { keyWordOf } from './scannedMaterial'
 
 const service = createInventoryService('/iwms/iim/web/', 'gatewayApi')
@@ -32,28 +26,19 @@ const moves = {
   deleteLine: service.deleteStockMoveDetail,
 }
 
-const stockOut: StockOutEdition = {
-  ...stockOutOfProposal(service),
-  batchCaption: '批次号',
-  thanks: msg => msg || '操作成功',
-}
+const thanks = (msg: string) => msg || '操作成功'
 const otherStock: StockOutListEdition = {
   ...otherList,
   read: stockOutNoLabel('请扫描正确的二维码!'),
   readKey: stockOutNoLabel('没有单据，请重新扫码!'),
   status: strategy,
-  opensOnly: 'scanned',
+  opensOnly: isScan => isScan,
 }
 
 export default {
+  ...warehouseScreens(service, { stockQuery: { zeroStockList, keyWordOf }, stockIn: { thanks } }),
   ...stockMoveByPlaceScreens(moves),
-  ...stockQueryScreens({ service, places: placeLookups(service), zeroStockList, keyWordOf }),
-  ...stockTakeScreens({ service, checks: stockTakeChecks }),
-  ...stockOutScreens(stockOut, () => import('@/business/warehouse/stockOut/StockOutOfProposal.vue')),
-  ...stockInScreens({ ...plainStockIn(service), thanks: msg => msg || '操作成功' }),
-  ...numberScreens(service),
-  'shipment/index': stockOutList(service, confirmedSalesList),
+  ...stockOutOfProposalScreens({ ...stockOutOfProposal(service), batchCaption: '批次号', thanks }),
   'producePicking/index': stockOutList(service, pickingListWithNumber),
   'otherStock/index': stockOutList(service, otherStock),
-  'scanOut/index': scanOutScreen(scanOut(stockOut)),
 }

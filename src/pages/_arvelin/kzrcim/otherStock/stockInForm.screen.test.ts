@@ -3,37 +3,29 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { createInventoryService, type StockInListQuery } from '@/business/warehouse/service'
 import { useApp } from '@/testing/app'
+import { button, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
-const button = (name: string) => page.getByRole('button', { name, exact: true })
-const field = (name: string) => page.getByRole('textbox', { name, exact: true })
-const message = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 async function add(...names: RegExp[]) {
-  await page.getByRole('button', { name: '添加物料' }).click()
+  await tap('添加物料')
   for (const name of names) await page.getByRole('checkbox', { name }).click()
-  await button('确认').click()
+  await tap('确认')
 }
 
 test('a draft keeps all that was entered, and then waits to be put away', async () => {
   // The places come from the service that knows where the user may work.
   app.backend.reply('inventoryTask/getFacStorModelList', refuse(404, '服务不存在'))
   await app.open('/pages/_arvelin/kzrcim/otherInStock/index', 'arvelin')
-  await page.getByRole('button', { name: /新增$/ }).click()
+  await tap(/新增$/)
   await expect.element(page.getByPlaceholder('保存自动生成')).toBeVisible()
-  await field('仓库').click()
-  for (const name of ['原料仓', 'A区', 'A-02']) {
-    await button(name).click()
-    await button('确定').click()
-  }
+  await pick(field('仓库'), '原料仓', 'A区', 'A-02')
   await expect.element(field('仓库')).toHaveValue('原料仓/A区/A-02')
-  await field('仓库').click()
-  await button('线边仓').click()
-  await button('确定').click()
-  await button('提交').click()
+  await pick(field('仓库'), '线边仓')
+  await tap('提交')
   await message('请填写物料明细')
   await add(/冷轧钢板/)
-  await button('提交').click()
+  await tap('提交')
   await message('物料:【冷轧钢板】请填写入库数量')
   await field('入库数量').fill('10')
   await field('每箱数').fill('3')
@@ -42,9 +34,9 @@ test('a draft keeps all that was entered, and then waits to be put away', async 
   // What is listed already is not added again.
   await add(/冷轧钢板/, /铝合金型材/)
   await page.getByRole('tab', { name: '物料信息（2）' }).click()
-  await expect.element(field('入库数量').first()).toHaveValue('10')
-  await field('入库数量').nth(1).fill('1.5')
-  await button('保存').click()
+  await expect.element(field('入库数量')).toHaveValue('10')
+  await field('入库数量', 1).fill('1.5')
+  await tap('保存')
   await message('保存成功')
   expect(app.backend.sent('create-stock-in')).toMatchObject([
     {
@@ -66,11 +58,11 @@ test('a draft keeps all that was entered, and then waits to be put away', async 
   await app.open(`/pages/_arvelin/kzrcim/otherInStock/form?stockInId=${id}`, 'arvelin')
   await expect.element(field('入库单号')).toHaveValue(stockInNo)
   await page.getByRole('tab', { name: '物料信息（2）' }).click()
-  await expect.element(field('批次号').first()).toHaveValue('P1')
-  await expect.element(field('仓库/库区/库位').first()).toHaveValue('线边仓/--/--')
-  await field('箱数').first().fill('5')
+  await expect.element(field('批次号')).toHaveValue('P1')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓/--/--')
+  await field('箱数').fill('5')
   await expect.element(button('提交')).toBeEnabled()
-  await button('提交').click()
+  await tap('提交')
   await message('提交成功')
   expect(app.backend.sent('update-stock-in')).toMatchObject([
     { type: 'OTHER_IN', status: 'todo', stockInId: id, stockInDetailCommandList: [{ applyQuantity: 15 }, { batchNo: '' }] },

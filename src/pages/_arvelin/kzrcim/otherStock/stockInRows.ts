@@ -3,6 +3,7 @@ import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/
 import type { InventoryService } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import { writtenStockIn } from '@/business/warehouse/links'
 import { packCount } from '../packCount'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type StockInRow } from './stockInColumns'
@@ -52,5 +53,5 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     const body = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
     return stockInId ? service.updateStockInWork({ ...body, stockInId }) : service.createStockIn(body)
   },
-  event: 'back',
+  link: writtenStockIn,
 })

@@ -2,6 +2,7 @@ import { subIndustryItemB } from '@/api/industryItem'
 import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
+import { writtenStockOut } from '@/business/warehouse/links'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'
 
@@ -43,7 +44,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
     return { head: storedHead(head), lines: (stockOutDetailVoList ?? []).map(lineOf), removed: [] }
   },
   save: ({ head, ...lines }, isDraft) => saveOtherStockOut(head, linesToSend(lines), isDraft ? 'draft' : 'confirmed'),
-  event: 'refresh',
+  link: writtenStockOut,
 })
 
 /** The batches of a line as the choice of batches gets them. */

@@ -1,11 +1,11 @@
 import { permittedPlaces } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import { usePlaceChoice, type Place } from '@/components/places'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 
 /** Opens the pickers of the two place fields that heads and rows have. */
 export function useRowPlace(row: () => Place, service: InventoryService) {
   const { choose } = usePlaceChoice(row, permittedPlaces(service))
   return (field: 'factoryCode' | 'warehouseCode') =>
-    field === 'warehouseCode' && !row().factoryCode ? toast('请选择工厂') : choose(field)
+    field === 'warehouseCode' && !row().factoryCode ? refuse('请选择工厂') : choose(field)
 }

@@ -3,15 +3,12 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
+import { button, choice, field, message, scan, tap } from '@/testing/phone'
 
 const app = useApp()
-const device = useFakeHost()
-const button = (name: string) => page.getByRole('button', { name, exact: true })
-const field = (name: string, at = 0) => page.getByRole('textbox', { name, exact: true }).nth(at)
-const message = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+useFakeHost()
 const sent = () => app.backend.sent('create-stock-in-work-scan')
 const address = '/pages/_arvelin/kzrcim/scanIn/index'
-const scan = device.scanAll
 
 test('scanned materials are put away at a scanned place, once, and after the question was agreed to', async () => {
   await app.open(address, 'arvelin-b')
@@ -40,7 +37,7 @@ test('scanned materials are put away at a scanned place, once, and after the que
   await message('该库位已有其它物料，是否继续？')
   expect(sent()).toHaveLength(1)
   app.backend.reply('create-stock-in-work-scan', { id: '1' })
-  await button('确定').click()
+  await tap('确定')
   await message('入库成功')
   save.click()
   await message('请添加物料')
@@ -70,10 +67,10 @@ test('materials are listed in the order of their scans, and those that are chose
   const codes = page.getByText(/^M-\d+$/)
   await expect.poll(() => codes.elements().map(({ textContent }) => textContent)).toEqual(['M-1001', 'M-1003'])
   await field('申请数量').fill('10')
-  await page.getByRole('button', { name: /选择$/ }).click()
-  await page.getByRole('checkbox', { name: /铝合金型材/ }).click()
-  await page.getByRole('checkbox', { name: /冷轧钢板/ }).click()
-  await button('确认').click()
+  await tap(/选择$/)
+  await choice(/铝合金型材/).click()
+  await choice(/冷轧钢板/).click()
+  await tap('确认')
   await message('铝合金型材')
   await expect.element(field('申请数量')).toHaveValue('10')
   await expect.element(field('申请数量', 2)).toHaveValue('')

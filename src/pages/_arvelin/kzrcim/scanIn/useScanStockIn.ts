@@ -3,29 +3,30 @@ import { materialOn } from '@/business/warehouse/documents/materialOn'
 import { showLine } from '@/business/warehouse/documents/showLine'
 import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
-import type { InventoryItem, InventoryService } from '@/business/warehouse/service'
+import type { InventoryService } from '@/business/warehouse/service'
 import { sendOrAsk } from '@/business/warehouse/stockIn/useStockInSubmit'
 import { emptyPlace, usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
+import { scannedMaterials } from '../links'
 import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
 import { sacAddMarterial } from './validItems'
 
 /** Materials that are put away at one place without a document that waits for them. */
 export function useScanStockIn(service: InventoryService) {
-  const { openForResult, renewWith } = usePage()
+  const { ask, renewWith } = usePage()
   const form = reactive<ScanIn>({ place: emptyPlace(), lines: [] })
   const place = usePlaceChoice(() => form.place, placeLookups(service))
   const known = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
 
-  function refuse(text: string, line?: ScannedLine) {
-    toast(text, { duration: 2500 })
+  function refuseAt(text: string, line?: ScannedLine) {
+    refuse(text, { duration: 2500 })
     void showLine(line)
   }
 
@@ -33,16 +34,16 @@ export function useScanStockIn(service: InventoryService) {
     const text = scanned ?? (await scanCode())
     if (!text) return
     const materialNo = materialOn(text)
-    if (!materialNo) return refuse('不能识别此二维码')
-    if (known(materialNo)) return refuse('该物料已存在', known(materialNo))
+    if (!materialNo) return refuseAt('不能识别此二维码')
+    if (known(materialNo)) return refuseAt('该物料已存在', known(materialNo))
     await turnsOf(form).add(
       async () => {
         const { code, data, msg } = await sacAddMarterial({ materialNo })
         if (code === 200 && data) return { line: lineFrom(data), msg }
-        return void refuse((code !== 200 && msg) || '该物料不存在或者被禁用')
+        return void refuseAt((code !== 200 && msg) || '该物料不存在或者被禁用')
       },
       ({ line, msg }) => {
-        if (known(line.materialNo)) return refuse('请勿添加相同物料', known(line.materialNo))
+        if (known(line.materialNo)) return refuseAt('请勿添加相同物料', known(line.materialNo))
         form.lines.push(line)
         toast(msg || '添加成功', { icon: 'success' })
         void showLine(line)
@@ -51,7 +52,7 @@ export function useScanStockIn(service: InventoryService) {
   }
 
   async function chooseMaterials() {
-    const chosen = await openForResult<InventoryItem[]>('selectedMaritals', './selectMaterial')
+    const chosen = await ask(scannedMaterials, {})
     if (!chosen) return
     form.lines = withChosen(form.lines, chosen)
     // What was there already is only shown again.
@@ -65,7 +66,7 @@ export function useScanStockIn(service: InventoryService) {
     // What is still looked up belongs to the work.
     if (!(await settled(() => form))) return
     const fault = firstFailure(scanInRules, form)
-    if (fault) return refuse(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
+    if (fault) return refuseAt(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
     const body = scanInBody(form)
     const booked = await book(() =>
       sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),

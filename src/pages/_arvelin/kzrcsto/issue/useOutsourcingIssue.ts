@@ -8,22 +8,18 @@ import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
+import { batchChoice, materialChoice, type IssuedOrder } from '../links'
 import { placeFields } from '../fields/place'
 import { defaultMaterial, type ChosenMaterial } from '../materials'
 import { countingOf, lossAfter, type Loss } from '../outsourcingRules'
-import type { BatchStockRow, Figure, OutsourcingOrderRow } from '../records'
+import type { Figure } from '../records'
 import { lossRateOf, outsourcing } from '../service'
 import { done, warn } from '../warn'
 import * as issue from './issue'
 
-export type IssuedOrder = Pick<
-  OutsourcingOrderRow,
-  'workOrderId' | 'productCode' | 'productName' | 'operationNo' | 'byPacket' | 'processType'
->
-
 /** The material that is being sent to a vendor for an order. */
 export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, book = useBooking()) {
-  const { openForResult } = usePage()
+  const { ask } = usePage()
   const counting = countingOf(order)
   const form = reactive(issue.emptyIssue()) as issue.IssueForm
   const material = ref<ChosenMaterial>()
@@ -80,7 +76,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
 
   async function chooseMaterial() {
     const query = { itemCode: order.productCode, processCode: order.operationNo }
-    const chosen = await openForResult<ChosenMaterial>('productSelectInfo', './chooseMaterial', query)
+    const chosen = await ask(materialChoice, query)
     if (!chosen) return
     material.value = chosen
     Object.assign(form, issue.withoutBatch(form), issue.materialFields(chosen))
@@ -93,7 +89,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
     if (!form.place.factoryCode) return warn('请先选择工厂')
     if (!form.place.warehouseCode) return warn('请先选择仓库/库区/库位')
     const itemObj = { ...placeFields(form.place), itemCode: form.outsourceMaterialCode }
-    const batch = await openForResult<BatchStockRow>('batchNoInfo', './chooseBatchNo', { itemObj })
+    const batch = await ask(batchChoice, { itemObj })
     if (!batch) return
     Object.assign(form, issue.batchFields(batch))
     takeLoss(lossAfter.issued(issue.lossOf(form)))

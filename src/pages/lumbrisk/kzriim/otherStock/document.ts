@@ -50,6 +50,6 @@ export async function linesFault<Line extends OtherStockLine>(
   { firstNumber, faultsOf }: Pick<OtherStockKind<Line>, 'firstNumber' | 'faultsOf'>,
 ): Promise<string> {
   if (!lines.length) return '请选择物料数据'
-  const faults = await Promise.all(lines.map(faultsOf))
+  const faults = await Promise.all(lines.map(async line => faultsOf(line)))
   return faults.flatMap((found = [], index) => [found].flat().map(fault => `行[${index + firstNumber}]${fault}`)).join(',')
 }

@@ -7,6 +7,7 @@ import type { PlaceLookups } from '@/components/places'
 import { ignoreRefusal } from '@/kit/refused'
 import { decimal } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
+import { writtenStockIn } from '@/business/warehouse/links'
 import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
 import { lineRules, type Currency, type OtherStockInLine } from './stockInRules'
 
@@ -60,7 +61,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
       const body = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
       return stockInId ? service.updateStockInWork(body) : service.createStockInWorkScan(body)
     },
-    event: 'back',
+    link: writtenStockIn,
   }
   return { kind, currency }
 }

@@ -2,6 +2,7 @@ import { linesToSend } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { placeCodes } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
+import { writtenStockOut } from '@/business/warehouse/links'
 import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
 import { lineFault, type OtherStockOutLine } from './stockOutRules'
 
@@ -27,5 +28,5 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
   faultsOf: line => lineFault(line, () => availableAt(service, line)),
   save: (document, isDraft, stockOutNo) =>
     saveOtherStockOut({ ...document.head, stockOutNo }, linesToSend(document), isDraft ? 'draft' : 'confirmed'),
-  event: 'refresh',
+  link: writtenStockOut,
 })

@@ -1,10 +1,11 @@
 import { showLine } from '@/business/warehouse/documents/showLine'
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { materials } from '@/business/warehouse/links'
 import type { InventoryItem } from '@/business/warehouse/service'
 import { placeBeingPicked } from '@/components/places'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
-import { toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
@@ -13,7 +14,7 @@ import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLi
 
 /** Goods that come or leave without a business document: what is entered of them. */
 export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<Line>) {
-  const { openForResult } = usePage()
+  const { ask } = usePage()
   const { isNew, stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
 
   const confirmMaterialList = (sources: InventoryItem[], head?: OtherStockHead) =>
@@ -21,7 +22,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
 
   async function chooseMaterials() {
     const params = kind.materialsFor(form.value.head)
-    const chosen = await openForResult<InventoryItem[]>('addMaterialChooseEmit', './selectMaterial', { params })
+    const chosen = await ask(materials, { params })
     if (chosen) await confirmMaterialList(chosen)
   }
 
@@ -47,7 +48,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
       if (!(await settled(() => form.value))) return
       const { head, lines } = form.value
       const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
-      if (fault) return toast(fault, { duration: 5000 })
+      if (fault) return refuse(fault, { duration: 5000 })
       await save(isDraft, msg => msg || '操作成功')
     },
     [stored],

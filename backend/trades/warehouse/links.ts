@@ -1,7 +1,7 @@
-import type { Trade } from '../factory'
+import type { Trade } from '../../factory'
 
-export const warehouse: Trade = ({ links }) => {
-  links.push(
+export const links: Trade = factory => {
+  factory.links.push(
     {
       module: 'im',
       name: '库内作业',

@@ -1,9 +1,10 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import { pageOf, timeText } from '../records'
-import { materialOf } from '../warehouse/materials'
-import { placeCodes, placeFields, type PlaceCodes } from '../warehouse/places'
-import { round, sumOf } from '../warehouse/quantities'
+import type { StockTakeQuery } from '@/business/warehouse/service'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf, timeText } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
+import { round, sumOf } from '../../warehouse/quantities'
 
 interface Batch {
   id?: string
@@ -27,15 +28,6 @@ interface Task extends PlaceCodes {
   documentTime: string
   remark: string
   detailList: Line[]
-}
-
-interface Query {
-  pageNo: number
-  pageSize: number
-  keyWord: string
-  statusList: string[]
-  startBillDate: string
-  endBillDate: string
 }
 
 const stateNames: Record<string, string> = { check: '待盘点', counted: '盘点中' }
@@ -94,7 +86,7 @@ export const stockTakes: Trade = ({ stock, newId, newNumber }) => {
   }
 
   return {
-    'inventoryTask/queryInventoryToList': ({ keyWord, statusList, startBillDate, endBillDate, ...page }: Query) => {
+    'inventoryTask/queryInventoryToList': ({ keyWord, statusList, startBillDate, endBillDate, ...page }: StockTakeQuery) => {
       const found = tasks.filter(
         ({ taskNo, inventoryState, documentTime }) =>
           taskNo.includes(keyWord) &&

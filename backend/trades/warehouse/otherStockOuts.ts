@@ -1,7 +1,7 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import type { Issue, IssueBatch } from '../warehouse/issues'
-import { placeFields, type PlaceCodes } from '../warehouse/places'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import type { Issue, IssueBatch } from '../../warehouse/issues'
+import { placeFields, type PlaceCodes } from '../../warehouse/places'
 
 interface Line extends PlaceCodes {
   id?: string | null

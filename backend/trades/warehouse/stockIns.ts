@@ -1,23 +1,11 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import { pageOf } from '../records'
-import { materialOf } from '../warehouse/materials'
-import { placeCodes, placeFields, type PlaceCodes } from '../warehouse/places'
-import { sumOf, type Quantity } from '../warehouse/quantities'
-import type { Receipt, ReceiptBatch, ReceiptLine } from '../warehouse/receipts'
-
-interface Query {
-  pageNo: number
-  pageSize: number
-  type: string
-  status: string
-  statusList: string[]
-  materialProperties: string
-  startBillDate: string
-  endBillDate: string
-  keyWord?: string
-  stockInNo?: string
-}
+import type { BatchNoStockEntry, SerialNoStockEntry, StockInListQuery } from '@/business/warehouse/service'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
+import { sumOf, type Quantity } from '../../warehouse/quantities'
+import type { Receipt, ReceiptBatch, ReceiptLine } from '../../warehouse/receipts'
 
 interface BatchCommand extends PlaceCodes {
   batchNo: string | null
@@ -34,21 +22,6 @@ interface Work {
     currentQuantity: Quantity
     batchNoStockCommandList: BatchCommand[]
   }[]
-}
-
-interface BatchEntry {
-  stockInDetailId: string
-  batchNoStockId: string
-  deleted: boolean
-  quantity: Quantity
-  batchNo: string
-}
-
-interface SerialEntry {
-  serialNo: string
-  serialNoStockId: string
-  batchNoStockId: string
-  deleted: boolean
 }
 
 interface Entered extends PlaceCodes {
@@ -185,9 +158,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     return { stockInId }
   }
 
-  function storeBatches(entries: BatchEntry[]) {
+  function storeBatches(entries: BatchNoStockEntry[]) {
     if (entries.some(isUnknown)) return refuse(400, '批次不存在')
-    for (const { stockInDetailId, batchNoStockId, deleted, quantity, batchNo } of entries) {
+    for (const { stockInDetailId, batchNoStockId, deleted, quantity = '', batchNo } of entries) {
       const line = lines().find(({ id }) => id === stockInDetailId)
       if (!line) return refuse(400, '单据明细不存在')
       const known = line.batches.find(({ id }) => id === batchNoStockId)
@@ -200,7 +173,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     return undefined
   }
 
-  function storeSerials(entries: SerialEntry[]) {
+  function storeSerials(entries: SerialNoStockEntry[]) {
     for (const { serialNo, serialNoStockId, batchNoStockId, deleted } of entries) {
       const batch = batchOf(batchNoStockId)
       if (!batch) return refuse(400, '批次不存在')
@@ -254,7 +227,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   }
 
   return {
-    'stock-in/list-stock-in': (query: Query) => {
+    'stock-in/list-stock-in': (query: StockInListQuery) => {
       const { type, status, statusList, materialProperties, startBillDate, endBillDate, keyWord, stockInNo } = query
       const found = receipts.filter(
         receipt =>

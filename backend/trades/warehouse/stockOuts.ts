@@ -1,22 +1,12 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import { pageOf } from '../records'
-import { materialOf } from '../warehouse/materials'
-import { pathOf, placeFields, type PlaceCodes } from '../warehouse/places'
-import { round, sumOf, type Quantity } from '../warehouse/quantities'
-import { stockFields, type StockRecord } from '../warehouse/stock'
-import { proposal, workLine, type Issue, type IssueBatch, type IssueLine } from '../warehouse/issues'
-
-interface Query {
-  pageNo: number
-  pageSize: number
-  status: string
-  materialProperties: string
-  startTime: string
-  endTime: string
-  statusList: string[]
-  keyWord: string
-}
+import type { StockOutListQuery } from '@/business/warehouse/service'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
+import { round, sumOf, type Quantity } from '../../warehouse/quantities'
+import { stockFields, type StockRecord } from '../../warehouse/stock'
+import { proposal, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
 
 interface Work {
   operationType: string
@@ -72,8 +62,8 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     [partnerFields[type] ?? 'supplierName']: partner,
   })
 
-  const listOf = (type: string) => (query: Query) => {
-    const { status, statusList, materialProperties, startTime, endTime, keyWord = '' } = query
+  const listOf = (type: string) => (query: StockOutListQuery) => {
+    const { status, statusList, materialProperties, startTime, endTime, keyWord } = query
     const found = issues.filter(
       issue =>
         issue.type === type &&

@@ -1,9 +1,9 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import { pageOf, timeText } from '../records'
-import { categories, categoryName, materialOf } from '../warehouse/materials'
-import type { PlaceCodes } from '../warehouse/places'
-import { grouped, stockFields, type StockRecord } from '../warehouse/stock'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf, timeText } from '../../records'
+import { categories, categoryName, materialOf } from '../../warehouse/materials'
+import type { PlaceCodes } from '../../warehouse/places'
+import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
 
 interface Query extends PlaceCodes {
   pageNo: number

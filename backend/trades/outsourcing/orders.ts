@@ -1,5 +1,5 @@
-import { timeText } from '../records'
-import { materialOf } from '../warehouse/materials'
+import { timeText } from '../../records'
+import { materialOf } from '../../warehouse/materials'
 
 export interface IssueLine {
   outsourceMaterialCode: string

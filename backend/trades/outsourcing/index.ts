@@ -1,8 +1,8 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import { pageOf, timeText } from '../records'
-import { materialOf, materials, type Material } from '../warehouse/materials'
-import { factories, type PlaceCodes } from '../warehouse/places'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf, timeText } from '../../records'
+import { materialOf, materials, type Material } from '../../warehouse/materials'
+import { factories, type PlaceCodes } from '../../warehouse/places'
 import {
   boms,
   firstOrders,
@@ -13,7 +13,7 @@ import {
   type IssueLine,
   type Order,
   type ReceiptLine,
-} from './outsourcingOrders'
+} from './orders'
 
 type Page = { pageNo: number; pageSize: number }
 type Question = PlaceCodes & { materialNo: string; batchNo?: string }

@@ -1,10 +1,11 @@
-import { refuse } from '../answers'
-import type { Trade } from '../factory'
-import type { Person } from '../people'
-import { pageOf, timeText } from '../records'
-import { materialOf } from '../warehouse/materials'
-import { placeFields, type PlaceCodes } from '../warehouse/places'
-import { grouped, stockFields, type StockRecord } from '../warehouse/stock'
+import { accountOf } from '../../accounts'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import type { Person } from '../../people'
+import { pageOf, timeText } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { placeFields, type PlaceCodes } from '../../warehouse/places'
+import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
 
 type Side = 'out' | 'in'
 type SideCodes = Partial<Record<`${Side}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}Code`, string>>
@@ -52,12 +53,11 @@ const sideFields = (codes: SideCodes, side: Side) =>
     ]),
   )
 
-/** What the rows of an edition stand for: a batch, the stock at one place, or all of a material. */
-function keyFor({ account }: Person): (record: StockRecord) => string {
-  if (['quondel', 'bremoth'].includes(account)) return record => record.batchNo
-  if (['kelvarn', 'lumbrisk', 'vantrel'].includes(account))
-    return record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-')
-  return record => record.materialNo
+/** Records with the same key make one row. */
+const keys: Record<'batch' | 'place' | 'material', (record: StockRecord) => string> = {
+  batch: record => record.batchNo,
+  place: record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-'),
+  material: record => record.materialNo,
 }
 
 export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
@@ -123,7 +123,7 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
 
   /** What lies at the place that a move leaves, as the user's edition puts it together. */
   function stockFor(question: SideCodes, user: Person) {
-    const key = keyFor(user)
+    const key = keys[accountOf(user).moves]
     return grouped(stock.at(placeAt(question, 'out')), key)
       .map(records => ({ ...stockFields(records), shelfStockId: keyOf('shelfStock', key(records[0])) }))
       .filter(row => row.availableQuantity > 0)

@@ -1,18 +1,11 @@
-import type { Trade } from '../factory'
-import { factories, labelFields, pathOf, placeWithCode } from '../warehouse/places'
-import { sumOf } from '../warehouse/quantities'
-import type { Stock } from '../warehouse/stock'
-
-interface Question {
-  facCode: string
-  sgCode?: string
-  subCode?: string
-  /** "Y": the names of shelves end in a note of their stock. */
-  locationFlag?: 'Y'
-}
+import type { PlaceQuestion } from '@/business/warehouse/service'
+import type { Trade } from '../../factory'
+import { factories, labelFields, pathOf, placeWithCode } from '../../warehouse/places'
+import { sumOf } from '../../warehouse/quantities'
+import type { Stock } from '../../warehouse/stock'
 
 /** The list below the last code that was given. */
-function lists({ facCode, sgCode, subCode, locationFlag }: Question, stock: Stock) {
+function lists({ facCode, sgCode, subCode, locationFlag }: PlaceQuestion, stock: Stock) {
   if (facCode === 'all') return { facList: factories.map(({ code, name }) => ({ facCode: code, facDesc: name })) }
   const path = pathOf({ factoryCode: facCode, warehouseCode: sgCode, shelfAreaCode: subCode })
   const below = path[path.length - 1]?.below ?? []
@@ -34,8 +27,8 @@ function find(code: string) {
 const closed = 'W202'
 
 export const places: Trade = ({ stock }) => ({
-  'inventoryTask/getFacStorModelList': (question: Question) => lists(question, stock),
-  'inventoryTask/getFacStorModelListByWarehouseAuth': (question: Question) => {
+  'inventoryTask/getFacStorModelList': (question: PlaceQuestion) => lists(question, stock),
+  'inventoryTask/getFacStorModelListByWarehouseAuth': (question: PlaceQuestion) => {
     const { sgList, ...others } = lists(question, stock)
     return sgList ? { sgList: sgList.filter(({ sgCode }) => sgCode !== closed) } : others
   },

@@ -1,5 +1,5 @@
-import type { Trade } from '../factory'
-import { materialOf } from '../warehouse/materials'
+import type { Trade } from '../../factory'
+import { materialOf } from '../../warehouse/materials'
 
 export const validItems: Trade = () => ({
   /** Nothing for a material that does not exist. */

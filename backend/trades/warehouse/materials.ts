@@ -1,8 +1,8 @@
-import type { Trade } from '../factory'
-import { pageOf } from '../records'
-import { categories, materialOf, materials, type Material } from '../warehouse/materials'
-import { labelFields, placeFields, type PlaceCodes } from '../warehouse/places'
-import { grouped, stockFields } from '../warehouse/stock'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { categories, materialOf, materials, type Material } from '../../warehouse/materials'
+import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
+import { grouped, stockFields } from '../../warehouse/stock'
 
 interface Question extends Partial<PlaceCodes> {
   type: 'OTHER_IN' | 'OTHER_OUT'

@@ -1,0 +1,90 @@
+import { brotliCompressSync, constants } from 'node:zlib'
+import { build, type Rolldown } from 'vite'
+import { beforeAll, expect, test, vi } from 'vitest'
+
+const sources = new Map<string, Rolldown.ModuleInfo>()
+const files = new Map<string, Rolldown.OutputChunk | Rolldown.OutputAsset>()
+const sizes = new Map<string, number>()
+
+beforeAll(async () => {
+  vi.stubEnv('NODE_ENV', 'production')
+  const keepSources: Rolldown.Plugin = {
+    name: 'keep-sources',
+    buildEnd() {
+      for (const id of this.getModuleIds()) sources.set(id, this.getModuleInfo(id)!)
+    },
+  }
+  const built = await build({ logLevel: 'warn', plugins: [keepSources], build: { write: false } })
+  for (const file of (built as Rolldown.RolldownOutput).output) {
+    if (!/^assets\/.*\.(js|css)$/.test(file.fileName)) continue
+    files.set(file.fileName, file)
+    const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
+    sizes.set(file.fileName, brotliCompressSync(file.type === 'chunk' ? file.code : file.source, { params }).length / 1000)
+  }
+}, 60_000)
+
+const chunks = () => [...files.values()].filter(file => file.type === 'chunk')
+const sizeOf = (names: Iterable<string>) => [...names].reduce((sum, name) => sum + sizes.get(name)!, 0)
+const fileOf = (id: string) => chunks().find(({ moduleIds }) => moduleIds.includes(id))!.fileName
+const source = (path: string) => [...sources.keys()].find(id => id.endsWith(path))!
+
+/** A file with all that the browser loads along with it. */
+function withImports(name: string) {
+  const loaded = new Set([name])
+  for (const each of loaded) {
+    const file = files.get(each)!
+    if (file.type === 'chunk') for (const other of [...file.imports, ...file.viteMetadata!.importedCss]) loaded.add(other)
+  }
+  return loaded
+}
+
+const signIn = () => withImports(chunks().find(({ isEntry }) => isEntry)!.fileName)
+
+function withSources(id: string) {
+  const found = new Set([id])
+  for (const each of found) sources.get(each)?.importedIds.forEach(other => found.add(other))
+  return found
+}
+
+/** Every screen with the table that names it. */
+function screens() {
+  const tables = [...sources.keys()].filter(id => /\/src\/pages\/.*\/screens\.ts$/.test(id))
+  return tables.flatMap(table => {
+    const named = [...withSources(table)].flatMap(id => sources.get(id)?.dynamicallyImportedIds ?? [])
+    return [...new Set(named)].filter(id => id.endsWith('.vue')).map(screen => ({ table, screen }))
+  })
+}
+
+test('the sign-in comes with the first files, and they are few and small', () => {
+  const first = signIn()
+  expect([...first]).toContain(fileOf(source('/pages/login/Login.vue')))
+  expect(first.size).toBeLessThanOrEqual(8)
+  expect(sizeOf(first)).toBeLessThanOrEqual(80)
+})
+
+test('the first visit to any screen brings few and small files', () => {
+  const known = signIn()
+  const menu = ['/kzrhome/screens.ts', '/workbench/Workbench.vue'].flatMap(path => [...withImports(fileOf(source(path)))])
+  const visits = screens().map(({ table, screen }) => {
+    const seen = screen.endsWith('/Workbench.vue') ? known : new Set([...known, ...menu])
+    const needed = new Set([table, screen].flatMap(id => [...withImports(fileOf(id))]))
+    return { screen, brings: [...needed].filter(name => !seen.has(name)) }
+  })
+  expect(visits.length).toBeGreaterThan(100)
+  expect(visits.filter(({ brings }) => brings.length > 8 || sizeOf(brings) > 60)).toEqual([])
+})
+
+test('a changed word in a screen leaves most files as they are', () => {
+  // A file is named after its content, so each that names a renamed one is renamed too.
+  const renamedWith = (name: string) => {
+    const renamed = new Set([name])
+    for (const each of renamed)
+      for (const { fileName, code } of chunks()) if (code.includes(each.replace('assets/', ''))) renamed.add(fileName)
+    return renamed
+  }
+  const shares = [...new Set(screens().map(({ screen }) => screen))].map(screen => ({
+    screen,
+    share: sizeOf(renamedWith(fileOf(screen))) / sizeOf(files.keys()),
+  }))
+  expect(shares.filter(({ share }) => share > 0.3)).toEqual([])
+})

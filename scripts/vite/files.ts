@@ -1,0 +1,32 @@
+import type { Rolldown } from 'vite'
+
+type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>['groups']
+
+/** What any page may stand on. */
+const common = /^\0|\/(node_modules|static)\/|\/src\/(kit|api|utils|components)\/|\/package\.json$/
+/** A trade, or the folder of an edition. What the sign-in needs comes with the start. */
+const areaOf = (id: string) => /\/src\/(?:business|pages)\/(?!launch|login)(\w+)\//.exec(id)?.[1]
+const namesScreens = /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$/
+
+/**
+ * Which sources share a file of the built app. Each file costs a phone a wait for the network, so what several screens need
+ * comes as few. But a file is named after its content and names those that it loads: a changed word renames all that stand
+ * above it. So what changes often stands above, in files that little else names.
+ */
+const groups: Groups = [
+  { name: 'packages', tags: ['$initial'], test: /^\0|\/node_modules\// },
+  { name: 'base', tags: ['$initial'], test: common },
+  { name: 'controls', test: common, minShareCount: 2 },
+  { debugName: 'styles', name: areaOf, test: /\.css$/ },
+  // These name every screen of a trade, and so are renamed with each.
+  { debugName: 'screens', name: id => `${areaOf(id)}Screens`, test: namesScreens },
+  {
+    debugName: 'shared',
+    // A screen keeps a file of its own, even where another is made of it.
+    name: (id, sources) => (sources.getModuleInfo(id.replace(/\?.*/, ''))?.dynamicImporters.length ? undefined : areaOf(id)),
+    minShareCount: 2,
+  },
+]
+
+// The groups are layers that import downwards only, so none has to take along what another one holds.
+export const codeSplitting = { groups: groups.map(group => ({ ...group, includeDependenciesRecursively: false })) }

@@ -1,0 +1,35 @@
+import { movesByMaterial, stockMoveScreens, type StockMoveEdition } from './moves'
+import { numberScreens, type NumberEdition } from './numbers'
+import { placeLookups } from './places'
+import type { InventoryService } from './service'
+import { plainStockIn, stockInScreens, type StockInEdition } from './stockIn'
+import { stockOutOfDocument, stockOutScreens, type StockOutEdition } from './stockOut'
+import { stockQueryScreens, type StockQueryEdition } from './stockQuery'
+import { stockTakeChecks, stockTakeScreens, type StockTakeEdition } from './stockTake'
+
+/** The values and functions in which an edition differs from most, by the families of screens. */
+interface Differences {
+  moves?: Partial<StockMoveEdition>
+  stockQuery?: Partial<StockQueryEdition>
+  stockTake?: Partial<StockTakeEdition>
+  stockOut?: Partial<StockOutEdition>
+  stockIn?: Partial<StockInEdition>
+  numbers?: Partial<NumberEdition>
+}
+
+/**
+ * All screens of the warehouse as most editions have them. What is a screen of an edition's own, or a family with a form of its
+ * own, follows in the table of its folder.
+ */
+export function warehouseScreens(service: InventoryService, differences: Differences = {}) {
+  const { moves, stockQuery, stockTake, stockOut, stockIn, numbers } = differences
+  const places = placeLookups(service)
+  return {
+    ...stockMoveScreens({ ...movesByMaterial, service, places, ...moves }),
+    ...stockQueryScreens({ service, places, ...stockQuery }),
+    ...stockTakeScreens({ service, checks: stockTakeChecks, ...stockTake }),
+    ...stockOutScreens({ ...stockOutOfDocument(service), ...stockOut }),
+    ...stockInScreens({ ...plainStockIn(service), ...stockIn }),
+    ...numberScreens({ service, unreadable: '条码信息获取失败', ...numbers }),
+  }
+}

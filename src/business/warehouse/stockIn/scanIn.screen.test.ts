@@ -1,0 +1,78 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { field, message, scan, tap } from '@/testing/phone'
+import { takeDocument } from '@/testing/warehouse'
+import type { StockInWorkRequest } from '../service'
+
+const app = useApp()
+useFakeHost()
+const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+const number = page.getByPlaceholder('请输入/扫码录入')
+const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
+
+test('a scanned material comes in with its own line, and another one takes nothing over', async () => {
+  await app.open('/pages/vantrel/kzriim/scanIn/index', 'vantrel')
+  await message('请先扫码获取物料编码')
+  await scan('M-2003')
+  await message('伺服电机')
+  await tap('添加批次号')
+  await message('请先选择单据类型和单据编号')
+  await takeDocument()
+  await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/3')
+  await tap('添加批次号')
+  await number.fill('B1')
+  await tap('手动添加')
+  await field('数量1').fill('2')
+  await tap('确定')
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  await scan('W101-B-02&3')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓/B区/B-02')
+  // The other line of the document has no place yet.
+  await tap('保存并提交')
+  await message('物料编码：M-2001 厂别不能为空，请修改！')
+  await tap('保存')
+  await message('保存成功')
+  expect(works()).toMatchObject([
+    { operationType: 'draft', stockInWorkDetailCommandList: [{ batchNoStockCommandList: [{ batchNo: 'B1', quantity: 2 }] }] },
+  ])
+
+  await message('请先扫码获取物料编码')
+  await scan('M-2003')
+  await takeDocument()
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  await scan('M-3002')
+  await message('输送线支架')
+  await expect.element(field('本次入库数量')).toHaveValue('')
+  await expect.element(field('单据编号')).toHaveValue('')
+  await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()
+})
+
+test('a quantity outlives lookups that fail or find the same material, and no question books what is not in order', async () => {
+  await app.open('/pages/_quondel/kzrmim/scanIn/index', 'quondel')
+  await message('请先扫码获取物料编码')
+  await field('本次入库数量').fill('20')
+  app.failOnce('getStockInData')
+  await scan('M-2002')
+  await message('服务繁忙')
+  await scan('M-2002')
+  await field('单据类型').click()
+  app.failOnce('by-stock-in-no')
+  await tap('确定')
+  await tap('确定')
+  await message('服务繁忙')
+  // The lines of the document are asked for once more.
+  await tap('添加批次号')
+  await message('批次号合计：0')
+  await tap('确定')
+  await expect.element(field('已入库数量/申请入库数量')).toHaveValue('30/80')
+  await expect.element(field('本次入库数量')).toHaveValue('20')
+
+  app.backend.reply('stock-in/create-stock-in-work', refuse(200, '是否继续？'))
+  await tap('保存')
+  await agree()
+  await message('厂别不能为空，请修改！')
+  expect(works()).toHaveLength(1)
+})

@@ -1,0 +1,106 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { field, message, scan, tap } from '@/testing/phone'
+import { label, takeDocument } from '@/testing/warehouse'
+import type { StockOutWorkRequest } from '../service'
+
+const app = useApp()
+useFakeHost()
+/** A batch of M-3001. */
+const older = 'P26120017'
+
+async function posted() {
+  await expect.poll(() => app.backend.sent('stock-out/stock-out-work').length).toBeGreaterThan(0)
+  return app.backend.sent('stock-out/stock-out-work').pop() as StockOutWorkRequest
+}
+
+test('another material takes neither the document nor the batches of the one before', async () => {
+  await app.open('/pages/kzrim/scanOut/index')
+  await message('请先扫码获取物料编码')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await takeDocument()
+  await expect.element(field('单据编号')).toHaveValue('XS26121022')
+  await scan('W102&1')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('成品仓')
+  await scan(label({ batchNo: older, quantity: 3 }))
+  await expect.element(field('批次数量1')).toHaveValue('3')
+  // Another box of the same batch.
+  await scan(label({ batchNo: older, quantity: 1 }))
+  await expect.element(field('批次数量1')).toHaveValue('4')
+  await scan(label({ batchNo: older, quantity: 1 }))
+  await message('批次数量超出可用库存数量，请修改！')
+  await expect.element(field('本次出库数量')).toHaveValue('4')
+  // The tap that sends also leaves the field: a quantity that is taken back must not leave as nothing.
+  await field('批次数量1').fill('9')
+  await tap('保存')
+  await message('批次数量超出可用库存数量，请修改！')
+  expect(app.backend.sent('stock-out/stock-out-work')).toEqual([])
+
+  // A code that is no material takes nothing away for good.
+  await scan('4006381333931')
+  await message('物料编码不存在，请重新输入或扫码')
+  await tap('保存')
+  await message('请先扫码获取物料编码')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await expect.element(field('单据编号')).toHaveValue('XS26121022')
+  await expect.element(page.getByText(older)).toBeVisible()
+
+  await scan('M-3002')
+  await message('输送线支架')
+  await expect.element(field('单据编号')).toHaveValue('')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('')
+  await expect.element(page.getByText('批次号:')).not.toBeInTheDocument()
+  await tap('保存')
+  await message('单据类型|单据编号不能为空，请修改！')
+})
+
+test('a batch leaves without a document in two units that agree', async () => {
+  await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  await message('请扫描批次号，或选择物料')
+  await scan('P26120001')
+  await expect.element(field('出库数量')).toHaveValue('175.5')
+  await field('出库数量（辅）').fill('2')
+  await field('出库数量').click()
+  await expect.element(field('出库数量')).toHaveValue('40')
+  await field('出库数量').fill('1.234')
+  await tap('出库')
+  await message('移出数量不能超过2位小数！')
+  // What follows from the other quantity only with this tap was seen by nobody.
+  await field('出库数量（辅）').fill('3')
+  await tap('出库')
+  await message('出库数量有变动，请核对')
+  await expect.element(field('出库数量')).toHaveValue('60')
+  expect(app.backend.sent('stock-order-out-work')).toEqual([])
+  await field('出库数量').fill('20')
+  await tap('出库')
+  await message('出库成功')
+  expect(app.backend.sent('stock-order-out-work')).toMatchObject([
+    { materialNo: 'M-1001', batchNo: 'P26120001', warehouseCode: 'W101', currentQuantity: '20', auxiliaryQuantity: 1 },
+  ])
+  // The next batch starts with an empty page.
+  await message('请扫描批次号，或选择物料')
+
+  // Against a document it is still this batch that leaves, not the oldest one.
+  await scan('P26120002')
+  await takeDocument()
+  await field('批次数量1').fill('7')
+  await tap('保存并提交')
+  const { stockOutWorkDetailCommandList: lines } = await posted()
+  expect(lines[0]).toMatchObject({
+    currentQuantity: 7,
+    stockOutWorkBatchCommandList: [{ batchNo: 'P26120002', quantity: '7' }],
+  })
+})
+
+test.each([
+  ['/pages/kzrim/scanOut/index', '本次出库数量应大于0，请修改！'],
+  ['/pages/_arvelin/kzrcim/scanOut/index', '单据类型|单据编号不能为空，请修改！'],
+])('of several faults the user is told the one that his edition puts first at %s', async (address, fault) => {
+  await app.open(address)
+  await tap('提交')
+  await message(fault)
+})

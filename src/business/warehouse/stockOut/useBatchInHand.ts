@@ -1,0 +1,76 @@
+import { ref } from 'vue'
+import { decimal } from '@/utils/decimal'
+import type { MaterialForm } from '../documents/materialForm'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from '../moves/batchQuantities'
+import type { MoveLine } from '../moves/move'
+import { quantityRules } from '../moves/rules'
+import type { StockMoveMaterial } from '../service'
+
+export const issueRules = quantityRules('出库数量')
+
+/** A batch that the user has at hand: how much there is of it, and how much of it leaves. */
+export function useBatchInHand() {
+  const stock = ref<MoveLine>()
+
+  /** All there is of it is proposed. */
+  function take(found: StockMoveMaterial) {
+    stock.value = {
+      ...found,
+      row_id: '',
+      moveQuantity: found.availableQuantity ?? '',
+      auxiliaryMoveQuantity: found.auxiliaryStockQuantity ?? '',
+    }
+  }
+
+  /** What was to leave before a document counted it. */
+  let own: Partial<MoveLine> | undefined
+  /** The batches of a document say how much leaves; an empty text: there are none any more. */
+  function count(sum: number | '') {
+    if (!stock.value) return
+    const { coefficient, auxiliaryUnitMeasure, moveQuantity, auxiliaryMoveQuantity } = stock.value
+    if (sum === '') {
+      Object.assign(stock.value, own)
+      own = undefined
+      return
+    }
+    own ??= { moveQuantity, auxiliaryMoveQuantity }
+    stock.value.moveQuantity = sum
+    stock.value.auxiliaryMoveQuantity = convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || ''
+  }
+
+  /** A quantity was typed: gives what is wrong with it, or fills in the other one. */
+  function typed(field: 'moveQuantity' | 'auxiliaryMoveQuantity') {
+    const line = stock.value!
+    const fault = field === 'moveQuantity' ? checkArrivalQuantity(line, issueRules) : checkAuxiliaryQuantity(line)
+    if (fault) line[field] = ''
+    return fault
+  }
+
+  let aimedAt: MoveLine | undefined
+  /** Remembers what the user sees while the finger comes down on a button. */
+  const aim = () => (aimedAt = stock.value && { ...stock.value })
+
+  /** The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. */
+  function isUnseen() {
+    const now = stock.value!
+    const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? now
+    aimedAt = undefined
+    return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
+  }
+
+  return { stock, take, count, typed, aim, isUnseen }
+}
+
+/** What a form says of such a batch. The ids of its stock record are not those of a document's line. */
+export const issuedRecord = (form: MaterialForm, stock: MoveLine) => ({
+  ...form,
+  batchNo: stock.batchNo,
+  currentQuantity: stock.moveQuantity,
+  auxiliaryQuantity: stock.auxiliaryMoveQuantity,
+  availableQuantity: stock.availableQuantity,
+  auxiliaryStockQuantity: stock.auxiliaryStockQuantity,
+  unitMeasure: stock.unitMeasure,
+  auxiliaryUnitMeasure: stock.auxiliaryUnitMeasure,
+  coefficient: stock.coefficient,
+  fixedUnit: stock.fixedUnit,
+})

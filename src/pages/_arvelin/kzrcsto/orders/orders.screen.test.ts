@@ -1,0 +1,156 @@
+import { later, lost } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { act, card, choose, confirm, orders } from '@/testing/outsourcing'
+import { choice, field, message, tap } from '@/testing/phone'
+
+const app = useApp()
+const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
+
+test('an order is written, saved, changed and submitted', async () => {
+  await app.open(orders, 'arvelin')
+  await tap(/新增/)
+  await field('委外工序').click()
+  await message('请先选择委外产品')
+  await field('委外产品').click()
+  await page.getByRole('tab', { name: '按订单选择' }).click()
+  await card('SO2612007').click()
+  await expect.element(field('委外产品')).toHaveValue('变频控制柜/M-3001')
+  await choose('委外工序', '热处理')
+  await field('工序产出').click()
+  await card('M-2004').click()
+  await tap('保存')
+  await message('请选择委外商')
+  await field('委外商').click()
+  await choice('江南热处理厂').click()
+  await tap('确认')
+  await tap('保存')
+  await message('无工单委外保存成功!')
+  expect(lastBody('saveNoOrderWork')).toMatchObject({
+    productCode: 'M-3001',
+    productName: '变频控制柜',
+    operationNo: 'P20',
+    operationName: '热处理',
+    outsourceMaterialCode: 'M-2004',
+    processType: '0',
+    byPacket: 0,
+    outsourceNum: 8,
+    outsourceSupplierNo: 'V-002',
+    outsourceSupplier: '江南热处理厂',
+    preparedByUserId: 'user-arvelin',
+    preparedByUserName: '林晓梅',
+    saleOrderCode: 'SO2612007',
+    saleOrderLineCode: '10',
+  })
+
+  // The list has the new order on top.
+  const own = page.getByRole('article').first()
+  await expect.element(own).toHaveTextContent('热处理')
+  await own.getByRole('button', { name: '编 辑' }).click()
+  await message('编辑委外加工单')
+  await field('委外数量').fill('6')
+  await tap('提交')
+  await message('无工单委外提交成功!')
+  expect(lastBody('submitNoOrderWork')).toMatchObject({ outsourceNum: 6, operationNo: 'P20' })
+  await expect.element(own.getByText('待审核')).toBeVisible()
+  await own.getByRole('button', { name: '审 核' }).click()
+  await confirm()
+  await expect.element(own.getByText('待发料')).toBeVisible()
+})
+
+test('the buttons fit the state, and a question that is refused changes nothing', async () => {
+  await app.open(orders, 'arvelin')
+  const buttons = (text: string) =>
+    card(text)
+      .getByRole('button')
+      .elements()
+      .map(button => button.textContent?.trim())
+  await expect.element(card('WW26120001')).toBeVisible()
+  expect(['01', '02', '03', '06', '07', '08'].map(number => buttons(`WW261200${number}`))).toEqual([
+    ['删 除', '编 辑'],
+    ['取 消', '审 核'],
+    ['取 消', '发 料'],
+    ['发 料', '收 料'],
+    ['取 消'],
+    ['收 料'],
+  ])
+  await act('WW26120001', '删 除')
+  await message('此操作将永久删除该选中数据，是否继续？')
+  await tap('取消')
+  expect(app.backend.sent('deleteBatchWork')).toEqual([])
+  await act('WW26120001', '删 除')
+  await confirm()
+  await message('删除成功!')
+  expect(lastBody('deleteBatchWork')).toEqual(['outsourcing-1'])
+  await expect.element(card('WW26120001')).not.toBeInTheDocument()
+})
+
+test('a list that was late or lost is there when something is to be picked', async () => {
+  await app.open(orders, 'arvelin')
+  app.backend.reply('getFacSgAll', lost)
+  await act('WW26120003', '发 料')
+  await expect.element(field('发料物料')).toBeVisible()
+  app.backend.reply('getFacSgAll', [{ label: '新工厂', value: 'F9' }])
+  await choose('厂别', '新工厂')
+  await expect.element(field('厂别')).toHaveValue('新工厂')
+  await tap('关闭')
+
+  app.backend.reply('listOutsourcingProcessByProduct', later(400, [{ processCode: 'P90', processName: '电镀' }]))
+  await tap(/新增/)
+  await field('委外产品').click()
+  await card('M-1001').click()
+  await choose('委外工序', '电镀')
+  await expect.element(field('委外工序')).toHaveValue('电镀')
+})
+
+const receive = async () => {
+  await act('WW26120009', '收 料')
+  await expect.element(field('收料数量')).toHaveValue('100.00')
+}
+
+test.each<[what: string, ending: string, send: string, enter: () => Promise<unknown>]>([
+  [
+    'an order',
+    'submitNoOrderWork',
+    '提交',
+    async () => {
+      await act('WW26120001', '编 辑')
+      await expect.element(field('委外数量')).toHaveValue('60')
+    },
+  ],
+  [
+    'an issue',
+    'sendSaveWorkInfo',
+    '确定',
+    async () => {
+      await act('WW26120005', '发 料')
+      await field('申请发料数量').fill('5')
+    },
+  ],
+  ['a receipt', 'submit', '保存', receive],
+  [
+    'a receipt that is sent on',
+    'submitContinue',
+    '提交',
+    async () => {
+      await receive()
+      await tap('提交并继续')
+      await tap(/添加/)
+      await card('江南热处理厂').click()
+      await field('发料数量').fill('100')
+      await confirm()
+      await expect.element(card('江南热处理厂')).toBeVisible()
+    },
+  ],
+])('%s whose answer was lost is not booked again unasked', async (_what, ending, send, enter) => {
+  await app.open(orders, 'arvelin-b')
+  await enter()
+  app.backend.reply(`work-procedure/${ending}`, lost)
+  await tap(send)
+  await message('网络连接失败，请检查网络')
+  await tap(send)
+  await message(/上次提交没有收到回复/)
+  await tap('取消', -1)
+  expect(app.backend.sent(`work-procedure/${ending}`)).toHaveLength(1)
+})

@@ -1,0 +1,3 @@
+import { opensScreensOf } from '@/testing/openScreens'
+
+opensScreensOf(owner => owner !== 'arvelin')

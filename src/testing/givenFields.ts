@@ -1,0 +1,87 @@
+type Fields = Record<string, unknown>
+
+/** Asks a service of the embedded backend, and gives the data of its answer. */
+export type Ask = (ending: string, question: Fields) => Promise<unknown>
+
+/** What the pages before hand to a screen that shows a record: taken from the lists in which the user finds it. */
+export function givenFields(ask: Ask) {
+  /** The first record of an answer, or of a list in it. */
+  async function first(ending: string, question: Fields = {}, list = 'list') {
+    const data = (await ask(ending, { keyWord: '', pageNo: 1, pageSize: 10, ...question })) as Fields | Fields[]
+    const [record] = Array.isArray(data) ? data : (data[list] as Fields[])
+    return record
+  }
+
+  const waiting = { statusList: ['todo', 'partial'] }
+  const receipt = () => first('stock-in/list-stock-in', { type: 'PURCHASE_IN', ...waiting })
+  const receiptLine = async () => first('stock-in/get-stock-in-pending-work', { id: (await receipt()).id })
+  const delivery = () => first('stock-out/query-sale-delivery-list', waiting)
+  const deliveryLine = async () =>
+    first('stock-out/query-work-info', { stockOutNo: (await delivery()).stockOutNo }, 'stockOutWorkDetailVoList')
+  const take = () => first('inventoryTask/queryInventoryToList', { statusList: ['check'] })
+  const takeLine = async () => first('inventoryTask/queryInventoryById', { id: (await take()).id }, 'detailList')
+  const stock = () => first('shelf-stock/list-shelf-stock-page', { queryModel: 1 })
+  /** A batch of numbered pieces. */
+  const batch = () => first('shelf-model/list-shelf-model-page', { queryModel: 2, exactMaterialNo: 'M-2003' })
+
+  const toReceipt = async () => ({ item: await receipt(), type: 'PURCHASE_IN' })
+  const toDelivery = async () => ({ item: await delivery(), type: 'shipment', status: 'N' })
+  const toMove = async () => ({ moveNo: (await first('stock-move/getStockMoveList')).moveNo })
+  const toTake = async () => ({ id: (await take()).id })
+  const toOrder = async () => ({ item: await first('work-procedure/getPageInfo') })
+
+  const byEnding: Record<string, () => Promise<Fields>> = {
+    'approval/details/index': async () => ({
+      processInstanceId: (await first('portal/workflow/queryTaskList', { type: '0' })).processInstanceId,
+    }),
+
+    'stockMove/editForm': toMove,
+    'stockMove/moveDetail': toMove,
+    'stockMove/selectItem': async () => {
+      const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await stock()
+      return { item: { outFactoryCode, outWarehouseCode } }
+    },
+
+    'stockCheck/serial': async () => ({ item: await stock() }),
+    'stockCheck/serialNoDetail': async () => ({ item: await batch() }),
+
+    'takeTock/modify': toTake,
+    'takeTock/detail': toTake,
+    'batchNumber/inventoryBatchNum': async () => ({ item: { ...(await takeLine()), batchNoList: [await batch()] } }),
+    'serial/inventorySerial': async () => ({ flag: 1, item: await batch() }),
+
+    'shipment/modify': toDelivery,
+    'shipment/detail': toDelivery,
+    'shipment/hand': async () => ({ materialDetail: await deliveryLine() }),
+    'otherStock/detail': async () => ({ stockOutNo: (await first('stock-out/query-other-out-list')).stockOutNo }),
+    'batchNumber/batchnumber': async () => ({ opt: await deliveryLine() }),
+    'serial/serialOut': async () => ({ flag: 1, opt: await batch() }),
+    'selectBatchNo/index': async () => ({ params: await batch() }),
+
+    'purchase/modify': toReceipt,
+    'purchase/detail': toReceipt,
+    'receive/detail': toReceipt,
+    'batchNumber/modifyBatchNum': async () => ({
+      pageType: 'PURCHASE_IN',
+      item: { ...(await receiptLine()), batchNoStockVOList: [await batch()] },
+    }),
+    'serial/serial': async () => ({ flag: 1, opt: await batch() }),
+    'selectMaterial/index': async () => ({ type: 'OTHER_IN' }),
+
+    'work-procedure/detail': toOrder,
+    'work-procedure/addOrEdit': toOrder,
+    'work-procedure/issueMaterials': toOrder,
+    'work-procedure/ReceivingMaterials': toOrder,
+    'work-procedure/chooseVendor': toOrder,
+    'work-procedure/chooseMaterial': async () => ({ itemCode: (await toOrder()).item.productCode }),
+    'work-procedure/chooseBatchNo': async () => {
+      const { materialNo: itemCode, factoryCode, warehouseCode } = await batch()
+      return { itemObj: { itemCode, factoryCode, warehouseCode } }
+    },
+  }
+
+  return async (address: string): Promise<Fields> => {
+    const ending = Object.keys(byEnding).find(known => address.endsWith(`/${known}`))
+    return ending ? byEnding[ending]() : {}
+  }
+}

@@ -1,0 +1,68 @@
+import { accounts } from '@backend/accounts'
+import { expect, test, vi } from 'vitest'
+import { writeAddress } from '@/kit/pages/address'
+import { allScreens, setScreenFolders } from '@/kit/pages/screens'
+import { storage } from '@/kit/storage'
+import { tables } from '@/tables'
+import { useApp } from './app'
+import { givenFields } from './givenFields'
+import { pause } from './phone'
+import type { Account } from './signInAs'
+
+setScreenFolders(tables)
+// The launch screen leads on before anybody sees it.
+const screens = (await allScreens()).filter(({ address }) => address !== '/pages/launch/index')
+
+/** Whose menu leads to an address. */
+const ownerOf = (address: string): Account =>
+  accounts.find(({ account, folder }) => account !== 'standard' && address.startsWith(`/pages/${folder}`))?.account ?? 'standard'
+const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
+
+/** Opens every address of the editions that a file is for, as a user would who comes from the list before. */
+export function opensScreensOf(isMeant: (owner: Account) => boolean) {
+  const app = useApp()
+  const given = givenFields(async (ending, body) => {
+    const headers = { ticket: storage.get<string>('st-flag')! }
+    const answer = await app.backend.handle({ method: 'POST', path: `/api/${ending}`, query: {}, headers, body })
+    return JSON.parse(String(answer.body)).data
+  })
+
+  async function openAll(account: Account) {
+    const faults: string[] = []
+    let current = ''
+    const note = (...told: unknown[]) =>
+      void faults.push([current, ...told.map(part => (part instanceof PromiseRejectionEvent ? part.reason : part))].join(' '))
+    for (const level of ['error', 'warn', 'info'] as const) vi.spyOn(console, level).mockImplementation(note)
+
+    await app.open('/pages/kzrhome/workbench/index', account)
+    // Of the service for purchase orders, nothing but the paths is known.
+    app.backend.reply('mc/purchaseOrder/{id}', {})
+    app.backend.reply('mc/purchasePower/havePermission/{userId}', {})
+    const { handle } = app.backend
+    let unanswered = 0
+    app.backend.handle = async call => {
+      unanswered += 1
+      const answer = await handle(call)
+      unanswered -= 1
+      const { code, msg } = JSON.parse(String(answer.body))
+      if (code !== 200) note(call.path, msg)
+      return answer
+    }
+    // Where a receipt is sent on, it waits in the store.
+    if (account === 'arvelin') storage.set('CSTO_CONTINUE', (await given('/work-procedure/detail')).item)
+
+    for (const { address } of screens.filter(screen => ownerOf(screen.address) === account)) {
+      current = address
+      await app.open(writeAddress(address, await given(address)), null)
+      const shown = () => document.querySelector(`.page[data-page="${address}"]`)?.textContent ?? ''
+      const waits = () => pause(10).then(() => unanswered > 0 || shown().includes('加载中'))
+      await expect.poll(async () => (await waits()) || waits(), { interval: 0, message: address }).toBe(false)
+      const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(shown() || '暂无此页面')
+      if (fault) note(fault[0])
+    }
+    expect(faults).toEqual([])
+  }
+
+  const title = 'every screen of %s shows what it is given, and neither an error nor a refusal'
+  test.each(owners.filter(isMeant))(title, openAll, 300_000)
+}

@@ -1,0 +1,50 @@
+import { expect } from 'vitest'
+import { page, type Locator } from 'vitest/browser'
+import { takeScan } from '@/kit/device/scans'
+import { called } from './names'
+
+// What the user sees and does, in the words of all screen tests. Those of e2e/phone.ts mean the same in the built app.
+
+type Name = string | RegExp
+
+export const button = (name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
+
+export const tap = (name: Name, at = 0) => button(name, at).click()
+
+/** A tap at once, whatever lies above or is still moving. */
+export const press = (found: Locator) => (found.element() as HTMLElement).click()
+
+/** A form row by its whole label. */
+export const field = (label: Name, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
+
+/** A row that can be ticked, by a part of what it says. */
+export const choice = (name: Name, at = 0) => page.getByRole('checkbox', { name }).or(page.getByRole('radio', { name })).nth(at)
+
+export const message = (text: Name) => expect.element(page.getByText(text)).toBeVisible()
+
+export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))
+
+/** The back key of the phone. Nobody presses it twice in a blink. */
+export async function back() {
+  await pause()
+  history.back()
+}
+
+/** Codes one after the other, as fast as the scan key takes them. */
+export async function scan(...codes: string[]) {
+  for (const code of codes) {
+    await pause(160)
+    takeScan(code)
+  }
+  // A tap that follows is an event of its own.
+  await pause(0)
+}
+
+/** Opens a row and takes one entry of each picker that follows. */
+export async function pick(row: Locator, ...names: Name[]) {
+  await row.click()
+  for (const name of names) {
+    await tap(name)
+    await tap('确定')
+  }
+}
