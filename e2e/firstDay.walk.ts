@@ -27,7 +27,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.getByText('陈立群').locator('visible=true').waitFor()
 
   await page.evaluate(() => navigator.serviceWorker.ready)
-  await page.context().setOffline(true)
+  await phone.goOffline(page)
   await page.goto('about:blank')
   await page.goto(inject('address'))
   await message(page, '网络连接失败，请检查网络')
@@ -35,6 +35,4 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await tap(page, '退出登录')
   await tap(page, '确定')
   await page.getByPlaceholder('请输入您的帐号').waitFor()
-  // What the browser says of calls without a network.
-  phone.faults.splice(0)
 })

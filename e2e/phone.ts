@@ -8,6 +8,7 @@ import { called } from '../src/testing/names.ts'
 export function usePhone() {
   let browser: Browser
   const faults: string[] = []
+  let isOffline = false
 
   beforeAll(async () => {
     browser = await chromium.launch({ executablePath: browserPath() })
@@ -15,6 +16,7 @@ export function usePhone() {
   afterAll(() => browser.close())
   afterEach(async () => {
     await Promise.all(browser.contexts().map(context => context.close()))
+    isOffline = false
     expect(faults.splice(0)).toEqual([])
   })
 
@@ -23,7 +25,9 @@ export function usePhone() {
     const page = await context.newPage()
     page.setDefaultTimeout(15_000)
     page.on('pageerror', error => faults.push(error.message))
-    page.on('console', message => message.type() === 'error' && faults.push(message.text()))
+    page.on('console', told => {
+      if (told.type() === 'error' && !(isOffline && told.text().includes('net::ERR_'))) faults.push(told.text())
+    })
     await page.goto(inject('address') + address.replace(/^\//, ''))
     return page
   }
@@ -40,7 +44,13 @@ export function usePhone() {
     return page
   }
 
-  return { open, signIn, faults }
+  /** What the browser says of calls without a network is no fault. */
+  async function goOffline(page: Page) {
+    isOffline = true
+    await page.context().setOffline(true)
+  }
+
+  return { open, signIn, goOffline }
 }
 
 // The words of src/testing/phone.ts, for the page of a phone.

@@ -1,4 +1,4 @@
-import type { StockOutListQuery } from '@/business/warehouse/service'
+import type { PageQuestion, StockOutListQuery } from '@/business/warehouse/service'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
@@ -62,8 +62,8 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     [partnerFields[type] ?? 'supplierName']: partner,
   })
 
-  const listOf = (type: string) => (query: StockOutListQuery) => {
-    const { status, statusList, materialProperties, startTime, endTime, keyWord } = query
+  const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageQuestion) => {
+    const { status, statusList, materialProperties, startTime, endTime = '', keyWord = '' } = query
     const found = issues.filter(
       issue =>
         issue.type === type &&

@@ -17,15 +17,6 @@ export function useFakeHost() {
     hasQuit: false,
     /** A press on the scan key in front of a code. */
     scan: takeScan,
-    /** Codes one after the other, as fast as the key takes them. */
-    async scanAll(...codes: string[]) {
-      for (const code of codes) {
-        await new Promise(resolve => setTimeout(resolve, 160))
-        takeScan(code)
-      }
-      // A tap that follows is an event of its own.
-      await new Promise(resolve => setTimeout(resolve))
-    },
   }
   const fake: Host = {
     ...real,

@@ -104,6 +104,8 @@ test('what is still under way is not left out of the document, nor changed while
   await expect.element(quantity(1)).not.toBeInTheDocument()
   expect(app.backend.sent('delete-stock-move-detail')).toEqual([])
 
+  // What is scanned while a page is still sending would not stay on it.
+  await expect.element(button('提交')).toBeEnabled()
   await scan('M-2002')
   await quantity(1).fill('3')
   const giveRemoval = app.hold('delete-stock-move-detail')

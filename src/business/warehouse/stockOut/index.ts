@@ -7,7 +7,6 @@ import { scanOut, type ScanOutEdition } from './scanOut'
 
 export { placeAtOnce } from './checks'
 export { stockOutOfProposal, linePlaces, stockOutOfDocument, type StockOutEdition } from './edition'
-export * from '../documents/documentLabels'
 export * from './lists'
 
 /** Issues a material that the user has at hand. */

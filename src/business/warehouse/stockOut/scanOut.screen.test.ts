@@ -99,8 +99,8 @@ test('a batch leaves without a document in two units that agree', async () => {
 test.each([
   ['/pages/kzrim/scanOut/index', '本次出库数量应大于0，请修改！'],
   ['/pages/_arvelin/kzrcim/scanOut/index', '单据类型|单据编号不能为空，请修改！'],
-])('of several faults the user is told the one that his edition puts first at %s', async (address, fault) => {
+])('of several faults the user is told the one that the edition puts first at %s', async (address, fault) => {
   await app.open(address)
-  await tap('提交')
+  await tap('保存并提交')
   await message(fault)
 })

@@ -1,5 +1,5 @@
+import { batchOrText, type Found } from '@/business/warehouse/documents/documentLabels'
 import type { InventoryService } from '@/business/warehouse/service'
-import { batchOrText, type Found } from '@/business/warehouse/stockOut'
 import { readScan } from '@/utils/readScan'
 
 /** The document that a code of production names, or whatever else is searched. */

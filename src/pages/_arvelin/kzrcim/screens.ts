@@ -1,14 +1,8 @@
+import { batchOrText, documentOrText } from '@/business/warehouse/documents/documentLabels'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockInList, stockInListOf, writtenByHand } from '@/business/warehouse/stockIn'
-import {
-  batchOrText,
-  documentOrText,
-  salesList,
-  scanOutScreen,
-  stockOutList,
-  stockOutOfDocument,
-} from '@/business/warehouse/stockOut'
+import { salesList, scanOutScreen, stockOutList, stockOutOfDocument } from '@/business/warehouse/stockOut'
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
 import { labelFormats } from '@/kit/device'
 import { screen } from '@/kit/pages/screens'

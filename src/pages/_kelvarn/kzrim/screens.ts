@@ -1,3 +1,4 @@
+import { salesFields } from '@/business/warehouse/documents/documentLabels'
 import { movesByPlace, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -7,7 +8,6 @@ import {
   ignoringUnreadable,
   pickingList,
   placeAtOnce,
-  salesFields,
   scanOutScreen,
   stockOutList,
   stockOutOfProposal,

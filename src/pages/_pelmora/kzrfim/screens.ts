@@ -1,15 +1,9 @@
+import { holderLabel } from '@/business/warehouse/documents/documentLabels'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { plainStockIn, receiptLabel, stockInLists, stockInScreens, type StockInListEdition } from '@/business/warehouse/stockIn'
-import {
-  holderLabel,
-  salesList,
-  scanOutScreen,
-  stockOutList,
-  stockOutOfDocument,
-  type StockOutEdition,
-} from '@/business/warehouse/stockOut'
+import { salesList, scanOutScreen, stockOutList, stockOutOfDocument, type StockOutEdition } from '@/business/warehouse/stockOut'
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
 
 const service = createInventoryService('/api/kzrmim/')

@@ -1,3 +1,4 @@
+import { salesFields } from '@/business/warehouse/documents/documentLabels'
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { firstFactory, labelledPlace, options, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -16,7 +17,6 @@ import {
   ignoringUnreadable,
   linePlaces,
   pickingListWithNumber,
-  salesFields,
   scanOutScreen,
   stockOutList,
   stockOutOfProposal,

@@ -1,3 +1,4 @@
+import { stockOutNoLabel } from '@/business/warehouse/documents/documentLabels'
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -6,7 +7,6 @@ import {
   otherList,
   pickingListWithNumber,
   stockOutList,
-  stockOutNoLabel,
   stockOutOfProposal,
   stockOutOfProposalScreens,
   strategy,
