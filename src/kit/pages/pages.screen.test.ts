@@ -1,7 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
-import { button, message, pause, tap } from '@/testing/phone'
+import { button, message, pause, press, tap } from '@/testing/phone'
 import NoticeHost from '../notices/NoticeHost.vue'
 import PageFrame from './PageFrame.vue'
 import PageStack from './PageStack.vue'
@@ -155,7 +155,7 @@ test('two taps open one page, and a saved page takes no second step back', async
   open.click()
   open.click()
   await shows('form')
-  await tap('save')
+  press(button('save'))
   phoneBack()
   await shows('list')
   await pause(400)

@@ -34,7 +34,8 @@ function send(id: string, to_user: string) {
 /** The channel opens beside the list: until then, what is sent reaches nobody. */
 const arrives = (id: string) =>
   expect.poll(() => (send(id, 'user-standard'), document.body.textContent), { interval: 100 }).toContain(`通知${id}`)
-const asked = () => app.backend.sent('/portal/message/getPage')
+/** The next page is asked for before the end of the first comes into sight. */
+const asked = () => app.backend.sent('/portal/message/getPage').filter(query => (query as { pageNo: number }).pageNo === 1)
 
 test('marks the ticked messages as read and shows the first page afresh', async () => {
   await app.open(address)
