@@ -21,8 +21,8 @@ test('every component of the built app shows what it is given, and none of them 
   await page.evaluate(sentOn => localStorage.setItem('CSTO_CONTINUE', JSON.stringify(sentOn)), order)
 
   const missing: string[] = []
-  // The launch screen leads on before anybody sees it.
-  for (const address of addresses.filter(known => known !== '/pages/launch/index')) {
+  // Whoever has used the app is led on from the launch screens.
+  for (const address of addresses.filter(known => !known.startsWith('/pages/launch/'))) {
     // An address typed by hand starts the app anew.
     await page.evaluate(typed => void (location.hash = typed), writeAddress(address, await given(address)))
     const shown = page.locator(`.page[data-page="${address}"]`)

@@ -36,7 +36,7 @@ export function usePhone() {
   async function signIn(account: (typeof accounts)[number]['account'] = 'standard'): Promise<Page> {
     const page = await open()
     await page.evaluate(() => localStorage.setItem('launchFlag', 'true'))
-    await page.goto(inject('address'))
+    await page.reload()
     await page.getByPlaceholder('请输入您的帐号').fill(account)
     await page.getByPlaceholder('请输入您的密码').fill(accounts.find(known => known.account === account)!.password)
     await tap(page, '登录')

@@ -1,6 +1,7 @@
 // Measures the built app on an old handheld with a slow line, and prints each figure beside its limit.
 import { chromium } from 'playwright'
 import { preview } from 'vite'
+import { measureLongForms } from './bench/longForms.mjs'
 import { installBrowser, installPackages, run } from './install.mjs'
 
 installPackages()
@@ -188,6 +189,16 @@ try {
   report('Files that the first visit to a screen brings', most('files'), 8, '')
   report('Their size', most('size'), 60, 'KB')
   report('From tap to drawn screen on later visits', most('later'), 150, 'ms')
+
+  await page.getByRole('tab', { name: '业务' }).tap()
+  const forms = await measureLongForms(page)
+  for (const { name, lines, first, longest, all } of forms)
+    console.log(
+      `  ${name}, ${lines} lines: the first after ${first.toFixed()} ms, all after ${all.toFixed()} ms, ${longest.toFixed()} ms a frame`,
+    )
+  const slowest = lines => Math.max(...forms.filter(form => form.lines === lines).map(({ first }) => first))
+  report('The first of 200 lines', slowest(200), Math.round(slowest(10) * 1.25), 'ms')
+  report('Longest frame while the others follow', Math.max(...forms.map(({ longest }) => longest)), 50, 'ms')
 
   const messages = Array.from({ length: 2000 }, (_, id) => ({
     id: String(id),

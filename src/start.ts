@@ -18,13 +18,16 @@ setScreenFolders(tables)
 
 const launch = '/pages/launch/index'
 const login = '/pages/login/index'
-const openToAll = [launch, login, '/pages/launch/policy', '/pages/launch/guide']
+const firstDay = ['/pages/launch/policy', '/pages/launch/guide']
+const openToAll = [launch, login, ...firstDay]
 
 const isSignedIn = () => !!storage.get('token')
 
 /** An address opened directly leads to its page with the workbench below, or to the sign-in when nobody is signed in. */
 function firstPages(address: string): { first: string; above?: string } {
   const { path } = readAddress(address || launch)
+  // Whoever has seen them goes on from there, also when the browser still stands on one of them.
+  if (firstDay.includes(path) && storage.get('launchFlag')) return { first: launch }
   if (openToAll.includes(path)) return { first: path }
   if (!isSignedIn()) return { first: login }
   return tabs.some(tab => tab.address === path) ? { first: path } : { first: workbench, above: address }
