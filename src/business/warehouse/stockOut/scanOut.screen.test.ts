@@ -77,9 +77,11 @@ test('a batch leaves without a document in two units that agree', async () => {
   expect(app.backend.sent('stock-order-out-work')).toEqual([])
   await field('出库数量').fill('20')
   await tap('出库')
-  await expect.poll(() => app.backend.sent('stock-order-out-work')).toMatchObject([
-    { materialNo: 'M-1001', batchNo: 'P26120001', warehouseCode: 'W101', currentQuantity: '20', auxiliaryQuantity: 1 },
-  ])
+  await expect
+    .poll(() => app.backend.sent('stock-order-out-work'))
+    .toMatchObject([
+      { materialNo: 'M-1001', batchNo: 'P26120001', warehouseCode: 'W101', currentQuantity: '20', auxiliaryQuantity: 1 },
+    ])
   // The next batch starts with an empty page.
   await message('请扫描批次号，或选择物料')
 
