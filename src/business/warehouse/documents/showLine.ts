@@ -7,12 +7,14 @@ import { nextTick } from 'vue'
 export async function showLine(line: { row_id: string } | string | undefined, how: ScrollIntoViewOptions = {}) {
   await nextTick()
   const find = () => document.querySelector(`[data-line="${typeof line === 'string' ? line : line?.row_id}"]`)
-  // In a long document its turn to be drawn may still come.
+  const { activeElement: field } = document
+  // In a long document its turn to be drawn may still come. Whoever types elsewhere by then is left there.
   while (find()?.matches(':empty')) await new Promise(requestAnimationFrame)
+  if (document.activeElement !== field && document.activeElement?.matches('input, textarea')) return
   const card = find()
   const room = card?.closest('.page-content')?.clientHeight ?? 0
   card?.scrollIntoView({ block: card.clientHeight < room ? 'center' : 'start', ...how })
   const mark = { boxShadow: '0 0 0 3px var(--accent)' }
   // Not every web view can draw it.
-  card?.animate?.([mark, { ...mark, offset: 0.7 }, { boxShadow: '0 0 0 3px transparent' }], 2000)
+  card?.firstElementChild?.animate?.([mark, { ...mark, offset: 0.7 }, { boxShadow: '0 0 0 3px transparent' }], 2000)
 }
