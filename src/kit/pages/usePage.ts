@@ -15,9 +15,9 @@ interface Leaving<Answer> {
 
 /**
  * The page that a component stands on: what its address says, and the ways to other pages. Works in any component of a
- * page. Once the page is covered or left, its moves do nothing. The link says what the page is given and what it answers.
+ * page. Once the page is covered or left, its moves do nothing. The link says what the page is given and what it answers; without one it answers nothing.
  */
-export function usePage<Given extends object = Query, Answer = true>(link?: PageLink<Given, Answer>) {
+export function usePage<Given extends object = Query, Answer = never>(link?: PageLink<Given, Answer>) {
   const context = inject(pageKey)
   if (!context) throw new Error('usePage needs a page around the component')
   const { page, pullDown } = context

@@ -1,6 +1,6 @@
-import type { GivenTo } from '@/kit/pages/link'
 import type { Fields } from '@/components/cards/fields'
 import { emptyPlace, placeText, type PlaceLookups } from '@/components/places'
+import type { GivenTo } from '@/kit/pages/link'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { stockToMove } from '../links'
