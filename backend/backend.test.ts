@@ -106,14 +106,14 @@ test('an application that was decided leaves the pending list', async () => {
 
 test('the id of a record finds nothing where another is asked for, and stays the same', async () => {
   const { headers } = await signIn('standard')
-  const post = (path: string, json: object) => ask<{ list: { id: string }[] }>(`/gw/${path}`, { json, headers })
+  const post = (path: string, json: object) => ask<{ list: { id: string; orgcode: string }[] }>(`/gw/${path}`, { json, headers })
   const page = { pageNo: 1, pageSize: 5 }
   const rows = async () => (await post('shelf-stock/list-shelf-stock-page', { ...page, queryModel: 1 })).data.list
   const batches = await post('shelf-model/list-shelf-model-page', page)
   const serialsOf = ({ id }: { id: string }) =>
     post('shelf-stock/list-serial-no-stock-page', { ...page, shelfModelId: id, type: 'in' })
   expect(await serialsOf(batches.data.list[0])).toMatchObject({ code: 200 })
-  expect(await serialsOf((await rows())[0])).toMatchObject({ code: 400, msg: 'shelfModelId有误' })
+  expect(await serialsOf({ id: (await rows())[0].orgcode })).toMatchObject({ code: 400, msg: 'shelfModelId有误' })
   expect(await rows()).toEqual(await rows())
 })
 

@@ -6,6 +6,7 @@ import { createSessions } from './sessions'
 import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
+import { createTakes } from './warehouse/takes'
 
 /** Links of the menus to the screens of one module. */
 export interface LinkGroup {
@@ -43,6 +44,7 @@ export function createFactory() {
     stock,
     issues: createIssues(stock, ids),
     receipts: createReceipts(stock, ids),
+    takes: createTakes(stock, ids),
     ...ids,
   }
 }

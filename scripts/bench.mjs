@@ -2,6 +2,7 @@
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { measureLongForms } from './bench/longForms.mjs'
+import { measureScans } from './bench/scans.mjs'
 import { installBrowser, installPackages, run } from './install.mjs'
 
 installPackages()
@@ -14,9 +15,10 @@ const address = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: browserPath() })
 let exceeded = 0
 
-function report(what, figure, limit, unit) {
+function report(what, measured, limit, unit) {
+  const figure = Math.round(measured)
   if (figure > limit) exceeded += 1
-  console.log(`${figure > limit ? '✗' : '✓'} ${what}: ${Math.round(figure)} ${unit} (at most ${limit})`)
+  console.log(`${figure > limit ? '✗' : '✓'} ${what}: ${figure} ${unit} (at most ${limit})`)
 }
 
 /** Notes when the sign-in can be used. */
@@ -39,7 +41,6 @@ const signInCost = page =>
 
 /** Answers a call that was made before from memory, so that later visits show what the app itself takes. */
 function keepReplies() {
-  localStorage.setItem('launchFlag', 'true')
   const ask = window.fetch
   const kept = new Map()
   window.fetch = async (url, init) => {
@@ -57,7 +58,7 @@ const mobile = { latency: 150, downloadThroughput: 1_600_000 / 8, uploadThroughp
 const farAway = { latency: 1000, downloadThroughput: -1, uploadThroughput: -1 }
 
 /** The app on the slow phone, for somebody who has used it before. Counts the scripts and styles and their compressed bytes. */
-async function phone({ slowdown = 4, line = mobile } = {}) {
+async function phone({ slowdown = 4, line = mobile, keepsReplies = true } = {}) {
   const touch = { hasTouch: true, isMobile: true }
   const context = await browser.newContext({
     ...touch,
@@ -66,7 +67,8 @@ async function phone({ slowdown = 4, line = mobile } = {}) {
     serviceWorkers: 'block',
   })
   await context.addInitScript(watchSignIn)
-  await context.addInitScript(keepReplies)
+  await context.addInitScript(() => localStorage.setItem('launchFlag', 'true'))
+  if (keepsReplies) await context.addInitScript(keepReplies)
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
@@ -144,6 +146,36 @@ const longestFrame = page =>
     return longest
   })
 
+/**
+ * Scrolls to the end of a list that comes in several pages, as fast as somebody reads it. Answers how many were only asked for
+ * when the end could be seen.
+ */
+const latePages = page =>
+  page.evaluate(async () => {
+    const content = [...document.querySelectorAll('.page-content')].find(element => element.offsetParent)
+    const foot = content.querySelector('.list-footer')
+    const isEndSeen = () => foot.getBoundingClientRect().top < content.getBoundingClientRect().bottom
+    const ask = window.fetch
+    let [asked, late] = [0, 0]
+    window.fetch = (...call) => {
+      asked += 1
+      late += Number(isEndSeen())
+      return ask(...call)
+    }
+    while (!foot.textContent.includes('没有更多了')) {
+      content.scrollTop += 15
+      await new Promise(resolve => requestAnimationFrame(resolve))
+    }
+    window.fetch = ask
+    if (asked < 2) throw new Error('The list did not come in pages.')
+    return late
+  })
+
+async function enterAccount(page) {
+  await page.getByPlaceholder('请输入您的帐号').fill('standard')
+  await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
+}
+
 try {
   const { page: distant } = await phone({ slowdown: 1, line: farAway })
   report('Round trips until the sign-in can be used', Math.floor((await signInCost(distant)).time / farAway.latency), 3, '')
@@ -155,8 +187,7 @@ try {
   report('Their size', signIn.size, 80, 'KB')
   console.log(`  This takes ${Math.round(signIn.time)} ms`)
 
-  await page.getByPlaceholder('请输入您的帐号').fill('standard')
-  await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
+  await enterAccount(page)
   const toMenu = await openingTime(page.getByRole('button', { name: '登录' }))
   console.log(`  From there to the menu: ${Math.round(toMenu)} ms`)
   const median = figures => figures.sort((a, b) => a - b)[Math.floor(figures.length / 2)]
@@ -207,9 +238,19 @@ try {
     text: '请安排收货',
   }))
   await page.evaluate(list => {
-    const reply = JSON.stringify({ code: 200, data: { list, total: list.length } })
-    window.fetch = async () => new Response(reply)
+    window.fetch = async (_url, { body }) => {
+      const { pageNo, pageSize } = JSON.parse(body)
+      await new Promise(resolve => setTimeout(resolve, 300))
+      const some = window.comesAtOnce ? list : list.slice((pageNo - 1) * pageSize, pageNo * pageSize)
+      return new Response(JSON.stringify({ code: 200, data: { list: some, total: window.comesAtOnce ? list.length : 100 } }))
+    }
   }, messages)
+  await page.getByRole('button', { name: '消息' }).tap()
+  await page.getByText('第 9 条消息').waitFor()
+  report('Pages of a list asked for only when its end is in sight', await latePages(page), 0, '')
+  await page.goBack()
+
+  await page.evaluate(() => (window.comesAtOnce = true))
   await page.getByRole('button', { name: '消息' }).tap()
   await page.getByText('第 1999 条消息').waitFor({ state: 'attached' })
   report('Longest frame while a list of 2,000 rows scrolls', await longestFrame(page), 50, 'ms')
@@ -233,6 +274,13 @@ try {
   await page.getByText('YD1').tap()
   await page.getByText('M-199').waitFor({ state: 'attached' })
   report('A key typed in a form of 200 lines', await typingTime(page.getByLabel('移动数量：').nth(100)), 50, 'ms')
+
+  const { page: scanning } = await phone({ keepsReplies: false })
+  await enterAccount(scanning)
+  await scanning.getByRole('button', { name: '登录' }).tap()
+  const { last, longest } = await measureScans(scanning)
+  report('From the last of 8 quick scans to its batch on the screen', last, 1000, 'ms')
+  report('Longest frame meanwhile', longest, 50, 'ms')
 } finally {
   await browser.close()
   await server.close()

@@ -39,7 +39,7 @@ export const menus: Trade = ({ links }) => {
       groupsFor(user).map(({ name, links: own }) => ({
         fullName: name,
         children: own.map(({ fullName, enCode, address }) => {
-          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm: [] }
+          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm: [{ enCode: 'btn_submit' }] }
         }),
       })),
   }

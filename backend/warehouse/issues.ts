@@ -1,5 +1,6 @@
 import type { Ids } from '../ids'
 import { timeText } from '../records'
+import type { IssueEntry } from './issueEntries'
 import { materialOf } from './materials'
 import { factories, placeFields, type PlaceCodes } from './places'
 import { progress, round, sumOf, type Quantity } from './quantities'
@@ -15,6 +16,8 @@ export interface IssueBatch extends Partial<PlaceCodes> {
   quantity?: Quantity
   shelfModelId?: string | null
   stockOutWorkSerialCommandList?: IssueSerial[] | null
+  /** Of what the newer warehouse keeps. */
+  stockOutBatchNoStockId?: string
 }
 
 export interface IssueLine extends PlaceCodes {
@@ -26,6 +29,8 @@ export interface IssueLine extends PlaceCodes {
   issued: number
   /** What was left for a later visit. */
   draft?: { quantity?: Quantity; batches: IssueBatch[] }
+  /** What the newer warehouse keeps until it is posted. */
+  entries?: IssueEntry[]
   taken: StockRecord[]
   /** What was entered where the document was written by hand. */
   entered?: object
@@ -147,6 +152,21 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
     ['M-1003', 25],
     ['M-1004', 12.5],
   ])
+  add('piecemealOut', [['M-1003', 10]])
+  add('purchaseOut', [['M-2002', 6]], { partner: '洛阳轴承销售中心' })
+  add('outsourceReceive', [['M-1002', 20]], { partner: '昆山精密加工厂' })
+  add('scrapOut', [['M-2001', 15]])
+  add(
+    'outSourceIssue',
+    [
+      ['M-1001', 60],
+      ['M-2001', 100],
+    ],
+    { partner: '常熟表面处理有限公司' },
+  )
+  add('TRANSFER_OUT', [['M-1004', 30]])
+  for (const type of ['piecemealOut', 'purchaseOut', 'outsourceReceive', 'scrapOut', 'outSourceIssue', 'TRANSFER_OUT'])
+    add(type, [['M-2001', 12, 12]], { partner: '宁波紧固件有限公司' })
 
   return {
     issues,

@@ -2,6 +2,7 @@ import type { Ids } from '../ids'
 import { timeText } from '../records'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { progress, round, type Quantity } from './quantities'
+import type { ReceiptEntry } from './receiptEntries'
 import type { Stock } from './stock'
 
 export interface ReceiptBatch {
@@ -21,6 +22,8 @@ export interface ReceiptLine {
   received: number
   currentQuantity: Quantity
   batches: ReceiptBatch[]
+  /** What the newer warehouse keeps until it is posted. */
+  entries?: ReceiptEntry[]
   /** What has come in, for the details of the document. */
   stored: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
   /** What was entered where the document was written by hand. */
@@ -89,6 +92,25 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     to.currentQuantity = Math.max(0, round(to.wanted - to.received))
   }
 
+  /** Takes back what was put away. False: some of it has left meanwhile. */
+  function cancel(receipt: Receipt): boolean {
+    const taken = receipt.lines.flatMap(({ materialNo, stored }) =>
+      stored.map(({ place, batchNo, quantity, serials }) => ({
+        record: stock.at(place).find(record => record.materialNo === materialNo && record.batchNo === batchNo),
+        quantity,
+        serials,
+      })),
+    )
+    if (taken.some(({ record, quantity }) => !record || stock.available(record) < quantity)) return false
+    for (const { record, quantity, serials } of taken) {
+      record!.quantity = round(record!.quantity - quantity)
+      record!.serials = record!.serials.filter(serialNo => !serials.includes(serialNo))
+    }
+    for (const entry of receipt.lines) Object.assign(entry, { received: 0, currentQuantity: entry.wanted, stored: [] })
+    settle(receipt)
+    return true
+  }
+
   function settle(receipt: Receipt) {
     receipt.status = progress(receipt.lines.map(({ wanted, received }) => [wanted, received]))
   }
@@ -126,12 +148,15 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   add('ORDER_RETURN_IN', [['M-3002', 2]], { partner: '宁波港口机械厂' })
   add('OTHER_IN', [['M-2004', 3]])
   add('OTHER_IN', [['M-1004', 5]], { status: 'draft' })
+  for (const type of ['PRODUCTION_IN', 'PICK_RETURN_IN', 'SCRAP_IN', 'OUT_SOURCE_RETURN_IN', 'ORDER_RETURN_IN'])
+    add(type, [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
 
   return {
     receipts,
     add,
     line,
     put,
+    cancel,
     settle,
     find: (id: string) => receipts.find(receipt => receipt.id === id),
   }

@@ -21,7 +21,7 @@ const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as
 export const liesAt = (place: Partial<PlaceCodes>) => (record: PlaceCodes) =>
   levels.every(level => !place[level] || place[level] === record[level])
 
-const isSame = (one: PlaceCodes, other: PlaceCodes) => levels.every(level => one[level] === other[level])
+export const isSame = (one: PlaceCodes, other: PlaceCodes) => levels.every(level => one[level] === other[level])
 
 const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
   factoryCode: `F${warehouse[1]}`,
@@ -82,7 +82,7 @@ export function createStock({ newId }: Ids) {
 
 export type Stock = ReturnType<typeof createStock>
 
-const auxiliary = ({ coefficient, auxiliaryUnitMeasure }: Material, quantity: number) =>
+export const auxiliary = ({ coefficient, auxiliaryUnitMeasure }: Material, quantity: number) =>
   Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure || 2))
 
 /** Records of one material as the services answer them: together, at the place where the first of them lies. */

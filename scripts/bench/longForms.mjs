@@ -70,6 +70,8 @@ export async function measureLongForms(page, lengths = [10, 50, 200], visits = 5
       for (let visit = 0; visit <= visits; visit++) {
         await row.waitFor()
         await page.waitForLoadState('networkidle')
+        // Nobody opens dozens of documents in a minute: what the last ones left behind is not what this one costs.
+        await page.requestGC()
         times.push(await openForm(row))
         await page.goBack()
       }

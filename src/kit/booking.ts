@@ -1,6 +1,18 @@
 import { askUser } from './notices/dialog'
 import { Refused } from './refused'
 
+/** Calls `lost` when a call fails that may have taken effect all the same, since only its answer was lost. */
+export async function noticeLost<Result>(send: () => Promise<Result>, lost: () => void): Promise<Result> {
+  // Without a network nothing has left the device.
+  const mayArrive = navigator.onLine
+  try {
+    return await send()
+  } catch (error) {
+    if (mayArrive && error instanceof Refused && error.code === undefined) lost()
+    throw error
+  }
+}
+
 /**
  * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is
  * sent; nothing: it was not.
@@ -10,15 +22,8 @@ export function useBooking() {
 
   return async function book<Result>(send: () => Promise<Result>): Promise<Result | undefined> {
     if (isDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
-    // Without a network nothing has left the device.
-    const mayArrive = navigator.onLine
-    try {
-      const result = await send()
-      isDoubtful = false
-      return result
-    } catch (error) {
-      isDoubtful ||= mayArrive && error instanceof Refused && error.code === undefined
-      throw error
-    }
+    const result = await noticeLost(send, () => (isDoubtful = true))
+    isDoubtful = false
+    return result
   }
 }

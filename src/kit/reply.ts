@@ -5,6 +5,8 @@ import { ignoreRefusal } from './refused'
 export interface Reply<Data> {
   data: Data
   readonly state: 'none' | 'asked' | 'answered' | 'failed'
+  /** It is asked once more for what it shows, which stays in sight. */
+  readonly isRenewed: boolean
   /** Asks the last question once more; what is shown stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
@@ -30,6 +32,7 @@ export function useReply<Data, Question = void>(
 ): Reply<Data> & { ask(question: Question): Promise<boolean> } {
   const data = ref(deepClone(start)) as Ref<Data>
   const state = ref<Reply<Data>['state']>('none')
+  const renews = ref(false)
   let newest = 0
   let last: { question: Question } | undefined
 
@@ -43,6 +46,7 @@ export function useReply<Data, Question = void>(
   async function send(question: Question, isRepeat: boolean): Promise<boolean> {
     const mine = ++newest
     last = { question }
+    renews.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && renews.value))
     state.value = 'asked'
     try {
       const found = await ask(question)
@@ -70,6 +74,9 @@ export function useReply<Data, Question = void>(
     },
     get state() {
       return state.value
+    },
+    get isRenewed() {
+      return state.value === 'asked' && renews.value
     },
     reset,
     ask: question => send(question, false),

@@ -27,6 +27,10 @@ export function givenFields(ask: Ask) {
   const toReceipt = async () => ({ item: await receipt(), type: 'PURCHASE_IN' })
   const toDelivery = async () => ({ item: await delivery(), type: 'shipment', status: 'N' })
   const toMove = async () => ({ moveNo: (await first('stock-move/getStockMoveList')).moveNo })
+  const toStock = async () => {
+    const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await stock()
+    return { item: { outFactoryCode, outWarehouseCode } }
+  }
   const toTake = async () => ({ id: (await take()).id })
   const toOrder = async () => ({ item: await first('work-procedure/getPageInfo') })
 
@@ -37,21 +41,34 @@ export function givenFields(ask: Ask) {
 
     'stockMove/editForm': toMove,
     'stockMove/moveDetail': toMove,
-    'stockMove/selectItem': async () => {
-      const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await stock()
-      return { item: { outFactoryCode, outWarehouseCode } }
-    },
+    'stockMove/selectItem': toStock,
+    'stockMove_G3/moveDetail': toMove,
+    'stockMove_G3/selectItem': toStock,
+    'takeTock_G3/selectItem': toStock,
 
     'stockCheck/serial': async () => ({ item: await stock() }),
     'stockCheck/serialNoDetail': async () => ({ item: await batch() }),
+    'stockCheck_G3/serialNoDetail': async () => ({ item: await batch() }),
 
     'takeTock/modify': toTake,
     'takeTock/detail': toTake,
+    'takeTock_G3/modify': async () => ({ item: await toTake(), type: 'TAKE_TOCK' }),
     'batchNumber/inventoryBatchNum': async () => ({ item: { ...(await takeLine()), batchNoList: [await batch()] } }),
     'serial/inventorySerial': async () => ({ flag: 1, item: await batch() }),
 
     'shipment/modify': toDelivery,
     'shipment/detail': toDelivery,
+    'shipment_G3/modify': async () => {
+      const { item, type } = await toDelivery()
+      return { item: { ...item, defaultFacCode: 'F1', defaultWarehouseCode: 'W102' }, type }
+    },
+    'shipment_G3/detail': toDelivery,
+    'producePicking_G3/detail': toDelivery,
+    'outsourceReceive_G3/detail': toDelivery,
+    'outSourceIssue_G3/detail': toDelivery,
+    'purchaseOut_G3/detail': toDelivery,
+    'scrapOut_G3/detail': toDelivery,
+    'allotStockOut_G3/detail': toDelivery,
     'shipment/hand': async () => ({ materialDetail: await deliveryLine() }),
     'otherStock/detail': async () => ({ stockOutNo: (await first('stock-out/query-other-out-list')).stockOutNo }),
     'batchNumber/batchnumber': async () => ({ opt: await deliveryLine() }),
@@ -61,6 +78,11 @@ export function givenFields(ask: Ask) {
     'purchase/modify': toReceipt,
     'purchase/detail': toReceipt,
     'receive/detail': toReceipt,
+    'purchase_G3/modify': toReceipt,
+    'purchase_G3/detail': toReceipt,
+    'scrap_G3/detail': toReceipt,
+    'produce_G3/detail': toReceipt,
+    'purchase_G3/selectStockInList': async () => ({ barcode: (await receipt()).stockInNo }),
     'batchNumber/modifyBatchNum': async () => ({
       pageType: 'PURCHASE_IN',
       item: { ...(await receiptLine()), batchNoStockVOList: [await batch()] },

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
+import { storage } from '@/kit/storage'
 import type { TestApp } from './app'
 import { field, message, tap } from './phone'
 import type { Account } from './signInAs'
@@ -28,3 +29,27 @@ export async function takeDocument() {
 }
 
 export const label = (record: object) => JSON.stringify(record)
+
+/** What somebody else does meanwhile. */
+export async function colleague(app: TestApp, ending: string, body: object): Promise<unknown> {
+  const headers = { ticket: storage.get<string>('st-flag')! }
+  const answer = await app.backend.handle({ method: 'POST', path: `/gw/${ending}`, query: {}, headers, body })
+  const { code, data } = JSON.parse(String(answer.body))
+  expect(code).toBe(200)
+  return data
+}
+
+/** Opens a document of the newer warehouse as somebody who has not said yet where he works. */
+export async function openInWarehouse(
+  app: TestApp,
+  list: string,
+  document: string,
+  warehouse = '原料仓',
+  account: 'vantrel' | 'lumbrisk' = 'vantrel',
+) {
+  await app.open(`/pages/${account}/kzriim/${list}/index`, account)
+  await page.getByText(document).first().click()
+  const choice = page.getByRole('dialog')
+  await choice.getByText('第一工厂').click()
+  await choice.getByText(warehouse).click()
+}

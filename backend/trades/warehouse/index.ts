@@ -3,12 +3,15 @@ import { links } from './links'
 import { materialChoices } from './materials'
 import { otherStockOuts } from './otherStockOuts'
 import { places } from './places'
+import { stockInEntries } from './stockInEntries'
 import { stockIns } from './stockIns'
 import { stockMoves } from './stockMoves'
+import { stockOutEntries } from './stockOutEntries'
 import { stockOuts } from './stockOuts'
 import { stockQuery } from './stockQuery'
 import { stockTakes } from './stockTakes'
 import { validItems } from './validItems'
+import { workPlaces } from './workPlaces'
 
 export const warehouse: Trade[] = [
   links,
@@ -18,7 +21,10 @@ export const warehouse: Trade[] = [
   stockTakes,
   materialChoices,
   stockOuts,
+  stockOutEntries,
   otherStockOuts,
   stockIns,
+  stockInEntries,
   validItems,
+  workPlaces,
 ]

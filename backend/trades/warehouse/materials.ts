@@ -3,6 +3,7 @@ import { pageOf } from '../../records'
 import { categories, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { grouped, stockFields } from '../../warehouse/stock'
+import { takeCategories } from '../../warehouse/takes'
 
 interface Question extends Partial<PlaceCodes> {
   type: 'OTHER_IN' | 'OTHER_OUT'
@@ -16,6 +17,7 @@ interface Question extends Partial<PlaceCodes> {
 const choices: Record<string, Record<string, string>> = {
   qualityProperty: { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' },
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
+  inventoryCategory: takeCategories,
 }
 
 /** Which batch was packed under a barcode. */

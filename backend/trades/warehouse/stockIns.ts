@@ -2,10 +2,12 @@ import type { BatchNoStockEntry, SerialNoStockEntry, StockInListQuery } from '@/
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
+import { unitFields } from '../../warehouse/issueEntries'
 import { materialOf } from '../../warehouse/materials'
 import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { sumOf, type Quantity } from '../../warehouse/quantities'
 import type { Receipt, ReceiptBatch, ReceiptLine } from '../../warehouse/receipts'
+import { auxiliary } from '../../warehouse/stock'
 
 interface BatchCommand extends PlaceCodes {
   batchNo: string | null
@@ -79,6 +81,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     materialProperties,
     billDate,
     [partnerFields[type] ?? 'supplierName']: partner,
+    ...(type === 'PURCHASE_IN' && { supplyName: partner, billNo: stockInNo.replace('CG', 'DH') }),
   })
 
   const pendingLine = (receipt: Receipt, line: ReceiptLine) => {
@@ -210,9 +213,13 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   }
 
   const detailLine = (line: ReceiptLine) => {
-    const { modelName, modelSpec } = materialOf(line.materialNo)!
+    const material = materialOf(line.materialNo)!
+    const { modelName, modelSpec } = material
     const last = line.stored[line.stored.length - 1]
     return {
+      ...unitFields(line.materialNo),
+      auxiliaryApplyQuantity: auxiliary(material, line.wanted),
+      auxiliaryStockInQuantity: auxiliary(material, line.received),
       ...line.entered,
       ...(last && placeFields(last.place)),
       id: line.id,
@@ -227,15 +234,16 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   }
 
   return {
-    'stock-in/list-stock-in': (query: StockInListQuery) => {
-      const { type, status, statusList, materialProperties, startBillDate, endBillDate, keyWord, stockInNo } = query
+    'stock-in/list-stock-in': (query: StockInListQuery & { keyWordScan?: string; barcode?: string }) => {
+      const { type, status, statusList, materialProperties, startBillDate, endBillDate } = query
+      const number = query.stockInNo || query.keyWord || query.keyWordScan || query.barcode || ''
       const found = receipts.filter(
         receipt =>
           receipt.type === type &&
           (status ? receipt.status === status : !statusList?.length || statusList.includes(receipt.status)) &&
           (!materialProperties || receipt.materialProperties === materialProperties) &&
           (!startBillDate || (receipt.billDate >= startBillDate && receipt.billDate <= endBillDate)) &&
-          receipt.stockInNo.includes(stockInNo || keyWord || ''),
+          receipt.stockInNo.includes(number),
       )
       return pageOf(found.map(shown), query)
     },
@@ -257,6 +265,11 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     'stock-in/scan-stock-in-pending-work': ({ holderCode }: { holderCode: string }) =>
       pending(receipts.find(receipt => receipt.holderCode === holderCode && isOpen(receipt))),
     'stock-in/create-stock-in-work': stockInWork,
+    'stock-in/cancelStockInWork/{stockInId}': ({ stockInId }: { stockInId: string }) => {
+      const receipt = find(stockInId)
+      if (!receipt) return refuse(404, '单据不存在')
+      return all.cancel(receipt) ? undefined : refuse(400, '物料已出库，不能取消入库')
+    },
     'stock-in/delete-stock-in-work': ({ stockInDetailId }: { stockInDetailId: string }) => {
       const line = lines().find(({ id }) => id === stockInDetailId)
       if (!line) return refuse(400, '单据明细不存在')

@@ -3,8 +3,10 @@ import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
+import { unitFields } from '../../warehouse/issueEntries'
 import { materialOf } from '../../warehouse/materials'
-import { placeFields, type PlaceCodes } from '../../warehouse/places'
+import { placeFields, placeWithCode, type PlaceCodes } from '../../warehouse/places'
+import { sumOf } from '../../warehouse/quantities'
 import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
 
 type Side = 'out' | 'in'
@@ -14,7 +16,10 @@ interface Line extends SideCodes {
   id?: string
   itemCode: string
   batchNo?: string
+  inventoryTypeCode?: string
   moveQuantity: number | string
+  /** Where stock is corrected as well: what lay there before, of which `moveQuantity` is left. */
+  outMoveQuantity?: number | string
 }
 
 interface Move extends SideCodes {
@@ -72,15 +77,18 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
 
   /** Carries out what was submitted; when one line cannot be moved, nothing is. */
   function carryOut(move: Move) {
-    const before = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
+    const kept = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
     for (const line of move.moveDetailList) {
-      const taken = stock.take(stockOf(line, move), Number(line.moveQuantity))
+      const left = Number(line.moveQuantity)
+      const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
       if (!taken) {
-        stock.records.splice(0, Infinity, ...before)
+        stock.records.splice(0, Infinity, ...kept)
         return refuse(400, `物料${line.itemCode}可用库存不足`)
       }
-      for (const part of taken)
-        stock.put(placeAt(placesOf(line, move), 'in'), part.materialNo, part.batchNo, part.quantity, part.serials)
+      const into = placeAt(placesOf(line, move), 'in')
+      if (line.outMoveQuantity === undefined)
+        for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part.serials)
+      else stock.put(into, line.itemCode, line.batchNo ?? '', left, taken.flatMap(({ serials }) => serials).slice(0, left))
     }
     return undefined
   }
@@ -112,6 +120,8 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
     const codes = placesOf(line, move)
     return {
       ...(records.length ? stockFields(records) : {}),
+      ...unitFields(line.itemCode),
+      reserveQuantity: sumOf(records, ({ reserved }) => reserved),
       itemName: material?.modelName,
       itemSpec: material?.modelSpec,
       itemCategory: material?.category,
@@ -153,12 +163,15 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   })
 
   return {
-    'stock-move/getStockMoveList': (query: Question & { moveNo: string; startBillDate: string; endBillDate: string }) => {
-      const { moveNo, startBillDate, endBillDate, ...page } = query
+    'stock-move/getStockMoveList': (
+      query: Question & Partial<Record<'moveNo' | `${'start' | 'end'}${'BillDate' | 'Time'}`, string>>,
+    ) => {
+      const { keyWord = '', moveNo = keyWord, startTime, startBillDate = startTime, ...page } = query
+      const { endTime = '', endBillDate = endTime } = query
       const sides = Object.keys(query).filter(name => /^(out|in)\w+Code$/.test(name)) as (keyof SideCodes)[]
       const found = moves.filter(
         move =>
-          move.moveNo.includes(moveNo ?? '') &&
+          move.moveNo.includes(moveNo) &&
           (!startBillDate || (move.moveDate >= startBillDate && move.moveDate <= endBillDate)) &&
           sides.every(side => !query[side] || query[side] === move[side]),
       )
@@ -188,6 +201,12 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
           (!barcode || [row.materialNo, row.batchNo].includes(barcode)),
       )
       return pageOf(rows, { pageNo: question.currentPage, pageSize: question.pageSize })
+    },
+    'stock-move/query-shelf-info': ({ code }: { code: string }) => placeWithCode(code),
+    'stock-move/release-by-batch-info': (asked: Partial<PlaceCodes> & { materialNo: string; batchNo?: string }) => {
+      const { materialNo, batchNo, factoryCode, warehouseCode } = asked
+      for (const record of stock.at({ factoryCode, warehouseCode }))
+        if (record.materialNo === materialNo && (!batchNo || record.batchNo === batchNo)) record.reserved = 0
     },
     /** Scanned stock has the id of its record, and no key to compare it with what was chosen. */
     'stock-move/app/queryItemInfo': (asked: { itemCode?: string; batchNo?: string; outWarehouseCode: string }, { user }) => {

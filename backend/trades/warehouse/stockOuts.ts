@@ -2,10 +2,12 @@ import type { PageQuestion, StockOutListQuery } from '@/business/warehouse/servi
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
+import { dropPosted, enteredFields, issuesFrom, leftOf, processor, unitFields } from '../../warehouse/issueEntries'
 import { materialOf } from '../../warehouse/materials'
 import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
-import { stockFields, type StockRecord } from '../../warehouse/stock'
+import { auxiliary, stockFields, type StockRecord } from '../../warehouse/stock'
+import { suppliers } from '../../warehouse/suppliers'
 import { proposal, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
 
 interface Work {
@@ -13,11 +15,18 @@ interface Work {
   stockOutId?: string
   stockOutNo: string
   stockOutWorkDetailCommandList: {
+    warehouseCode?: string
     materialNo: string
     stockOutCreateRelationId: string
     currentQuantity: Quantity
     stockOutWorkBatchCommandList: IssueBatch[]
   }[]
+}
+
+/** The newer warehouse also names where somebody works. */
+interface WorkQuestion {
+  stockOutNo: string
+  defaultWarehouseCode?: string
 }
 
 interface Place extends Partial<PlaceCodes> {
@@ -62,15 +71,15 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     [partnerFields[type] ?? 'supplierName']: partner,
   })
 
-  const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageQuestion) => {
-    const { status, statusList, materialProperties, startTime, endTime = '', keyWord = '' } = query
+  const listOf = (type: string) => (query: Partial<StockOutListQuery> & PageQuestion & { keyWordScan?: string }) => {
+    const { status, statusList, materialProperties, startTime, endTime = '', keyWord = '', keyWordScan = keyWord } = query
     const found = issues.filter(
       issue =>
         issue.type === type &&
         (status ? issue.status === status : !statusList?.length || statusList.includes(issue.status)) &&
         (!materialProperties || issue.materialProperties === materialProperties) &&
         (!startTime || (issue.billDate >= startTime && issue.billDate <= endTime)) &&
-        issue.stockOutNo.includes(keyWord),
+        issue.stockOutNo.includes(keyWordScan),
     )
     return pageOf(found.map(shown), query)
   }
@@ -84,6 +93,20 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
           .map(line => workLine(issue, line, all, proposes)),
       }
     )
+  }
+
+  /** The same for the newer warehouse: what was entered stands in place of what was left for later. */
+  function workIn(issue: Issue | undefined, warehouseCode: string) {
+    if (!issue) return undefined
+    const lines = issuesFrom(issue, warehouseCode) ? issue.lines.filter(line => leftOf(line) > 0) : []
+    const entered = lines.map(line => ({ ...workLine(issue, line, all, false), ...enteredFields(line, warehouseCode) }))
+    return {
+      ...shown(issue),
+      ...(issue.type === 'outSourceIssue' && processor),
+      outQuantityTotal: sumOf(entered, line => line.temporaryStorageStockOutQuantity),
+      auxiliaryOutQuantityTotal: sumOf(entered, line => line.auxiliaryQuantity),
+      stockOutWorkDetailVoList: entered,
+    }
   }
 
   function stockOutWork({ operationType, stockOutId, stockOutNo, stockOutWorkDetailCommandList }: Work) {
@@ -125,14 +148,19 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     for (const { command, line } of sent) {
       line.issued = round(line.issued + Number(command.currentQuantity))
       line.draft = undefined
+      dropPosted(line, command)
     }
     settle(issue)
     return undefined
   }
 
   function issuedLine(line: IssueLine) {
-    const { modelName, modelSpec } = materialOf(line.materialNo)!
+    const material = materialOf(line.materialNo)!
+    const { modelName, modelSpec } = material
     return {
+      ...unitFields(line.materialNo),
+      auxiliaryStockOutQuantity: auxiliary(material, line.wanted),
+      auxiliaryAlreadyStockOutQuantity: auxiliary(material, line.issued),
       ...line.entered,
       ...placeFields(line),
       id: line.id,
@@ -143,6 +171,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       stockOutQuantity: line.wanted,
       status: line.issued >= line.wanted ? 'done' : line.issued ? 'partial' : 'todo',
       serialNos: line.taken.flatMap(({ serials }) => serials).join(','),
+      serialNoStockVOList: line.taken.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
       stockOutShelfModelVOList: line.taken.map(({ batchNo, quantity, serials }) => ({
         batchNoStockString: batchNo,
         stockInQuantity: quantity,
@@ -174,16 +203,21 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/query-sale-delivery-list': listOf('shipment'),
     'stock-out/query-pro-mat-list': listOf('producePicking'),
     'stock-out/query-other-out-list': listOf('otherStock'),
+    'stock-out/query-app-sale-delivery-list': listOf('shipment'),
+    'stock-out/query-app-pro-mat-list': listOf('producePicking'),
+    'stock-out/query-piecemeal-out-list': listOf('piecemealOut'),
+    'stock-out/query-purchase-return-list': listOf('purchaseOut'),
+    'stock-out/query-outsource-send-list': listOf('outSourceIssue'),
+    'stock-out/query-transfer-out-list': listOf('TRANSFER_OUT'),
+    'stock-out/query-scrap-out-list': ({ type, ...query }: PageQuestion & { type: string }) => listOf(type)(query),
     'stock-out/query-search-condition': () => ({
       stockOutStatusList: Object.entries(statusNames).map(([code, name]) => ({ code, name })),
     }),
-    'basic/queryVendorList': () => [
-      { supplyCode: 'GY01', supplyName: '常熟表面处理有限公司' },
-      { supplyCode: 'GY02', supplyName: '昆山精密加工厂' },
-    ],
+    'basic/queryVendorList': () => suppliers,
     'strategySet/queryOneByCode/batchFifo': () => ({ status: 'Y' }),
 
-    'stock-out/query-work-info': ({ stockOutNo }: { stockOutNo: string }) => work(find(stockOutNo)),
+    'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuestion) =>
+      defaultWarehouseCode === undefined ? work(find(stockOutNo)) : workIn(find(stockOutNo), defaultWarehouseCode),
     'stock-out/query-work-info-app': ({ stockOutNo }: { stockOutNo: string }) => work(find(stockOutNo), true),
     'stock-out/scan-query-work-info': ({ holderCode }: { holderCode: string }) =>
       work(issues.find(issue => issue.holderCode === holderCode && issue.status !== 'done')),

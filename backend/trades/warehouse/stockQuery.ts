@@ -4,6 +4,7 @@ import { pageOf, timeText } from '../../records'
 import { categories, categoryName, materialOf } from '../../warehouse/materials'
 import type { PlaceCodes } from '../../warehouse/places'
 import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
+import { suppliers } from '../../warehouse/suppliers'
 
 interface Query extends PlaceCodes {
   pageNo: number
@@ -14,12 +15,29 @@ interface Query extends PlaceCodes {
   batchNo?: string
   exactMaterialNo?: string
   notDisplayZeroStock?: boolean
+  supplierCode?: string
+  batchFieldList?: { projectCode: string; projectValue: string }[]
 }
+
+/** What batches can say of themselves; the end of their number decides it here. */
+const batchProperties = [
+  { projectCode: 'colour', projectName: '颜色', projectType: '1', enumMark: 1, enumStr: '本色,黑色,白色' },
+  { projectCode: 'thickness', projectName: '厚度', projectType: '2', enumMark: 0, enumStr: null },
+  { projectCode: 'origin', projectName: '产地', projectType: '1', enumMark: 0, enumStr: null },
+]
+const ending = ({ batchNo }: StockRecord) => Number(batchNo.slice(-1)) || 0
+const propertiesOf = (record: StockRecord): Record<string, string> => ({
+  colour: ['本色', '黑色', '白色'][ending(record) % 3],
+  thickness: String(1 + (ending(record) % 4) / 2),
+  origin: ['宁波', '无锡'][ending(record) % 2],
+})
+const supplierOf = (record: StockRecord) => suppliers[ending(record) % 2]
 
 const keys: Record<number, (record: StockRecord) => string> = {
   1: ({ materialNo, warehouseCode }) => `${materialNo}|${warehouseCode}`,
   2: ({ materialNo, warehouseCode, batchNo }) => `${materialNo}|${warehouseCode}|${batchNo}`,
   3: ({ materialNo, warehouseCode, shelfCode }) => `${materialNo}|${warehouseCode}|${shelfCode}`,
+  5: record => `${record.materialNo}|${record.warehouseCode}|${supplierOf(record).supplyCode}`,
 }
 
 /** The categories with everything below them. */
@@ -29,8 +47,26 @@ const within = (codes: string[]) =>
     ...children.map(child => child.code).filter(child => codes.includes(child)),
   ])
 
+/** What forms take over from a batch that was chosen. */
+const batchFields = (record: StockRecord) => {
+  const { unitName, auxiliaryUnitName } = materialOf(record.materialNo)!
+  return {
+    itemUnitName: unitName,
+    auxiliaryUnitCode: auxiliaryUnitName,
+    inventoryTypeCode: 'NORMAL',
+    inventoryTypeName: '正常库存',
+    vendorName: supplierOf(record).supplyName,
+    reserveQuantity: record.reserved,
+    batchPropertyList: [],
+  }
+}
+
 export const stockQuery: Trade = ({ stock, keyOf }) => {
-  function matching({ keyWord = '', modelCategorys = [], batchNo, exactMaterialNo, notDisplayZeroStock, ...place }: Query) {
+  /** The stock that the rows of the last answers stood for. */
+  const rows = new Map<string, StockRecord[]>()
+
+  function matching({ keyWord = '', modelCategorys = [], batchNo, exactMaterialNo, ...query }: Query) {
+    const { notDisplayZeroStock, supplierCode, batchFieldList = [], ...place } = query
     const wanted = within(modelCategorys)
     return stock.at(place).filter(record => {
       const { materialNo, modelName, modelSpec, category } = materialOf(record.materialNo)!
@@ -39,6 +75,8 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
         (!wanted.length || wanted.includes(category)) &&
         (!batchNo || record.batchNo === batchNo) &&
         (!exactMaterialNo || materialNo === exactMaterialNo) &&
+        (!supplierCode || supplierOf(record).supplyCode === supplierCode) &&
+        batchFieldList.every(({ projectCode, projectValue }) => propertiesOf(record)[projectCode] === projectValue) &&
         (notDisplayZeroStock === false || record.quantity > 0)
       )
     })
@@ -51,24 +89,35 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
     orgcode: keyOf('organisation', records[0].factoryCode),
     modelCategoryName: categoryName(materialOf(records[0].materialNo)!.category),
     shelfInfo: records[0].shelfInfo,
+    supplierName: supplierOf(records[0]).supplyName,
+    materialProperties: batchProperties.map(({ projectCode }) => propertiesOf(records[0])[projectCode]).join('/'),
     status: 'normal',
   })
 
   return {
     'shelf-stock/list-shelf-stock-page': (query: Query) => {
       const key = keys[query.queryModel]
-      const found = grouped(matching(query), key).map(records => row(keyOf('stockRow', key(records[0])), records))
+      const found = grouped(matching(query), key).map(records => {
+        const id = keyOf('shelfModel', key(records[0]))
+        rows.set(id, records)
+        return row(id, records)
+      })
       return pageOf(found, query)
     },
+    'basic/queryListByGroupType': () => batchProperties,
     'basic/queryMaterialExist': ({ code }: { code: string }) => !!materialOf(code),
     'basic/queryItemInfoList': ({ batchNo }: { batchNo: string }) =>
       grouped(
         stock.records.filter(record => record.batchNo === batchNo),
         ({ materialNo }) => materialNo,
       ).map(([{ materialNo }]) => ({ itemCode: materialNo, itemName: materialOf(materialNo)!.modelName })),
-    'shelf-model/list-shelf-model-page': (query: Query) =>
+    'shelf-model/list-shelf-model-page': ({ batchNoEq, ...query }: Query & { batchNoEq?: string }) =>
       pageOf(
-        matching(query).map(record => ({ ...row(record.id, [record]), lastStockInAt: timeText(90) })),
+        matching({ ...query, batchNo: batchNoEq || query.batchNo }).map(record => ({
+          ...row(record.id, [record]),
+          ...batchFields(record),
+          lastStockInAt: timeText(90),
+        })),
         query,
       ),
     'shelf-stock/list-serial-no-stock-page': ({
@@ -79,10 +128,10 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
       pageNo: number
       pageSize: number
     }) => {
-      const record = stock.records.find(({ id }) => id === shelfModelId)
-      if (!record) return refuse(404, '库存不存在')
+      const records = rows.get(shelfModelId) ?? stock.records.filter(({ id }) => id === shelfModelId)
+      if (!records.length) return refuse(404, '库存不存在')
       return pageOf(
-        record.serials.map(serialNo => ({ id: keyOf('serialNoStock', serialNo), serialNo })),
+        records.flatMap(({ serials }) => serials).map(serialNo => ({ id: keyOf('serialNoStock', serialNo), serialNo })),
         page,
       )
     },

@@ -122,7 +122,7 @@ export const stockToMove = pageLink<
   StockMoveMaterial[]
 >('./selectItem', 'handleDataItem')
 
-export const stockMove = pageLink<{ moveNo: string }>('./editForm', '', { moveNo: true })
+export const stockMove = pageLink<{ moveNo: string }>('./editForm', 'back', { moveNo: true })
 
 export const stockTake = pageLink<{ id: string }>('./modify', 'back', { id: true })
 

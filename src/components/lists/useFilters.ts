@@ -16,10 +16,17 @@ export interface Filters<Query> {
   clear(...keys: (keyof Query)[]): void
 }
 
-/** The filters of a list. Each choice loads it anew; a cleared filter is again what it was at the start. */
-export function useFilters<Query extends object>(start: Query, reload: () => unknown): Filters<Query> {
+/**
+ * The filters of a list. Each choice loads it anew; a cleared filter is again what it was at the start, unless `cleared` says
+ * otherwise. `labels`: those that are on from the start.
+ */
+export function useFilters<Query extends object>(
+  start: Query,
+  reload: () => unknown,
+  { labels = {}, cleared = start }: { labels?: Filters<Query>['queryStr']; cleared?: Partial<Query> } = {},
+): Filters<Query> {
   const query = reactive({ ...start }) as Query
-  const queryStr = reactive({}) as Filters<Query>['queryStr']
+  const queryStr = reactive({ ...labels }) as Filters<Query>['queryStr']
   const chips = computed(() =>
     Object.entries<string | undefined>(queryStr).flatMap(([key, text]) => (text ? [{ key, text }] : [])),
   )
@@ -35,7 +42,7 @@ export function useFilters<Query extends object>(start: Query, reload: () => unk
     },
     clear(...keys) {
       for (const key of keys) {
-        query[key] = start[key]
+        query[key] = cleared[key] ?? start[key]
         delete queryStr[key]
       }
       void reload()

@@ -19,6 +19,10 @@ export interface PlaceLookups {
 interface PlaceChoiceOptions {
   /** The word before each level: "移出厂别". */
   side?: string
+  /** What the first level is called there. */
+  factory?: string
+  /** Told when a scanned code is no label of a place. */
+  unreadable?: string
   /** Whether the choice goes on by itself from the warehouse to the shelf. */
   follows?: boolean
   changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
@@ -40,7 +44,7 @@ export const placeBeingPicked = () => scanPicked
 export function usePlaceChoice(
   place: () => Place,
   lookups: PlaceLookups,
-  { side = '', follows = true, changed, refuse: tellMissing, form }: PlaceChoiceOptions = {},
+  { side = '', factory = '厂别', unreadable, follows = true, changed, refuse: tellMissing, form }: PlaceChoiceOptions = {},
 ) {
   const turns = () => turnsOf(form ?? place())
   const basis = `${side}${placeBasis}`
@@ -48,13 +52,13 @@ export function usePlaceChoice(
   const { choose, clear, begin } = useStepChoice<Place>(
     place,
     [
-      { code: 'factoryCode', name: 'factoryName', title: `${side}厂别`, list: lookups.factories },
+      { code: 'factoryCode', name: 'factoryName', title: side + factory, list: lookups.factories },
       {
         code: 'warehouseCode',
         name: 'warehouseName',
         title: `${side}仓库`,
         list: lookups.warehouses,
-        missing: missing('厂别'),
+        missing: missing(factory),
       },
       {
         code: 'shelfAreaCode',
@@ -86,6 +90,7 @@ export function usePlaceChoice(
   async function scan(text?: string): Promise<boolean> {
     const code = text ?? (await scanCode())
     const label = code === undefined ? undefined : readScan(code)
+    if (label && label.kind !== 'parts' && unreadable) refuse(unreadable)
     if (label?.kind !== 'parts' || !label.place) return false
     const target = place()
     const asked = label.place

@@ -1,8 +1,15 @@
 import { readScan } from '@/utils/readScan'
+import type { BusinessRecord, InventoryService } from '../service'
 
 /** What a scan on a list of documents leads to. Without any of these, what was looked for is looked for again. */
 export interface Found {
   keyWord?: string
+  /** What is sent for the text, where that is more or other than the keyword. */
+  fields?: object
+  /** The only document found opens by itself. */
+  opens?: boolean
+  /** Opens what was found already: the list stays as it is. */
+  leads?: () => Promise<unknown>
   /** A carrier of goods, whose document opens. */
   holderCode?: string
   /** Nothing is looked for. Some editions have no words for it. */
@@ -56,3 +63,22 @@ export const holderLabel: ReadLabel = code => {
   const holderCode = label.kind === 'record' && label.record.holderCode
   return holderCode ? { holderCode: String(holderCode) } : { refusal: '条码信息获取失败' }
 }
+
+/** The number behind a business code, by the letters in its type; other texts are read as `otherwise` says. */
+export const behindCode =
+  (
+    service: Pick<InventoryService, 'businessRecord'>,
+    fields: Record<string, keyof BusinessRecord>,
+    otherwise: (code: string) => Found | Promise<Found>,
+  ) =>
+  async (code: string): Promise<Found> => {
+    const label = readScan(code)
+    if (label.kind !== 'function') return otherwise(code)
+    const letters = Object.keys(fields).find(known => label.type.includes(known))
+    if (!letters) return { refusal: '不识别此功能二维码' }
+    const number = (await service.businessRecord(label))?.[fields[letters]]
+    return number ? { keyWord: number, opens: true } : { refusal: '暂无数据' }
+  }
+
+/** Those of arrivals and of documents by which goods come in. */
+export const receiptCodes = { MC: 'arrivalNo', IM: 'stockInNo' } as const

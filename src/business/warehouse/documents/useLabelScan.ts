@@ -17,8 +17,8 @@ export interface ListLabels {
 interface LabelScan {
   labels: ListLabels
   keyWord: Ref<string>
-  search: () => Promise<unknown>
-  openCarrier: (holderCode: string) => Promise<unknown>
+  search: (found: Found, code: string) => Promise<unknown>
+  openCarrier?: (holderCode: string) => Promise<unknown>
 }
 
 /** Finds documents by their labels. Gives what opens the camera for them. */
@@ -31,10 +31,11 @@ export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScan
     const mine = ++newest
     const found = await meaning(code)
     if (mine !== newest) return
-    if (found.holderCode) await openCarrier(found.holderCode)
+    if (found.holderCode) await openCarrier?.(found.holderCode)
+    else if (found.leads) await found.leads()
     else if (found.refusal === undefined) {
       keyWord.value = found.keyWord ?? keyWord.value
-      await search()
+      await search(found, code)
     } else if (found.refusal) refuse(found.refusal, found)
   }
 

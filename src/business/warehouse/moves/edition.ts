@@ -7,52 +7,66 @@ import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
 import { checkArrivalQuantity, checkAuxiliaryQuantity } from './batchQuantities'
-import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type NewLine } from './move'
+import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type MoveQuantity } from './move'
 import * as rules from './rules'
+import type { MoveWords } from './useScanKey'
 
-/** How an edition moves stock. */
-export interface StockMoveEdition {
+/** How the form of a move is filled and saved. */
+export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   service: InventoryService
   places: PlaceLookups
-  /** What the list is filtered by, where that is more than the user may move to and from. */
-  listPlaces?: PlaceLookups
+  /** What the two places are called, where that is not "移出" and "移入". */
+  words?: MoveWords
   /** The function that takes a new document. */
   create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
   /** A new document. */
-  start(): StockMove | Promise<StockMove>
+  start(): StockMove<Line> | Promise<StockMove<Line>>
   rules: Rule<StockMove>[]
   /** The rules of a document that was submitted before. */
   laterRules: Rule<StockMove>[]
   /** Then what each line needs. */
-  lineRules: Rule<MoveLine>[]
+  lineRules: Rule<Line>[]
   /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
   emptiedBy: ('chosen' | 'scanned')[]
 
   /** What stands in a line of its own: stock with the same key is the same. */
   stockKey(stock: StockMoveMaterial): string
-  /** The same for scanned stock, where a code tells less than the list. */
-  scannedKey(stock: StockMoveMaterial): string
   /** The line for some stock that was chosen or scanned. */
-  lineFrom(stock: StockMoveMaterial, form: StockMove): NewLine
-  toLine(detail: StockMoveDetail): MoveLine
-  toDetail(line: MoveLine): StockMoveDetail
-  fields: Fields<MoveLine>
-  quantities: [label: string, field: 'moveQuantity' | 'auxiliaryMoveQuantity'][]
-  /** A quantity was typed: gives what is wrong with it, or fills in what follows from it. */
-  typed(line: MoveLine, field: 'moveQuantity' | 'auxiliaryMoveQuantity'): string | undefined
+  lineFrom(stock: StockMoveMaterial, form: StockMove): Omit<Line, 'row_id'>
+  toLine(detail: StockMoveDetail): Line
+  toDetail(line: Line): StockMoveDetail
+  /** What is sent beside what all send. */
+  more?(form: StockMove<Line>): object
   /** Where a stored line is deleted at once, not with the next save. */
   deleteLine?(line: { detailIds: string[] }): Promise<{ msg: string }>
 
+  /** What must be known before stock is chosen from a list. */
+  choiceRules: Rule<StockMove>[]
+  /** The address fields of that list. */
+  choiceQuery(form: StockMove, barcode?: string): GivenTo<typeof stockToMove>
+  savedText(status: string): string
+}
+
+/** What the card of a line shows, and what is typed there. */
+export interface MoveCardEdition<Line extends MoveLine = MoveLine> {
+  fields: Fields<Line>
+  /** `isCounted`: where some lines go without it. */
+  quantities: [label: string, field: MoveQuantity, isCounted?: (line: Line) => unknown][]
+  /** A quantity was typed: gives what is wrong with it, or fills in what follows from it. */
+  typed(line: Line, field: MoveQuantity): string | undefined
+}
+
+/** How an edition moves stock. */
+export interface StockMoveEdition extends MoveFormEdition, MoveCardEdition {
+  /** What the list is filtered by, where that is more than the user may move to and from. */
+  listPlaces?: PlaceLookups
+  /** The key of scanned stock, where a code tells less than the list. */
+  scannedKey(stock: StockMoveMaterial): string
   /** What a scanned code names, and what is said of one that is listed already. */
   scanned: 'itemCode' | 'batchNo'
   repeated?: string
-  /** What must be known before stock is chosen from a list. */
-  choiceRules: Rule<StockMove>[]
-  /** The address fields of that list, and its rows. */
-  choiceQuery(form: StockMove, barcode?: string): GivenTo<typeof stockToMove>
+  /** The rows of the list from which stock is chosen. */
   stockFields: Fields<StockMoveMaterial>
-
-  savedText(status: string): string
   /** Asked before a document is deleted from the list. */
   deleteQuestion?: string
 }

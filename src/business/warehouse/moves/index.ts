@@ -2,4 +2,4 @@ export { movesByBatch, movesByMaterial, movesByPlace, startAtFirstFactory, start
 export { withConsignee } from './rules'
 export { stockMoveByPlaceScreens, stockMoveScreens } from './screens'
 export { emptyMove, type StockMove } from './move'
-export type { MoveStage } from './useStockMove'
+export type { MoveStage } from './useMoveForm'

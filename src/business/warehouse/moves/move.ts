@@ -10,14 +10,20 @@ export interface MoveLine extends StockMoveMaterial {
   id?: string
   moveQuantity?: number | string
   auxiliaryMoveQuantity?: number | string
+  /** What lay there before, where a document corrects the stock as well. */
+  outMoveQuantity?: number | string
+  outAuxiliaryMoveQuantity?: number | string
   /** Where each line has places of its own. */
   out?: Place
   in?: Place
 }
 
+export type MoveQuantity = 'moveQuantity' | 'auxiliaryMoveQuantity' | 'outMoveQuantity' | 'outAuxiliaryMoveQuantity'
+
 export type NewLine = Omit<MoveLine, 'row_id'>
 
-export interface StockMove {
+export interface StockMove<Line extends MoveLine = MoveLine> {
+  id?: string
   moveNo?: string
   status: string
   out: Place
@@ -25,7 +31,7 @@ export interface StockMove {
   moveDate: string
   remark: string
   consigneeId?: string
-  lines: MoveLine[]
+  lines: Line[]
 }
 
 export const emptyMove = (): StockMove => ({
@@ -60,7 +66,11 @@ export function lineOf({ itemCode, itemName, itemSpec, ...detail }: StockMoveDet
   }
 }
 
-export const formOf = (document: StockMoveRecord, toLine: (detail: StockMoveDetail) => MoveLine): StockMove => ({
+export const formOf = <Line extends MoveLine>(
+  document: StockMoveRecord,
+  toLine: (detail: StockMoveDetail) => Line,
+): StockMove<Line> => ({
+  id: document.id,
   moveNo: document.moveNo,
   status: document.status,
   out: placeOfSide(document, 'out'),
@@ -81,7 +91,11 @@ export const materialDetail = (line: MoveLine): StockMoveDetail => ({
   moveQuantity: line.moveQuantity,
 })
 
-export const moveBody = (form: StockMove, status: string, toDetail: (line: MoveLine) => StockMoveDetail): StockMoveCreate => ({
+export const moveBody = <Line extends MoveLine>(
+  form: StockMove<Line>,
+  status: string,
+  toDetail: (line: Line) => StockMoveDetail,
+): StockMoveCreate => ({
   moveNo: form.moveNo,
   ...sideCodes(form.out, 'out'),
   ...sideCodes(form.in, 'in'),

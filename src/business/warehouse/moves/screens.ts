@@ -1,7 +1,7 @@
 import { screen } from '@/kit/pages/screens'
 import { stockMove } from '../links'
 import type { StockMoveEdition } from './edition'
-import type { MoveStage } from './useStockMove'
+import type { MoveStage } from './useMoveForm'
 
 const actions: MoveStage['actions'] = [
   ['保存', 'newing'],

@@ -6,7 +6,15 @@ import type { StockMove } from './move'
 
 const sides = ['out', 'in'] as const
 type Side = (typeof sides)[number]
-const names = { out: '移出', in: '移入' }
+
+/** What the two places of a document are called. */
+export interface MoveWords extends Record<Side, string> {
+  factory: string
+  /** Told of a code that is no label of a place. */
+  unreadable?: string
+}
+export const moved: MoveWords = { out: '移出', in: '移入', factory: '厂别' }
+
 const lowestCode = (place: Place) => place.shelfCode || place.shelfAreaCode || place.warehouseCode
 
 /**
@@ -18,11 +26,12 @@ export function useScanKey(
   places: Record<Side, Pick<ReturnType<typeof usePlaceChoice>, 'scan'>>,
   addScanned: (code: string) => Promise<unknown>,
   isOpen: () => boolean,
+  words = moved,
 ) {
   /** The labels that are still looked up. */
   const asked: Partial<Record<Side, string>> = {}
   // The lines may have scrolled the place out of sight.
-  const tell = (side: Side) => toast(`${names[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
+  const tell = (side: Side) => toast(`${words[side]} ${chosenPlaceText(form[side])}`, { icon: 'success' })
 
   async function fill(side: Side, code: string) {
     asked[side] = code
@@ -42,8 +51,9 @@ export function useScanKey(
     if (Object.values(asked).includes(code)) return
     const known = sides.find(way => lowestCode(form[way]) === label.place!.code)
     if (known) return tell(known)
-    const side = sides.find(way => !form[way].warehouseCode && !asked[way])
-    return side ? fill(side, code) : refuse('移出、移入库位都已选择，更改请点扫码图标', { duration: 2500 })
+    // Another place to leave from would drop the lines: that takes a tap.
+    const side = sides.find(way => !form[way].warehouseCode && !asked[way] && !(way === 'out' && form.lines.length))
+    return side ? fill(side, code) : refuse(`${words.out}、${words.in}库位都已选择，更改请点扫码图标`, { duration: 2500 })
   }
 
   usePdaScan(take, isOpen)

@@ -3,7 +3,7 @@ import type { Scan } from '@/utils/readScan'
 
 /** What a scanned business code stands for; each kind of code has other fields. */
 export type BusinessRecord = Partial<
-  Record<'arrivalNo' | 'stockInNo' | 'itemCode' | 'materialNo' | 'batchNo' | 'batchNum' | 'id', string>
+  Record<'arrivalNo' | 'stockInNo' | 'stockOutNo' | 'itemCode' | 'materialNo' | 'batchNo' | 'batchNum' | 'id', string>
 >
 
 // unconfirmed

@@ -65,12 +65,14 @@ export interface StockMoveListQuery extends PageQuestion, StockMovePlaces {
   endBillDate: string
 }
 
-export interface StockMoveItemQuery extends StockMovePlaces {
+export interface StockMoveItemQuery extends StockMovePlaces, Partial<Place> {
   currentPage: number
   pageNo?: number
   pageSize: number
   keyWord?: string
   barcode?: string
+  /** The number of a scanned batch, where the service asks for nothing else. */
+  batchNoEq?: string
 }
 
 export const moveService = ({ post }: ReturnType<typeof endpoints>) => ({

@@ -8,6 +8,8 @@ export interface PlaceQuestion {
   /** "Y": the names of shelves end in a note of their stock. */
   locationFlag?: 'Y'
   type?: string
+  // unconfirmed: what it changes
+  adminFlag?: 'Y'
 }
 
 export interface PlaceLists {

@@ -39,6 +39,21 @@ export interface ShelfStockQuery extends PageQuestion {
   shelfAreaCode?: string
   shelfCode?: string
   batchNo?: string
+  supplierCode?: string
+  notDisplayZeroStock?: boolean
+  /** Values that the properties of a batch must have. */
+  batchFieldList?: { projectCode: string; projectValue: string }[]
+}
+
+/** Something that batches can say of themselves, such as their colour. */
+export interface BatchProperty {
+  projectCode: string
+  projectName: string
+  /** "2": a number; "1" with `enumMark` 1: one of those in `enumStr`, joined by ",". */
+  projectType?: string | null
+  enumMark?: number | null
+  enumStr?: string | null
+  value?: string | null
 }
 
 export interface BatchStockQuery extends PageQuestion {
@@ -107,6 +122,8 @@ export const stockService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   getWorkShops: post<object>('basic/getWorkShops'),
   // unconfirmed
   listSerialNoStockPage: post<SerialQuery, Paged<{ id: string; serialNo: string }>>('shelf-stock/list-serial-no-stock-page'),
+  // unconfirmed
+  queryListByGroupType: post<{ groupType: 2 }, BatchProperty[] | null>('basic/queryListByGroupType'),
   // unconfirmed
   editShelfInfo: post<{ id: string; shelfInfo: string }>('shelf-model/edit-shelf-info'),
 })

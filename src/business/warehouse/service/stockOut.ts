@@ -7,7 +7,15 @@ type Quantity = number | string
 
 /** The kinds of documents by which goods leave. */
 export type StockOutType =
-  'shipment' | 'producePicking' | 'purchaseOut' | 'outsourceReceive' | 'scrapOut' | 'piecemealOut' | 'otherStock'
+  | 'shipment'
+  | 'producePicking'
+  | 'purchaseOut'
+  | 'outsourceReceive'
+  | 'scrapOut'
+  | 'piecemealOut'
+  | 'otherStock'
+  | 'TRANSFER_OUT'
+  | 'outSourceIssue'
 
 export interface StockOutDocument extends DocumentState {
   id: string

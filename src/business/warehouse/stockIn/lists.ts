@@ -1,6 +1,6 @@
 import type { Option } from '@/kit/notices/pickOne'
 import { readScan } from '@/utils/readScan'
-import { documentLabel } from '../documents/documentLabels'
+import { behindCode, documentLabel, receiptCodes } from '../documents/documentLabels'
 import { statusTags } from '../documents/status'
 import type { ListLabels } from '../documents/useLabelScan'
 import type { InventoryService, StockInDocument, StockInType } from '../service'
@@ -22,20 +22,11 @@ export interface StockInListEdition extends Partial<ListLabels> {
   remove?(document: StockInDocument): Promise<unknown>
 }
 
-/** The business codes of arrivals and of documents, and the field of their records with the number. */
-const numbered = { MC: 'arrivalNo', IM: 'stockInNo' } as const
-
 /** The number of a document: plain, on its label, or behind a business code. */
-export const receiptLabel =
-  (service: InventoryService): ListLabels['read'] =>
-  async code => {
-    const label = readScan(code)
-    if (label.kind === 'text') return { keyWord: code }
-    const kind = label.kind === 'function' && (['MC', 'IM'] as const).find(letters => label.type.includes(letters))
-    if (!kind) return documentLabel(undefined, ['stockInNo', 'orderCode'])(code)
-    const number = (await service.businessRecord(label))?.[numbered[kind]]
-    return number ? { keyWord: number } : { refusal: '暂无数据' }
-  }
+export const receiptLabel = (service: InventoryService): ListLabels['read'] =>
+  behindCode(service, receiptCodes, code =>
+    readScan(code).kind === 'text' ? { keyWord: code } : documentLabel(undefined, ['stockInNo', 'orderCode'])(code),
+  )
 
 export const stockInListOf = (type: StockInType): StockInListEdition => ({
   type,

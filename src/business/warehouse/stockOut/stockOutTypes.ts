@@ -18,6 +18,8 @@ export const stockOutTypes: Record<StockOutType, TypeOfDocument> = {
   scrapOut: { title: '报废出库' },
   piecemealOut: { title: '零星领料' },
   otherStock: { title: '其它出库' },
+  TRANSFER_OUT: { title: '调拨出库', partner: supplier },
+  outSourceIssue: { title: '委外发料', partner: supplier },
 }
 
 /** A type that nobody knows has no title. */

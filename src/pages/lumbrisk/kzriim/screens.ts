@@ -1,4 +1,6 @@
 import { salesFields } from '@/business/warehouse/documents/documentLabels'
+import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
+import { createLiveService } from '@/business/warehouse/live/service'
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { firstFactory, labelledPlace, options, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -26,9 +28,11 @@ import {
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
 import { emptyPlace } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
+import { liveDocuments } from './documents'
 
 const service = createInventoryService('/ywms/iim/web/', 'gatewayApi')
 const places = permittedPlaces(service, { type: 'N' })
+const live = createLiveService('/ywms/iim/web/', service, places)
 const moves = {
   ...movesByPlace,
   service,
@@ -81,4 +85,11 @@ export default {
   'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),
   'scanOut/index': scanOutScreen(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) }),
+  ...liveDocuments(live),
+  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: live }, liveStockOut.needs),
+  'purchase_G3/modify': screen(
+    () => import('./stockIn/StockInForm.vue'),
+    { service: live, mayRepeat: repeatsBatches },
+    liveStockIn.needs,
+  ),
 }

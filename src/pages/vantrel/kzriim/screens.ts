@@ -1,4 +1,8 @@
 import { stockOutNoLabel } from '@/business/warehouse/documents/documentLabels'
+import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
+import { liveMoves } from '@/business/warehouse/live/moves'
+import { createLiveService } from '@/business/warehouse/live/service'
+import { stockChoice } from '@/business/warehouse/live/stockChoice'
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -12,11 +16,15 @@ import {
   strategy,
   type StockOutListEdition,
 } from '@/business/warehouse/stockOut'
-import { zeroStockList } from '@/business/warehouse/stockQuery'
+import { serialList, zeroStockList } from '@/business/warehouse/stockQuery'
+import { screen } from '@/kit/pages/screens'
+import { liveDocuments } from './documents'
 import { keyWordOf } from './scannedMaterial'
+import { stockTakes } from './stockTake'
 
 const service = createInventoryService('/iwms/iim/web/', 'gatewayApi')
 const places = permittedPlaces(service)
+const live = createLiveService('/iwms/iim/web/', service, permittedPlaces(service, { type: 'N', adminFlag: 'Y' }))
 const moves = {
   ...movesByPlace,
   service,
@@ -41,4 +49,12 @@ export default {
   ...stockOutOfProposalScreens({ ...stockOutOfProposal(service), batchCaption: '批次号', thanks }),
   'producePicking/index': stockOutList(service, pickingListWithNumber),
   'otherStock/index': stockOutList(service, otherStock),
+  ...liveDocuments(live),
+  'purchase_G3/modify': screen(() => import('./stockIn/StockInForm.vue'), { service: live }, liveStockIn.needs),
+  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: live }, liveStockOut.needs),
+  ...stockTakes(live),
+  ...liveMoves(live),
+  'takeTock_G3/selectItem': stockChoice(live),
+  'stockCheck_G3/index': screen(() => import('./stockQuery/StockByGroup.vue'), { service: live }),
+  'stockCheck_G3/serialNoDetail': serialList(service),
 }

@@ -1,0 +1,4 @@
+export const suppliers = [
+  { supplyCode: 'GY01', supplyName: '常熟表面处理有限公司' },
+  { supplyCode: 'GY02', supplyName: '昆山精密加工厂' },
+]

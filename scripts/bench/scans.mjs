@@ -1,0 +1,55 @@
+const label = batch => JSON.stringify({ batchNo: `PC-${batch}`, quantity: 1 })
+
+/** Lets the batches of a line be as many as are scanned. */
+function multiplyBatches(count) {
+  const ask = window.fetch
+  window.fetch = async (url, init) => {
+    const answer = await ask(url, init)
+    if (!String(url).endsWith('get-batch-nos')) return answer
+    const reply = await answer.json()
+    const data = Array.from({ length: count }, (_, batch) => ({ ...reply.data[0], batchNo: `PC-${batch}`, availableQuantity: 9 }))
+    return new Response(JSON.stringify({ ...reply, data }))
+  }
+}
+
+/** Notes each frame from now on, and when the last batch can be seen. */
+function watchBatches(count) {
+  const seen = (window.seen = { longest: 0, last: undefined })
+  let before = performance.now()
+  requestAnimationFrame(function look(now) {
+    seen.longest = Math.max(seen.longest, now - before)
+    before = now
+    if (document.querySelectorAll('.batch-card').length === count) seen.last ??= now
+    requestAnimationFrame(look)
+  })
+}
+
+/**
+ * Scans the batches of a material in a rhythm, on a page that shows the menu. Answers in milliseconds how long the last one took
+ * from its scan to the screen, and the longest frame from the first scan on.
+ */
+export async function measureScans(page, count = 8, rhythm = 500) {
+  const scan = async code => {
+    await page.keyboard.type(code)
+    await page.keyboard.press('Enter')
+  }
+  await page.evaluate(multiplyBatches, count)
+  await page.locator('.task-list').getByRole('button', { name: '扫码出库' }).tap()
+  await page.getByText('请先扫码获取物料编码').waitFor()
+  await scan('M-3001')
+  await page.getByText('变频控制柜').waitFor()
+  await page.getByRole('textbox', { name: '单据类型' }).tap()
+  for (let level = 0; level < 2; level++) await page.getByRole('button', { name: '确定' }).tap()
+  await page.getByText('待出库数量').waitFor()
+  await scan('W102-A-03&3')
+  await page.waitForFunction(() => [...document.querySelectorAll('textarea')].some(({ value }) => value.includes('A-03')))
+  await page.evaluate(watchBatches, count)
+  for (let batch = 0; batch < count; batch++) {
+    await page.waitForTimeout(rhythm)
+    await scan(label(batch))
+  }
+  const end = await page.evaluate(() => performance.now())
+  await page.waitForFunction(() => window.seen.last)
+  const { last, longest } = await page.evaluate(() => window.seen)
+  return { last: last - end, longest }
+}

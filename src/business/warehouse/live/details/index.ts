@@ -1,0 +1,10 @@
+import { screen } from '@/kit/pages/screens'
+import { liveDetail } from '../links'
+import type { LiveService } from '../service'
+import type { DetailSide } from './sides'
+
+export { issueSide, receiptSide, type DetailSide } from './sides'
+
+/** A document that is no longer worked on. */
+export const detailScreen = (service: LiveService, side: DetailSide) =>
+  screen(() => import('./LiveDetail.vue'), { service, side }, liveDetail.needs)

@@ -1,0 +1,76 @@
+import type { Fields } from '@/components/cards/fields'
+import { placeText, type Place } from '@/components/places'
+import { typeOfReceipt } from '../../documents/stockInTypes'
+import type { StatusTag } from '../../documents/status'
+import { statusTag as received } from '../../stockIn/lists'
+import { statusTag as issued } from '../../stockOut/status'
+import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { bothQuantities, unitNames } from '../quantities'
+import type { LiveDocument, LiveService, Quantity, Units } from '../service'
+
+// unconfirmed: the auxiliary ones
+type Quantities =
+  | 'applyQuantity'
+  | 'auxiliaryApplyQuantity'
+  | 'stockInQuantity'
+  | 'auxiliaryStockInQuantity'
+  | 'stockOutQuantity'
+  | 'auxiliaryStockOutQuantity'
+  | 'alreadyStockOutQuantity'
+  | 'auxiliaryAlreadyStockOutQuantity'
+
+/** What was booked of one material. */
+export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quantities, Quantity>> {
+  id: string
+  materialNo: string
+  modelName?: string
+  modelSpec?: string
+  status?: string
+  batchNo?: string
+  serialNoStockVOList?: { serialNo: string }[] | null
+}
+
+/** Documents by which goods come in, or by which they leave. */
+export interface DetailSide {
+  /** The field with the number of a document. */
+  number: 'stockInNo' | 'stockOutNo'
+  typeOf(type: string): { title: string; partner?: [label: string, field: keyof LiveDocument & string] }
+  load(service: LiveService, document: LiveDocument): Promise<BookedLine[] | null | undefined>
+  fields: Fields<BookedLine>
+  statusTag: StatusTag
+}
+
+const counted = (units: Units, main: Quantity, auxiliary: Quantity) =>
+  `${bothQuantities(units, main, auxiliary)} ${units.unitName ? unitNames(units) : ''}`
+
+const fieldsWith = (quantities: Fields<BookedLine>): Fields<BookedLine> => [
+  ['物料名称', 'modelName'],
+  ['规格型号', 'modelSpec'],
+  ...quantities,
+  ['批次号', 'batchNo'],
+  ['厂别', 'factoryName'],
+  ['仓库/库区/库位', line => placeText(line)],
+]
+
+export const receiptSide: DetailSide = {
+  number: 'stockInNo',
+  typeOf: typeOfReceipt,
+  load: async ({ inventory }, { id }) => (await inventory.getStockInDetail({ stockInId: id })).data?.stockInDetailExpVOList,
+  fields: fieldsWith([
+    ['申请入库数量', line => counted(line, line.applyQuantity, line.auxiliaryApplyQuantity)],
+    ['已入库数量', line => counted(line, line.stockInQuantity, line.auxiliaryStockInQuantity)],
+  ]),
+  statusTag: received,
+}
+
+export const issueSide: DetailSide = {
+  number: 'stockOutNo',
+  typeOf: typeOfDocument,
+  load: async ({ inventory }, { stockOutNo = '' }) =>
+    (await inventory.stockOutQueryInfo({ stockOutNo })).data?.stockOutDetailVoList,
+  fields: fieldsWith([
+    ['申请出库数量', line => counted(line, line.stockOutQuantity, line.auxiliaryStockOutQuantity)],
+    ['已出库数量', line => counted(line, line.alreadyStockOutQuantity, line.auxiliaryAlreadyStockOutQuantity)],
+  ]),
+  statusTag: issued,
+}

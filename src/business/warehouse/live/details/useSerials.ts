@@ -1,0 +1,12 @@
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { serials } from '../../links'
+
+/** Shows the pieces that were booked with a line. */
+export function useSerials() {
+  const { openPage } = usePage()
+  return (serialNoStockVOList?: { serialNo: string }[] | null) =>
+    serialNoStockVOList?.length
+      ? openPage(serials, { serialNoStockVOList, flag: '0' })
+      : refuse('无关联的序列号', { duration: 3000 })
+}

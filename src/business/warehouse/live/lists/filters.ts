@@ -1,0 +1,28 @@
+import { options } from '../../places'
+import type { LiveService, LiveType, NamedCode } from '../service'
+import type { ListFilter } from './edition'
+
+export const filter = (
+  field: string,
+  label: string,
+  list: (service: LiveService) => Promise<{ data: NamedCode[] | null }>,
+): ListFilter => ({
+  field,
+  label,
+  options: async service => options((await list(service)).data, 'code', 'name'),
+})
+
+export const workshop = filter('workshopCode', '车间', service => service.getWorkShops({}))
+export const sourceOf = (type: LiveType) => filter('sourceType', '来源类型', service => service.querySourceTypeList({ type }))
+
+/** A warehouse with its factory, by the fields with their codes. `side`: where a list knows two. */
+export const warehouseFilters = (side: string, factory: string, warehouse: string): ListFilter[] => [
+  { field: factory, label: `${side}厂别`, options: ({ places }) => places.factories() },
+  {
+    field: warehouse,
+    label: `${side}仓库`,
+    below: factory,
+    options: async ({ inventory }, query) =>
+      options((await inventory.getFacStorModelList({ facCode: query[factory] })).data?.sgList, 'sgCode', 'sgName'),
+  },
+]

@@ -1,0 +1,93 @@
+import type { Fields } from '@/components/cards/fields'
+import { screen } from '@/kit/pages/screens'
+import { slashed } from '@/utils/dates'
+import { behindCode, receiptCodes, type ReadLabel } from '../../documents/documentLabels'
+import { typeOfReceipt } from '../../documents/stockInTypes'
+import type { StockInType, StockOutType } from '../../service'
+import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { liveStockIn, liveStockOut } from '../links'
+import type { LiveDocument, LiveQuery, LiveService } from '../service'
+import type { LiveListEdition } from './edition'
+import { workshop } from './filters'
+import { asLabel, asText, numberOn, refused } from './labels'
+
+export type { ListFilter, LiveListEdition } from './edition'
+export * from './filters'
+export * from './labels'
+
+export const liveList = (service: LiveService, list: LiveListEdition) => screen(() => import('./LiveList.vue'), { service, list })
+
+const fieldsOf = (partner?: [label: string, field: keyof LiveDocument & string]): Fields<LiveDocument> => [
+  ...(partner ? [partner] : []),
+  ['单据日期', ({ billDate }) => slashed(billDate)],
+  ['备注', 'remark'],
+]
+
+/** The same for the camera, which also reads business codes. */
+export const withReceiptCodes =
+  (readKey: ReadLabel): LiveListEdition['labels'] =>
+  ({ inventory }) => ({ readKey, read: behindCode(inventory, receiptCodes, readKey) })
+
+/** A text is searched as it is; what it finds does not open by itself. */
+export const textOrCode: LiveListEdition['labels'] = ({ inventory }) => ({
+  readKey: text => ({ keyWord: text }),
+  read: behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, text => ({ keyWord: text })),
+})
+
+const unknownCode = refused('不识别此功能二维码')
+const open = ['partial', 'todo']
+
+/** Documents by which goods come in. */
+export const receiptsOf = (type: StockInType): LiveListEdition => ({
+  type,
+  title: typeOfReceipt(type).title,
+  number: 'stockInNo',
+  fields: fieldsOf(typeOfReceipt(type).partner),
+  load: (service, query) => service.listStockIn({ ...query, type }),
+  states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '已关闭' },
+  shown: open,
+  cleared: ['todo', 'partial', 'done', 'close'],
+  filters: [],
+  days: (first, last) => ({ orderDate: first && [first, last], startBillDate: first, endBillDate: last }),
+  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], asLabel, unknownCode)),
+  work: liveStockIn as LiveListEdition['work'],
+  detail: '../purchase_G3/detail',
+})
+
+/** Documents by which goods leave. */
+export const issuesOf = (
+  type: StockOutType,
+  load: (service: LiveService, query: LiveQuery) => ReturnType<LiveListEdition['load']>,
+): LiveListEdition => ({
+  type,
+  title: typeOfDocument(type).title,
+  number: 'stockOutNo',
+  fields: fieldsOf(typeOfDocument(type).partner),
+  load,
+  states: { todo: '待出库', partial: '部分出库', done: '已出库', close: '已关闭' },
+  async askStates({ inventory }) {
+    const { data } = await inventory.querySearchCondition()
+    return (data?.stockOutStatusList ?? []).map(({ code, name }) => ({ value: code, label: name }))
+  },
+  shown: open,
+  cleared: open,
+  filters: [],
+  days: (first, last) => ({ orderDate: first && [first, last], startTime: first, endTime: last }),
+  labels: textOrCode,
+  work: liveStockOut as LiveListEdition['work'],
+  detail: '../shipment_G3/detail',
+})
+
+/** Products of the factory itself. */
+export const products: LiveListEdition = {
+  ...receiptsOf('PRODUCTION_IN'),
+  states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '关闭' },
+  filters: [workshop],
+  days: (first, last) => ({ startBillDate: first, endBillDate: last }),
+}
+
+/** Purchases: the label of an arrival also says which batch is put away first. */
+export const arrivals: LiveListEdition = {
+  ...receiptsOf('PURCHASE_IN'),
+  labels: withReceiptCodes(numberOn(['arrivalNo'], asText, refused('条码信息获取失败'))),
+}

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import type { MoveQuantity } from '../../moves/move'
+import { foundThere, typed, type AdjustedLine } from './adjustedLine'
+
+const units = { auxiliaryUnitCode: 'XIANG', unitMeasure: 0, auxiliaryUnitMeasure: 0, coefficient: 1000 }
+const line = (more: Partial<AdjustedLine> = {}): AdjustedLine => ({
+  row_id: 'r',
+  materialNo: 'M1',
+  ...units,
+  availableQuantity: 9,
+  outMoveQuantity: 9,
+  outAuxiliaryMoveQuantity: 8,
+  moveQuantity: 9,
+  auxiliaryMoveQuantity: 8,
+  ...more,
+})
+const figures = (of: AdjustedLine) => [of.outMoveQuantity, of.outAuxiliaryMoveQuantity, of.moveQuantity, of.auxiliaryMoveQuantity]
+
+test.each<[name: string, field: MoveQuantity, given: Partial<AdjustedLine>, now: unknown[], fault?: string]>([
+  ['the new one follows', 'outMoveQuantity', { outMoveQuantity: '5' }, [5, 5000, 5, 5000]],
+  ['but not where it was typed', 'outMoveQuantity', { outMoveQuantity: '5', isAdjusted: true }, [5, 5000, 9, 8]],
+  ['nothing lay there', 'outMoveQuantity', { outMoveQuantity: '0' }, [0, 0, 0, 0]],
+  ['emptied', 'outMoveQuantity', { outMoveQuantity: '' }, ['', '', '', '']],
+  ['units without a relation', 'outMoveQuantity', { outMoveQuantity: '5', coefficient: null }, [5, 8, 5, 8]],
+  ['less than nothing', 'outMoveQuantity', { outMoveQuantity: -5 }, ['', '', 9, 8], '调前数量需大于等于0！'],
+  ['a new one', 'moveQuantity', { moveQuantity: '3' }, [9, 8, 3, 3000]],
+  ['a negative new one', 'moveQuantity', { moveQuantity: -3 }, [9, 8, '', ''], '调整数量需大于等于0！'],
+  ['in packages', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '4000', fixedUnit: '1' }, [9, 8, 4, '4000']],
+  ['in packages of no fixed size', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '4000' }, [9, 8, 9, '4000']],
+  ['no packages', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '0', fixedUnit: '1' }, [9, 8, 9, '0']],
+  ['packages not known', 'auxiliaryMoveQuantity', { auxiliaryMoveQuantity: '', fixedUnit: '1' }, [9, 8, 9, '']],
+])('a quantity was typed: %s', (_, field, given, now, fault) => {
+  const changed = line(given)
+  expect(typed(changed, field)).toBe(fault)
+  expect(figures(changed)).toEqual(now)
+})
+
+test('a batch that lay elsewhere has the stock of that place, unless a quantity was typed', () => {
+  const found = { stockQuantity: 4, auxiliaryStockQuantity: 4000 }
+  const proposed = line()
+  foundThere(proposed, found)
+  expect(figures(proposed)).toEqual([4, 4000, 4, 4000])
+  const adjusted = line({ moveQuantity: '7', isAdjusted: true })
+  foundThere(adjusted, found)
+  expect(figures(adjusted)).toEqual([4, 4000, '7', 8])
+  const counted = line({ outMoveQuantity: '6' })
+  foundThere(counted, {})
+  expect(figures(counted)).toEqual(['6', 8, 9, 8])
+  expect(counted.availableQuantity).toBe(0)
+})

@@ -1,0 +1,121 @@
+import type { PlaceLookups } from '@/components/places'
+import type { Rule } from '@/utils/rules'
+import { isNull, randomLenNum } from '@/utils/tool'
+import { movesByPlace, startAtFirstFactory, startToday, type MoveCardEdition, type MoveFormEdition } from '../../moves/edition'
+import { permittedPlaces, placeCodes, placeOfSide, placeOfStock, placesToFill, sideCodes } from '../../places'
+import type { StockMoveDetail } from '../../service'
+import { bothQuantities } from '../quantities'
+import type { LiveService, StockBatch } from '../service'
+import { stockKey } from '../stockChoice'
+import { isNegative, typed, type AdjustedLine } from './adjustedLine'
+
+const named = (fails: Rule<AdjustedLine>[0], fault: string): Rule<AdjustedLine> => [
+  fails,
+  ({ modelName = '', materialNo }) => `物料：${modelName}（${materialNo}）,${fault}！ `,
+]
+/** Where the user may work. The names of the shelves say how much lies there. */
+const placesOf = ({ inventory, queryShelfInfo }: LiveService): PlaceLookups => ({
+  ...permittedPlaces(inventory, { type: 'N' }),
+  shelves: placesToFill(inventory).shelves,
+  async find({ code, level }) {
+    const { data } = await queryShelfInfo({ code, codeType: level })
+    if (!data?.warehouseCode) return undefined
+    const permitted = (await inventory.checkWarehouseAuthor({ sgCode: data.warehouseCode })).data
+    return permitted ? placeOfStock(data) : undefined
+  },
+})
+
+type Stored = StockMoveDetail & Partial<AdjustedLine>
+const { create, rules, laterRules, emptiedBy, choiceRules, savedText } = movesByPlace
+
+/** How the forms of stock moves correct stock: where it lies, and how much of it. */
+export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine> & MoveCardEdition<AdjustedLine> {
+  const places = placesOf(service)
+  return {
+    service: service.inventory,
+    places,
+    words: { out: '调前', in: '调后', factory: '工厂', unreadable: '请扫描正确的二维码信息！' },
+    create,
+    start: startAtFirstFactory(places, startToday) as MoveFormEdition<AdjustedLine>['start'],
+    rules,
+    laterRules,
+    lineRules: [
+      named(line => !line.in?.factoryCode, '请选择调后工厂'),
+      named(line => !line.in?.warehouseCode, '请选择调后仓库'),
+      named(({ moveQuantity }) => isNull(moveQuantity) || isNegative(moveQuantity), '调整数量不能为空或小于0'),
+    ],
+    emptiedBy,
+    stockKey,
+    lineFrom(stock: StockBatch, form) {
+      const own = Object.fromEntries(Object.entries(placeOfStock(stock)).filter(([, value]) => value))
+      return {
+        ...stock,
+        unitName: stock.itemUnitName,
+        out: { ...form.out, ...own },
+        in: { ...form.in },
+        outMoveQuantity: stock.availableQuantity ?? '',
+        outAuxiliaryMoveQuantity: stock.auxiliaryStockQuantity ?? '',
+        moveQuantity: stock.availableQuantity ?? '',
+        auxiliaryMoveQuantity: stock.auxiliaryStockQuantity ?? '',
+      }
+    },
+    toLine: ({ itemCode, itemName, itemSpec, ...detail }: Stored): AdjustedLine => ({
+      ...detail,
+      row_id: randomLenNum(5, true),
+      materialNo: itemCode,
+      modelName: itemName,
+      modelSpec: itemSpec,
+      out: placeOfSide(detail, 'out'),
+      in: placeOfSide(detail, 'in'),
+      isAdjusted: Number(detail.moveQuantity) !== Number(detail.outMoveQuantity),
+    }),
+    toDetail(line) {
+      const { auxiliaryMoveQuantity: auxiliary, outMoveQuantity, outAuxiliaryMoveQuantity } = line
+      const { batchNo, inventoryTypeCode, inventoryTypeName, batchPropertyList } = line
+      const detail = {
+        itemCode: line.materialNo,
+        modelName: line.modelName,
+        modelSpec: line.modelSpec,
+        availableQuantity: line.availableQuantity,
+        moveQuantity: Number(line.moveQuantity),
+        auxiliaryMoveQuantity: auxiliary == null ? auxiliary : Number(auxiliary),
+        outMoveQuantity,
+        outAuxiliaryMoveQuantity,
+        batchNo,
+        inventoryTypeCode,
+        inventoryTypeName,
+        batchPropertyList,
+        ...sideCodes(line.out!, 'out'),
+        ...sideCodes(line.in!, 'in'),
+      }
+      return detail
+    },
+    more: ({ id }) => ({ id }),
+    choiceRules,
+    choiceQuery: ({ out, lines }, batchNoEq) => ({
+      item: { ...sideCodes(out, 'out'), batchNoEq },
+      selected: lines.map(({ materialNo, batchNo, inventoryTypeCode, out: place }) => ({
+        materialNo,
+        batchNo,
+        inventoryTypeCode,
+        ...placeCodes(place!),
+      })),
+    }),
+    savedText,
+
+    fields: [
+      ['物料名称', 'modelName'],
+      ['规格型号', 'modelSpec'],
+      ['批次号', 'batchNo'],
+      ['品质类型', 'inventoryTypeName'],
+      ['可用库存数量', line => bothQuantities(line, line.availableQuantity, line.auxiliaryStockQuantity)],
+    ],
+    quantities: [
+      ['调前数量', 'outMoveQuantity'],
+      ['调前辅数量', 'outAuxiliaryMoveQuantity', line => line.auxiliaryUnitCode],
+      ['调整数量', 'moveQuantity'],
+      ['调整辅数量', 'auxiliaryMoveQuantity', line => line.auxiliaryUnitCode],
+    ],
+    typed,
+  }
+}

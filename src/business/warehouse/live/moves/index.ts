@@ -1,0 +1,43 @@
+import type { Fields } from '@/components/cards/fields'
+import { screen } from '@/kit/pages/screens'
+import { slashed } from '@/utils/dates'
+import { stockMove } from '../../links'
+import type { StockMoveRecord } from '../../service'
+import { stockAdjustment } from '../links'
+import { liveList, textOrCode, warehouseFilters, type LiveListEdition } from '../lists'
+import type { LiveService } from '../service'
+import { stockChoice } from '../stockChoice'
+import { placeOn } from './placeOn'
+
+const moves: LiveListEdition = {
+  type: 'STOCK_MOVE',
+  title: '库存移动',
+  number: 'moveNo',
+  fields: [
+    ['调前', placeOn('out')],
+    ['调后', placeOn('in')],
+    ['单据日期', ({ moveDate }) => slashed(moveDate)],
+  ] satisfies Fields<StockMoveRecord> as LiveListEdition['fields'],
+  load: (service, query) => service.stockMoveList({ ...query, statusList: undefined }),
+  states: {},
+  shown: [],
+  cleared: [],
+  filters: [
+    ...warehouseFilters('调前', 'outFactoryCode', 'outWarehouseCode'),
+    ...warehouseFilters('调后', 'inFactoryCode', 'inWarehouseCode'),
+  ],
+  days: (first, last) => ({ orderDate: first && [first, last], startTime: first, endTime: last }),
+  labels: textOrCode,
+  work: stockAdjustment as LiveListEdition['work'],
+  detail: './moveDetail',
+  open: ({ moveNo, status }, visit) => visit(stockAdjustment, { moveNo }, status === 'newing' ? './addForm' : './moveDetail'),
+  add: stockAdjustment,
+}
+
+/** Moves and corrections of stock, batch by batch. */
+export const liveMoves = (service: LiveService) => ({
+  'stockMove_G3/index': liveList(service, moves),
+  'stockMove_G3/addForm': screen(() => import('./AdjustmentForm.vue'), { service }),
+  'stockMove_G3/moveDetail': screen(() => import('./MoveDetail.vue'), { service }, stockMove.needs),
+  'stockMove_G3/selectItem': stockChoice(service),
+})

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { bothQuantities, fromAuxiliary, fromMain } from './quantities'
+import type { Quantity, Units } from './service'
+
+const boxes: Units = { unitMeasure: 2, auxiliaryUnitCode: 'XIANG', auxiliaryUnitMeasure: 1, coefficient: 0.6, fixedUnit: '1' }
+
+test.each<[name: string, units: Units, typed: Quantity, main: Quantity, auxiliary: Quantity]>([
+  ['it follows', boxes, '4', 4, 2.4],
+  ['to the places of the units', boxes, '1.239', 1.24, 0.7],
+  ['without a relation both are alike', { ...boxes, coefficient: 0 }, 3, 3, 3],
+  ['one unit only', { unitMeasure: 0 }, '5', 5, ''],
+  ['nothing is rounded to places that nobody knows', {}, '2.75', 2.75, ''],
+  ['emptied', boxes, '', '', ''],
+  ['none', boxes, 0, 0, 0],
+])('main quantity: %s', (_, units, typed, quantity, auxiliaryQuantity) => {
+  expect(fromMain(units, typed)).toEqual({ quantity, auxiliaryQuantity })
+})
+
+test.each<[name: string, units: Units, typed: Quantity, main: Quantity]>([
+  ['the main one follows', { ...boxes, coefficient: 4 }, 10, 2.5],
+  ['no fixed relation', { ...boxes, fixedUnit: '0' }, 10, 7],
+  ['emptied', boxes, '', ''],
+  ['0 says nothing of the main one', boxes, 0, 7],
+])('auxiliary quantity: %s', (_, units, typed, quantity) => {
+  expect(fromAuxiliary(units, { quantity: 7 }, typed)).toEqual({ quantity, auxiliaryQuantity: typed })
+})
+
+test('an auxiliary quantity is shown where there is such a unit', () => {
+  expect(bothQuantities(boxes, 5, null)).toBe('5/--')
+  expect(bothQuantities({}, 0, 3)).toBe('0')
+})

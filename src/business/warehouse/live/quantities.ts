@@ -1,0 +1,37 @@
+import { decimal, reserveDecimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import type { Counted, Quantity, Units } from './service'
+
+/** Without known places nothing is rounded away. */
+const places = (value: Quantity, measure: Units['unitMeasure']) =>
+  isNull(measure) ? decimal(value).toNumber() : reserveDecimal(value, Number(measure))
+
+/** Units without a relation count as alike. */
+const relation = ({ coefficient }: Units) => (decimal(coefficient).eq(0) ? decimal(1) : decimal(coefficient))
+
+/** What follows from a main quantity: it has the places of its unit, and the auxiliary one goes with it. */
+export function fromMain(units: Units, typed: Quantity): Counted {
+  if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
+  const quantity = places(typed, units.unitMeasure)
+  const auxiliary = units.auxiliaryUnitCode
+    ? places(decimal(quantity).times(relation(units)).toNumber(), units.auxiliaryUnitMeasure)
+    : ''
+  return { quantity, auxiliaryQuantity: auxiliary }
+}
+
+/** What follows from an auxiliary quantity: the main one only where the units have a fixed relation. */
+export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quantity): Counted {
+  if (units.fixedUnit !== '1') return { quantity, auxiliaryQuantity: typed }
+  if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
+  if (decimal(typed).eq(0)) return { quantity, auxiliaryQuantity: typed }
+  return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }
+}
+
+const shown = (value: unknown) => (value === '' || value == null ? '--' : String(value))
+
+/** "5", or for a material with two units "5/2.5". */
+export const bothQuantities = (units: Units, main: unknown, auxiliary: unknown) =>
+  units.auxiliaryUnitCode || units.auxiliaryUnitName ? `${shown(main)}/${shown(auxiliary)}` : shown(main)
+
+/** "件", or "件/箱". */
+export const unitNames = (units: Units) => bothQuantities(units, units.unitName, units.auxiliaryUnitName)

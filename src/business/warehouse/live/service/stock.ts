@@ -1,0 +1,39 @@
+import type { endpoints } from '@/api/request'
+import type { Place } from '@/components/places'
+import type { PlaceLabel } from '@/utils/readScan'
+import type { Paged, PageQuestion, StockMoveMaterial, StockMoveRecord } from '../../service'
+import type { LiveQuery } from './documents'
+import type { Quantity } from './units'
+
+/** What lies of one batch and quality at one place. */
+export interface StockBatch extends StockMoveMaterial {
+  itemUnitName?: string
+  auxiliaryUnitCode?: string
+  auxiliaryUnitName?: string
+  inventoryTypeName?: string
+  vendorName?: string
+  reserveQuantity?: Quantity
+  batchPropertyList?: unknown[] | null
+}
+
+interface StockBatchQuery extends PageQuestion, Partial<Place> {
+  queryModel: 2
+  notDisplayZeroStock: true
+  keyWord?: string
+  /** Only the batch with that number. */
+  batchNoEq?: string
+}
+
+type BatchOfStock = Pick<Place, 'factoryCode' | 'warehouseCode'> &
+  Pick<StockMoveMaterial, 'materialNo' | 'batchNo' | 'inventoryTypeCode'>
+
+export const liveStockService = ({ post }: ReturnType<typeof endpoints>) => ({
+  listStockBatches: post<StockBatchQuery, Paged<StockBatch>>('shelf-model/list-shelf-model-page'),
+  stockMoveList: post<PageQuestion & Partial<LiveQuery>, Paged<StockMoveRecord>>('stock-move/getStockMoveList'),
+  /** The place of a label, by its code and level. */
+  // unconfirmed
+  queryShelfInfo: post<{ code: string; codeType: PlaceLabel['level'] }, Partial<Place> | null>('stock-move/query-shelf-info'),
+  /** Gives up what is reserved of a batch. */
+  // unconfirmed
+  releaseByBatchInfo: post<BatchOfStock>('stock-move/release-by-batch-info'),
+})

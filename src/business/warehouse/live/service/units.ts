@@ -1,0 +1,22 @@
+export type Quantity = number | string | null | undefined
+
+/** How a material is counted: in one unit, or also in an auxiliary one. */
+export interface Units {
+  unitName?: string | null
+  /** Decimal places of a quantity. */
+  unitMeasure?: number | string | null
+  /** Empty for a material that is counted in one unit only. */
+  auxiliaryUnitCode?: string | null
+  auxiliaryUnitName?: string | null
+  auxiliaryUnitMeasure?: number | string | null
+  /** Auxiliary units in a main one. */
+  coefficient?: number | string | null
+  /** "1": the main quantity follows a typed auxiliary one. */
+  fixedUnit?: string | null
+}
+
+/** What is counted, in both units. */
+export interface Counted {
+  quantity?: Quantity
+  auxiliaryQuantity?: Quantity
+}

@@ -1,0 +1,79 @@
+import { ref } from 'vue'
+import { scanCode } from '@/kit/device'
+import { refuse } from '@/kit/notices/toast'
+import type { Turns } from '@/kit/turns'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { readScan, type PlaceLabel } from '@/utils/readScan'
+import { options } from '../../places'
+import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
+import { useWorkPlace } from '../useWorkPlace'
+
+/** Where the goods of a document leave, and for a processor to which of his warehouses they go. `reload`: other goods are there. */
+export function useIssuePlaces(
+  service: LiveService,
+  { isSentOut, missing, turns, reload }: { isSentOut: boolean; missing: string; turns: Turns; reload: () => Promise<unknown> },
+) {
+  const workPlace = useWorkPlace(service)
+  const { place } = workPlace
+  const processor = ref<WorkPlace>({ factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' })
+
+  const rules: Rule<void>[] = [
+    [() => !place.value.warehouseCode, isSentOut ? '请先维护发料仓信息' : missing],
+    [() => isSentOut && !processor.value.warehouseCode, '请先维护委外仓库信息!'],
+  ]
+
+  /** What was scanned before lies elsewhere. */
+  async function moved(leave: () => void) {
+    leave()
+    await reload()
+    return true
+  }
+
+  let moving: Promise<unknown> = Promise.resolve()
+  function take(label: PlaceLabel) {
+    const taken = turns.turn('仓库', async leave => (await workPlace.scanned(label)) && moved(leave))
+    moving = taken.catch(() => false)
+    return taken
+  }
+
+  return {
+    workPlace,
+    processor,
+    /** Whether the user was told that he works nowhere yet: his entries would belong to no warehouse. */
+    lacksWarehouse() {
+      if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
+      return !place.value.warehouseCode
+    },
+    /** The same before something is added, which also has to go somewhere. */
+    lacksPlace() {
+      const fault = firstFailure(rules, undefined)
+      if (fault) refuse(fault)
+      return !!fault
+    },
+    /** Ends when no label of a warehouse is on its way. */
+    arrived: () => moving,
+    chooseWarehouse: async () => (await workPlace.choose()) && moved(turns.leave),
+    takeWarehouse: take,
+    /** Other labels change nothing. */
+    async scanWarehouse() {
+      const label = readScan((await scanCode()) ?? '')
+      if (label.kind === 'parts' && label.place?.level === '1') await take(label.place)
+    },
+    /** What the user has chosen himself stays. */
+    proposeProcessor(work: LiveStockOutWork) {
+      if (processor.value.warehouseCode || !work.defaultOsWarehouseCode) return
+      processor.value = {
+        factoryCode: work.defaultOsFactoryCode ?? '',
+        factoryName: work.defaultOsFactoryName ?? '',
+        warehouseCode: work.defaultOsWarehouseCode,
+        warehouseName: work.defaultOsWarehouseName ?? '',
+      }
+    },
+    async chooseProcessor() {
+      const warehouses = async ({ factoryCode: facCode }: WorkPlace) =>
+        options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
+      const chosen = await workPlace.pick(processor.value, undefined, { ...service.places, warehouses })
+      if (chosen) processor.value = chosen
+    },
+  }
+}

@@ -1,0 +1,41 @@
+import { noticeLost } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, useReply } from '@/kit/reply'
+
+/**
+ * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague
+ * may work on the same document.
+ */
+export function useKeptWork<Work>(load: () => Promise<Work | null | undefined>, start: Work) {
+  const work = useReply<Work>(load, start)
+  let isDoubtful = false
+  usePage().onShow(() => (work.state === 'none' ? work.ask() : work.again()))
+
+  /** Ends when the work is loaded: anew after a change whose answer was lost. False: it could not be. */
+  async function known(): Promise<boolean> {
+    if (isDoubtful) void work.again()
+    const isKnown = await untilAnswered(work)
+    isDoubtful &&= !isKnown
+    return isKnown
+  }
+
+  /**
+   * Sends a change. True: it is done with, and its panel may close. After one whose answer was lost, the work is loaded before
+   * anything else is sent, and the user decides anew.
+   */
+  async function change(send: () => Promise<unknown>): Promise<boolean> {
+    if (isDoubtful) {
+      if (!(await known())) return false
+      refuse('上次操作没有收到回复，请先核对单据内容', { duration: 3000 })
+      return true
+    }
+    await noticeLost(send, () => (isDoubtful = true))
+    void work.again()
+    return true
+  }
+
+  return { work, change, known }
+}
+
+export type KeptWork<Work> = ReturnType<typeof useKeptWork<Work>>

@@ -1,0 +1,86 @@
+import { behindCode } from '@/business/warehouse/documents/documentLabels'
+import { detailScreen, issueSide, receiptSide, type DetailSide } from '@/business/warehouse/live/details'
+import { liveDetail } from '@/business/warehouse/live/links'
+import {
+  asText,
+  issuesOf,
+  liveList,
+  products,
+  receiptsOf,
+  refused,
+  sourceOf,
+  type LiveListEdition,
+} from '@/business/warehouse/live/lists'
+import type { LiveService } from '@/business/warehouse/live/service'
+import type { InventoryService } from '@/business/warehouse/service'
+import { screen } from '@/kit/pages/screens'
+import { slashed } from '@/utils/dates'
+import { arrivalsOfCode, findArrivals } from './arrivalsOfCode'
+
+const unknownCode = refused('不识别此功能二维码')
+
+const arrivals: LiveListEdition = {
+  ...receiptsOf('PURCHASE_IN'),
+  caption: '入库任务单号',
+  fields: [
+    ['采购到货单号：', 'billNo'],
+    ['供应商：', 'supplyName'],
+    ['单据日期：', ({ billDate }) => slashed(billDate)],
+    ['备注：', 'remark'],
+  ],
+  filters: [sourceOf('PURCHASE_IN')],
+  labels: (service, { open, visit }) => ({
+    readKey: asText,
+    async read(barcode) {
+      const { data } = await findArrivals(service, { barcode, pageNo: 1, pageSize: 5 })
+      const [first] = data?.list ?? []
+      if (!first) return { refusal: '未查询到数据' }
+      return { leads: () => (Number(data!.total) > 1 ? visit(arrivalsOfCode, { barcode }) : open(first)) }
+    },
+  }),
+}
+
+/** The service knows the code of a product by its id alone. */
+const byId = (inventory: InventoryService): Pick<InventoryService, 'businessRecord'> => ({
+  businessRecord(code) {
+    const [, , id, ...more] = code.text.split('|')
+    return inventory.businessRecord({ ...code, fields: id === undefined || more.length ? {} : { id } })
+  },
+})
+
+const produced: LiveListEdition = {
+  ...products,
+  shown: ['partial', 'todo', 'done'],
+  labels({ inventory }) {
+    const find = behindCode(byId(inventory), { SM: 'stockInNo' }, unknownCode)
+    return { readKey: asText, read: async code => ({ ...(await find(code)), opens: false }) }
+  },
+}
+
+const deliveries: LiveListEdition = {
+  ...issuesOf('shipment', (service, query) => service.queryAppSaleDeliveryList(query)),
+  labels: ({ inventory }) => ({
+    readKey: keyWord => ({ keyWord }),
+    read: behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, unknownCode),
+  }),
+}
+
+/** Purchases name their supplier in a field of their own. */
+const receipts: DetailSide = {
+  ...receiptSide,
+  typeOf: type => (type === 'PURCHASE_IN' ? { title: '采购入库', partner: ['供应商', 'supplyName'] } : receiptSide.typeOf(type)),
+}
+
+/** The lists of documents on which people work together, and the documents on which nobody works any more. */
+export const liveDocuments = (service: LiveService) => ({
+  'purchase_G3/index': liveList(service, arrivals),
+  'purchase_G3/selectStockInList': screen(
+    () => import('./ArrivalsOfCode.vue'),
+    { service, list: arrivals },
+    arrivalsOfCode.needs,
+  ),
+  'produce_G3/index': liveList(service, produced),
+  'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receipts }, liveDetail.needs),
+  'shipment_G3/index': liveList(service, deliveries),
+  'shipment_G3/detail': detailScreen(service, issueSide),
+})

@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import type { LiveListEdition } from '@/business/warehouse/live/lists'
+import type { LiveService } from '@/business/warehouse/live/service'
+import type { BusinessRecord } from '@/business/warehouse/service'
+import { liveDocuments } from './documents'
+
+const behindCodes: BusinessRecord = { arrivalNo: 'DH1', stockInNo: 'RK1' }
+const service = { inventory: { businessRecord: async () => behindCodes } } as unknown as LiveService
+const screens = liveDocuments(service)
+
+/** What is asked for after a scan. Opens: the only document found, by itself. */
+async function scanned(folder: string, by: 'key' | 'camera', code: string) {
+  const { list } = screens[`${folder}_G3/index` as keyof typeof screens].properties as { list: LiveListEdition }
+  const { read, readKey = read } = list.labels(service, {} as never)
+  const { refusal, keyWord, fields, opens } = await (by === 'key' ? readKey : read)(code)
+  return refusal ?? { ...JSON.parse(JSON.stringify({ keyWord, ...fields })), ...(opens && { opens }) }
+}
+
+const label = JSON.stringify({ stockInNo: 'RK7', batchNo: 'P7', arrivalNo: 'DH7', orderCode: 'WW7', allocationNo: 'DB7' })
+const batch = '\uFEFF{"batchNo":"P7"}'
+const unknownCode = '不识别此功能二维码'
+const unreadable = '条码信息获取失败'
+const byLabel = { keyWordScan: 'RK7', opens: true }
+const text = { keyWord: 'XS1' }
+
+test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: object | string]>([
+  ['salesReturn otherInStock scrap receive outsource', 'both', label, byLabel],
+  ['salesReturn otherInStock scrap receive outsource', 'both', batch, { keyWordScan: 'P7', opens: true }],
+  // Looks again for what was looked for.
+  ['salesReturn otherInStock scrap receive outsource purchase', 'both', '{"materialNo":"M1"}', { opens: true }],
+  ['otherInStock scrap receive outsource', 'both', 'XS1', unknownCode],
+  ['salesReturn purchase', 'both', 'XS1', unreadable],
+  ['purchase', 'both', label, { keyWord: 'DH7', opens: true }],
+  ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IM01|id|17', { keyWord: 'RK1', opens: true }],
+  ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IMMC|id|17', { keyWord: 'DH1', opens: true }],
+  ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'SM01|id|17', unknownCode],
+  ['otherInStock scrap receive outsource', 'key', 'IM01|id|17', unknownCode],
+  ['produce', 'both', label, { keyWord: 'DH7', opens: true }],
+  ['produce', 'both', batch, { keyWord: '', opens: true }],
+  ['produce', 'both', 'IM01|id|17', { keyWord: 'IM01|id|17', opens: true }],
+
+  ['shipment otherStock piecemealOut purchaseOut outsourceReceive scrapOut', 'both', 'XS1', text],
+  ['shipment otherStock piecemealOut purchaseOut scrapOut', 'camera', 'SM01|id|17', unknownCode],
+  ['outsourceReceive', 'camera', 'SM01|id|17', { keyWord: 'SM01|id|17' }],
+  ['producePicking', 'both', '{"stockOutApplyNo":"LL7"}', { keyWord: 'LL7', keyWordScan: 'LL7', opens: true }],
+  ['outSourceIssue', 'both', label, { keyWord: 'WW7', keyWordScan: 'WW7', opens: true }],
+  ['producePicking outSourceIssue', 'both', 'XS1', { keyWord: 'XS1', keyWordScan: 'XS1', opens: true }],
+  ['producePicking outSourceIssue allotStockOut', 'both', batch, { opens: true }],
+  ['producePicking', 'camera', 'SM01|id|17', { keyWord: 'DH1' }],
+  ['allotStockOut', 'both', label, { keyWordScan: 'DB7', opens: true }],
+  ['allotStockOut', 'both', 'XS1', { keyWord: 'XS1', opens: true }],
+])('on the lists %s (%s) the code %s asks for %o', async (folders, by, code, sent) => {
+  for (const folder of folders.split(' '))
+    for (const way of by === 'both' ? (['key', 'camera'] as const) : [by])
+      expect(await scanned(folder, way, code), `${folder} ${way}`).toEqual(sent)
+})

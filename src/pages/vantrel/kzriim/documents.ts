@@ -1,0 +1,151 @@
+import { behindCode, type ReadLabel } from '@/business/warehouse/documents/documentLabels'
+import { statusTags } from '@/business/warehouse/documents/status'
+import { detailScreen, issueSide, receiptSide } from '@/business/warehouse/live/details'
+import {
+  arrivals,
+  asBoth,
+  asLabel,
+  asText,
+  filter,
+  issuesOf,
+  liveList,
+  numberOn,
+  products,
+  receiptsOf,
+  refused,
+  sourceOf,
+  warehouseFilters,
+  withReceiptCodes,
+  workshop,
+  type ListFilter,
+  type LiveListEdition,
+} from '@/business/warehouse/live/lists'
+import type { LiveService } from '@/business/warehouse/live/service'
+import { options } from '@/business/warehouse/places'
+import { readScan } from '@/utils/readScan'
+
+const department = filter('deptCode', '部门', service => service.queryDepartmentList())
+const receiver = filter('receiverCode', '领料车间', service => service.getWorkShops({}))
+const pickType = filter('receiveMaterialType', '领料类型', service => service.queryProPickType())
+// unconfirmed: that these are the states of materials
+const quality: ListFilter = {
+  field: 'materialStatus',
+  label: '物料状态',
+  options: async ({ inventory }) =>
+    options((await inventory.getInventoryEnum({ code: 'qualityProperty' })).data, 'enCode', 'fullName'),
+}
+
+/** The camera and the scan key read the same. */
+const sameLabels =
+  (read: ReadLabel): LiveListEdition['labels'] =>
+  () => ({ read })
+
+const returned: LiveListEdition = {
+  ...receiptsOf('ORDER_RETURN_IN'),
+  filters: [department],
+  labels: withReceiptCodes(numberOn(['stockInNo', 'batchNo'], asLabel, refused('条码信息获取失败'))),
+}
+
+const produced: LiveListEdition = {
+  ...products,
+  labels: sameLabels(numberOn(['arrivalNo'], asText, asText, { keyWord: '', opens: true })),
+  detail: './detail',
+}
+
+const picked: LiveListEdition = {
+  ...issuesOf('producePicking', (service, query) => service.queryAppProMatList(query)),
+  filters: [pickType, receiver],
+  days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
+  labels({ inventory }) {
+    const readKey = numberOn(['stockOutApplyNo'], asBoth, asBoth)
+    const find = behindCode(inventory, { SM: 'arrivalNo' }, readKey)
+    return {
+      readKey,
+      async read(code) {
+        const label = readScan(code)
+        return label.kind === 'function' && label.type.includes('SM') ? { ...(await find(code)), opens: false } : readKey(code)
+      },
+    }
+  },
+  detail: './detail',
+}
+
+const sent = { todo: '待发料', partial: '部分发料', done: '已发料', close: '已关闭' }
+
+/** The lists of documents on which people work together. */
+const lists = (service: LiveService) => ({
+  'purchase_G3/index': liveList(service, { ...arrivals, filters: [sourceOf('PURCHASE_IN')] }),
+  'salesReturn_G3/index': liveList(service, returned),
+  'otherInStock_G3/index': liveList(service, { ...receiptsOf('OTHER_IN'), filters: [department] }),
+  'scrap_G3/index': liveList(service, { ...receiptsOf('SCRAP_IN'), filters: [workshop, department], detail: './detail' }),
+  'receive_G3/index': liveList(service, { ...receiptsOf('PICK_RETURN_IN'), filters: [department, workshop] }),
+  'outsource_G3/index': liveList(service, { ...receiptsOf('OUT_SOURCE_RETURN_IN'), filters: [quality] }),
+  'produce_G3/index': liveList(service, produced),
+
+  'shipment_G3/index': liveList(
+    service,
+    issuesOf('shipment', (at, query) => at.queryAppSaleDeliveryList(query)),
+  ),
+  'producePicking_G3/index': liveList(service, picked),
+  'otherStock_G3/index': liveList(service, {
+    ...issuesOf('otherStock', (at, query) => at.queryOtherOutList(query)),
+    filters: [department],
+  }),
+  'piecemealOut_G3/index': liveList(
+    service,
+    issuesOf('piecemealOut', (at, query) => at.queryPiecemealOutList(query)),
+  ),
+  'purchaseOut_G3/index': liveList(service, {
+    ...issuesOf('purchaseOut', (at, query) => at.getStockOutList(query)),
+    filters: [sourceOf('purchaseOut')],
+    detail: './detail',
+  }),
+  'outsourceReceive_G3/index': liveList(service, {
+    ...issuesOf('outsourceReceive', (at, query) => at.queryScrapOutList({ ...query, type: 'outsourceReceive' })),
+    filters: [department],
+    labels: sameLabels(keyWord => ({ keyWord })),
+    detail: './detail',
+  }),
+  'scrapOut_G3/index': liveList(service, {
+    ...issuesOf('scrapOut', (at, query) => at.queryScrapOutList({ ...query, type: 'scrapOut' })),
+    detail: './detail',
+  }),
+  'outSourceIssue_G3/index': liveList(service, {
+    ...issuesOf('outSourceIssue', (at, query) => at.queryOutsourceSendList(query)),
+    states: sent,
+    filters: [pickType, receiver],
+    days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
+    labels: sameLabels(numberOn(['orderCode'], asBoth, asBoth)),
+    detail: './detail',
+  }),
+  'allotStockOut_G3/index': liveList(service, {
+    ...issuesOf('TRANSFER_OUT', (at, query) => at.queryTransferOutList(query)),
+    states: { todo: '已确认', partial: '部分出库', done: '已出库', close: '已关闭' },
+    filters: [
+      ...warehouseFilters('移出', 'factoryCode', 'warehouseCode'),
+      ...warehouseFilters('移入', 'factoryCodeIn', 'warehouseCodeIn'),
+    ],
+    labels: sameLabels(numberOn(['allocationNo'], asLabel, asText)),
+    detail: './detail',
+  }),
+})
+
+/** The documents on which nobody works any more. The other kinds share the pages of the purchases and of the sales. */
+const details = (service: LiveService) => {
+  const received = detailScreen(service, receiptSide)
+  const issued = detailScreen(service, issueSide)
+  return {
+    'purchase_G3/detail': received,
+    'scrap_G3/detail': received,
+    'produce_G3/detail': received,
+    'shipment_G3/detail': issued,
+    'producePicking_G3/detail': issued,
+    'outsourceReceive_G3/detail': issued,
+    'purchaseOut_G3/detail': issued,
+    'scrapOut_G3/detail': issued,
+    'allotStockOut_G3/detail': issued,
+    'outSourceIssue_G3/detail': detailScreen(service, { ...issueSide, statusTag: statusTags(sent) }),
+  }
+}
+
+export const liveDocuments = (service: LiveService) => ({ ...lists(service), ...details(service) })

@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest'
+import type { StockInEntry, StockInLine } from '@/business/warehouse/live/service'
+import { firstFailure } from '@/utils/rules'
+import {
+  batchDraft,
+  batchEntry,
+  batchRules,
+  newPart,
+  nextBatch,
+  quantityDraft,
+  quantityEntry,
+  scannedRules,
+  totalOf,
+} from './entry'
+
+const line: StockInLine = {
+  stockInDetailId: 'D1',
+  stockInId: 'R1',
+  stockInNo: 'CG1',
+  type: 'PURCHASE_IN',
+  materialNo: 'M1',
+  modelName: '螺栓',
+  modelSpec: 'M8',
+  materialProperties: 'OWN',
+  unitMeasure: 2,
+  auxiliaryUnitCode: 'XIANG',
+  pendingQuantity: 10,
+  auxiliarypendingQuantity: 1,
+  currentQuantity: 4,
+  auxiliaryCurrentQuantity: 0.4,
+}
+const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W1', warehouseName: '原料仓' }
+const shelf = { shelfAreaCode: 'A', shelfAreaName: 'A区', shelfCode: 'A-01', shelfName: '01' }
+const stored: StockInEntry = {
+  id: 'E1',
+  batchNo: 'P1',
+  quantity: 4,
+  auxiliaryQuantity: 0.4,
+  stockShelfId: 'S1',
+  stockInShelfVO: { id: 'S1', ...shelf },
+  inventoryTypeCode: 'GOOD',
+}
+const part = newPart(line, batchDraft(line))
+
+test.each([
+  ['nothing is entered', {}, '请填写批次号'],
+  ['no quantity', { batchNo: 'P', quantity: '' }, '数量需大于0'],
+  ['none', { batchNo: 'P', quantity: 0, auxiliaryQuantity: '' }, '数量需大于0'],
+  ['no auxiliary quantity', { batchNo: 'P', auxiliaryQuantity: null }, '辅数量需大于0'],
+  ['too few for one auxiliary unit', { batchNo: 'P', auxiliaryQuantity: 0, shelfInfoList: [part] }, undefined],
+  ['no shelf', { batchNo: 'P' }, '请点击添加确认入库数量'],
+])('a batch is checked in this order: %s', (_, typed, fault) => {
+  expect(firstFailure(batchRules, { ...line, ...batchDraft(line), ...typed })).toBe(fault)
+})
+
+test('a scanned batch and one from production need no shelf yet', () => {
+  const draft = { ...batchDraft(line), batchNo: 'P' }
+  expect(firstFailure(scannedRules, { ...line, ...draft })).toBeUndefined()
+  expect(firstFailure(batchRules, { ...line, ...draft, type: 'PRODUCTION_IN' as const })).toBeUndefined()
+})
+
+test('a stored batch is sent as it lies, and the next one is a new one on the same shelf', () => {
+  const draft = batchDraft(line, stored)
+  const sent = {
+    appInsertType: '1',
+    batchNo: 'P1',
+    stockInNo: 'CG1',
+    stockId: 'R1',
+    stockDetailId: 'D1',
+    materialNo: 'M1',
+    modelName: '螺栓',
+    modelSpec: 'M8',
+    materialProperties: 'OWN',
+    type: 'PURCHASE_IN',
+    stockShelfId: 'S1',
+    batchNoStockId: 'E1',
+    factoryCode: 'F1',
+    warehouseCode: 'W1',
+    shelfAreaCode: 'A',
+    shelfCode: 'A-01',
+    quantity: 4,
+    auxiliaryQuantity: 0.4,
+    inventoryTypeCode: 'GOOD',
+    shelfInfoList: [{ ...shelf, uuid: expect.any(String), quantity: 4, auxiliaryQuantity: 0.4, auxiliaryUnitCode: 'XIANG' }],
+  }
+  expect(batchEntry(line, draft, place)).toEqual(sent)
+  const next = nextBatch(draft)
+  expect(next).toMatchObject({ batchNo: '', stockShelfId: '', batchNoStockId: undefined, quantity: 4 })
+  expect(next.shelfInfoList[0].uuid).not.toBe(draft.shelfInfoList[0].uuid)
+})
+
+test('a batch without a shelf says so, and of several shelves none is taken for all', () => {
+  const open = batchEntry(line, batchDraft(line, { ...stored, stockInShelfVO: null }), place)
+  expect(open).toMatchObject({ shelfAreaCode: null, shelfCode: null, shelfInfoList: [] })
+  expect(batchDraft(line, { ...stored, stockShelfId: 'S1,S2' }).shelfInfoList).toEqual([])
+  const shelfInfoList = [2, 1.5].map(quantity => ({ ...part, ...shelf, quantity, auxiliaryQuantity: 0.1 }))
+  const split = batchDraft(line, { ...stored, stockShelfId: 'S1,S2', shelfInfoList })
+  expect(totalOf(split.shelfInfoList)).toEqual({ quantity: 3.5, auxiliaryQuantity: 0.2 })
+})
+
+test('what a line still waits for is proposed, without what was entered and what lies on other shelves', () => {
+  expect(part).toMatchObject({ quantity: 6, auxiliaryQuantity: 0.6, shelfAreaCode: null })
+  const draft = { ...batchDraft(line), shelfInfoList: [{ ...part, quantity: 2.5, auxiliaryQuantity: 0.2 }] }
+  expect(newPart({ ...line, ...shelf }, draft)).toMatchObject({ quantity: 3.5, auxiliaryQuantity: 0.4, shelfCode: 'A-01' })
+  expect(newPart({ ...line, currentQuantity: 12 }, batchDraft(line)).quantity).toBe('')
+})
+
+test('goods without a batch number', () => {
+  expect(quantityEntry(line, quantityDraft(line, { ...stored, batchNo: null }), place)).toEqual({
+    appInsertType: '2',
+    stockInNo: 'CG1',
+    stockId: 'R1',
+    stockDetailId: 'D1',
+    materialNo: 'M1',
+    modelName: '螺栓',
+    modelSpec: 'M8',
+    materialProperties: 'OWN',
+    type: 'PURCHASE_IN',
+    stockShelfId: 'S1',
+    factoryCode: 'F1',
+    warehouseCode: 'W1',
+    shelfAreaCode: 'A',
+    shelfCode: 'A-01',
+    quantity: 4,
+    auxiliaryQuantity: 0.4,
+  })
+})

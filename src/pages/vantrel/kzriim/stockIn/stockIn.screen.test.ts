@@ -1,0 +1,114 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live/service'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { button, field, message, scan, tap } from '@/testing/phone'
+import { colleague, label, openInWarehouse } from '@/testing/warehouse'
+
+const app = useApp()
+const device = useFakeHost()
+
+/** Opens a purchase of screws and motors that waits to be put away. */
+async function openWork() {
+  await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司')
+  await expect.element(button('按批次入库')).toBeVisible()
+}
+
+const screws = (batchNo: string) => label({ batchNo, itemCode: 'M-2001', arrivalNo: 'DH1' })
+const kept = () => app.backend.sent('insertPendingData') as StockInPendingEntry[]
+const posted = () => app.backend.sent('submitStockInWork')
+const entryOf = (batchNo: string) => page.getByRole('group').filter({ hasText: batchNo })
+
+test('one batch lies on two shelves, is changed, and is posted with its line alone', async () => {
+  await openWork()
+  await tap('按批次入库')
+  await field('批次号').fill('P-1')
+  await tap('确定')
+  await message('请点击添加确认入库数量')
+  await tap('添加')
+  await expect.element(field('数量')).toHaveValue('500')
+  await field('数量').fill('30')
+  await scan('W101-A-01&3')
+  await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
+  await tap('确定', -1)
+  await tap('添加')
+  await expect.element(field('数量')).toHaveValue('470')
+  await field('数量').fill('20')
+  await scan('W101-B-02&3')
+  await expect.element(field('库区/库位')).toHaveValue('B区/B-02')
+  await tap('确定', -1)
+  await message('50/0.5')
+  await tap('确定并下一项')
+  await message('操作成功')
+  // The next batch goes to the same shelves, as a new one.
+  await expect.element(field('批次号')).toHaveValue('')
+  device.codes.push(screws('P-2'))
+  await tap('扫描批次号')
+  await expect.element(field('批次号')).toHaveValue('P-2')
+  await tap('确定')
+  await expect.element(entryOf('P-2')).toHaveTextContent('A区/A-01：30/0.3 B区/B-02：20/0.2')
+  expect(kept().map(({ stockShelfId, quantity }) => [stockShelfId, quantity])).toEqual([
+    ['', 50],
+    ['', 50],
+  ])
+
+  await entryOf('P-1').getByRole('button', { name: '编辑' }).click()
+  await message('编辑批次号')
+  await tap('删除B区/B-02')
+  await tap('确定')
+  await expect.element(entryOf('P-1')).toHaveTextContent('30/0.3')
+  expect(kept()[2]).toMatchObject({ batchNo: 'P-1', quantity: 30, shelfInfoList: [{ shelfCode: 'W101-A-01' }] })
+  expect(kept()[2].batchNoStockId).toMatch(/^batchNoStock/)
+
+  await tap('提交')
+  await expect
+    .poll(posted)
+    .toEqual([
+      { idList: [kept()[0].stockId], stockInDetailIdList: [kept()[0].stockDetailId], factoryCode: 'F1', warehouseCode: 'W101' },
+    ])
+})
+
+test('what a colleague enters is seen before it is posted', async () => {
+  await openWork()
+  await tap('提交')
+  await message('请填写需要入库的数量!')
+  await tap('按数量入库', 1)
+  await tap('确定')
+  await expect.element(page.getByRole('group')).toHaveTextContent('3/3')
+  const lines = await colleague(app, 'stock-in-app/getStockInPendingWork', { id: kept()[0].stockId })
+  const [{ stockInDetailId: stockDetailId }] = lines as StockInLine[]
+  await colleague(app, 'stock-in-app/insertPendingData', { ...kept()[0], stockDetailId, batchNo: 'P-7', quantity: 5 })
+  await tap('提交')
+  await message('内容有变动，请核对后再提交')
+  await expect.element(entryOf('P-7')).toBeVisible()
+  expect(posted()).toEqual([])
+  await tap('提交')
+  await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
+})
+
+test('what was entered for one warehouse is not posted for another', async () => {
+  await openWork()
+  await scan(screws('P-1'))
+  await expect.element(entryOf('P-1')).toBeVisible()
+  device.codes.push('W101-A-01&3', 'W102&1')
+  await tap('扫描仓库')
+  await tap('扫描仓库')
+  await message('第一工厂/成品仓')
+  await tap('提交')
+  await message('以下物料已录入其他仓库，请切换仓库或删除后重新录入：M-2001（原料仓）')
+  expect(posted()).toEqual([])
+
+  // Put on a shelf here, it is here.
+  await scan(screws('P-1'), 'W102-A-01&3')
+  await expect.element(entryOf('P-1')).toHaveTextContent('成品仓/A区/A-01')
+  app.backend.reply('submitStockInWork', refuse(500, '仓库正在盘点'))
+  await tap('提交')
+  await message('仓库正在盘点')
+  await entryOf('P-1').getByRole('button', { name: '删除' }).click()
+  await message('是否删除此次数据')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await message('删除成功')
+  await expect.element(entryOf('P-1')).not.toBeInTheDocument()
+})

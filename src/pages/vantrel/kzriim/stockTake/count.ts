@@ -1,0 +1,78 @@
+import type { Counted, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
+
+/** A count while it is entered. */
+export interface Count extends Counted, Record<'shelfAreaCode' | 'shelfAreaName' | 'shelfCode' | 'shelfName', string> {
+  /** The stock that is counted. Nothing: goods that the take does not know yet. */
+  row?: TakeRow
+  /** Not so where goods are kept without batches: then they are counted by their quantity alone. */
+  hasBatch: boolean
+  batchNo: string
+}
+
+/** Begins with what was counted before, else with what the books say. */
+export function countOf(line: TakeLine, row?: TakeRow): Count {
+  // A name alone is not sent, and so would only look like a place.
+  const found = [row?.stockInShelfVO, row].find(place => place?.shelfAreaCode || place?.shelfCode)
+  const shelf = {
+    shelfAreaCode: found?.shelfAreaCode ?? '',
+    shelfAreaName: found?.shelfAreaName ?? '',
+    shelfCode: found?.shelfCode ?? '',
+    shelfName: found?.shelfName ?? '',
+  }
+  if (!row) {
+    const { pendingQuantity = '', auxiliarypendingQuantity = '' } = line
+    return {
+      ...shelf,
+      hasBatch: hasBatches(line),
+      batchNo: '',
+      quantity: pendingQuantity,
+      auxiliaryQuantity: auxiliarypendingQuantity,
+    }
+  }
+  const [quantity, auxiliaryQuantity] = isCounted(line, row)
+    ? [row.checkQuantity, row.auxiliaryCheckQuantity]
+    : [row.quantity, row.auxiliaryQuantity]
+  return { ...shelf, row, hasBatch: !!row.batchNo, batchNo: row.batchNo ?? '', quantity, auxiliaryQuantity }
+}
+
+const isMissing = (value: unknown) => isNull(value) || decimal(value).lt(0)
+
+/** 0 is a count: the goods are missing. */
+export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
+  [({ count }) => count.hasBatch && !count.batchNo.trim(), '请填写批次号'],
+  [({ count }) => isMissing(count.quantity), '请填写盘点数量'],
+  [({ line, count }) => line.auxiliaryUnitCode && isMissing(count.auxiliaryQuantity), '请填写盘点辅数量'],
+]
+
+/** A count as it is kept on the server. */
+export function countEntry(
+  line: TakeLine,
+  { row, hasBatch, batchNo, ...count }: Count,
+  { factoryCode, warehouseCode }: WorkPlace,
+) {
+  const entry: StockInPendingEntry = {
+    appInsertType: hasBatch ? line.appInsertType || '1' : '2',
+    ...(hasBatch && { batchNo: batchNo.trim() }),
+    stockInNo: line.stockInNo,
+    stockDetailId: line.stockDetailId || line.stockInDetailId,
+    stockId: line.stockId || line.stockInId,
+    materialNo: line.materialNo,
+    modelName: line.modelName,
+    modelSpec: line.modelSpec,
+    materialProperties: line.materialProperties,
+    // Without it a count would pass for goods that come in.
+    type: line.type || 'TAKE_TOCK',
+    stockShelfId: row?.stockShelfId ?? '',
+    factoryCode,
+    warehouseCode,
+    shelfAreaCode: count.shelfAreaCode,
+    shelfCode: count.shelfCode,
+    quantity: count.quantity,
+    auxiliaryQuantity: count.auxiliaryQuantity,
+  }
+  return entry
+}

@@ -1,0 +1,49 @@
+import { arrivals, type LiveListEdition } from '@/business/warehouse/live/lists'
+import type { LiveDocument, LiveService } from '@/business/warehouse/live/service'
+import { options } from '@/business/warehouse/places'
+import type { StockTakeQuery, StockTakeTask } from '@/business/warehouse/service'
+import type { Fields } from '@/components/cards/fields'
+import { placeText } from '@/components/places'
+import { slashed } from '@/utils/dates'
+import { countTake, newTake } from './links'
+
+// unconfirmed: the code of the list
+export const categoriesOf = async ({ inventory }: LiveService) =>
+  options((await inventory.getInventoryEnum({ code: 'inventoryCategory' })).data, 'enCode', 'fullName')
+
+/** As the lists know how far a document is: whether it waits, is under way, or is done. */
+const progress: Record<string, string> = { check: 'todo', counted: 'partial', confirmed: 'done' }
+const asDocument = (take: StockTakeTask): LiveDocument & StockTakeTask => ({
+  ...take,
+  // The page of a take asks for its lines itself.
+  detailList: undefined,
+  status: progress[take.inventoryState ?? ''] ?? take.inventoryState,
+  statusName: take.inventoryStateName,
+})
+
+/** The stock takes, at first those that are still open. */
+export const takes: LiveListEdition = {
+  type: 'TAKE_TOCK',
+  title: '库存盘点',
+  number: 'taskNo',
+  caption: '盘点任务单号',
+  fields: [
+    ['盘点类型', 'inventoryCategoryName'],
+    ['厂别', 'factoryName'],
+    ['仓库/库区/库位', placeText],
+    ['单据日期', take => slashed(take.documentTime)],
+  ] satisfies Fields<StockTakeTask> as LiveListEdition['fields'],
+  async load({ inventory }, query) {
+    const reply = await inventory.queryInventoryToList({ ...query, type: 'TAKE_TOCK' } as StockTakeQuery)
+    return { ...reply, data: { ...reply.data, list: reply.data?.list?.map(asDocument) } }
+  },
+  states: { check: '待盘点', counted: '盘点中', confirmed: '已盘点' },
+  shown: ['check', 'counted'],
+  cleared: ['check', 'counted'],
+  filters: [{ field: 'inventoryCategory', label: '盘点类型', options: categoriesOf }],
+  days: arrivals.days,
+  labels: arrivals.labels,
+  work: countTake as LiveListEdition['work'],
+  detail: './modify',
+  add: newTake,
+}

@@ -1,0 +1,92 @@
+import { bothQuantities } from '@/business/warehouse/live/quantities'
+import type { Counted, StockBatch } from '@/business/warehouse/live/service'
+import type { StockTakeTask } from '@/business/warehouse/service'
+import { emptyPlace, type Place } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+
+/** Some stock that is to be counted, and how much of it there is if somebody has counted it already. */
+export interface ChosenStock extends StockBatch {
+  row_id: string
+  count: Counted
+}
+
+export interface NewTake {
+  inventoryCategory: string
+  inventoryDate: string
+  documentDate: string
+  materialProperties: string
+  remark: string
+  place: Place
+  stock: ChosenStock[]
+}
+
+export const emptyTake = (): NewTake => ({
+  inventoryCategory: 'month',
+  inventoryDate: '',
+  documentDate: '',
+  materialProperties: '',
+  remark: '',
+  place: emptyPlace(),
+  stock: [],
+})
+
+export const placeRules: Rule<NewTake>[] = [
+  [({ place }) => !place.factoryCode || !place.warehouseCode, '请选择工厂和仓库/库区/库位'],
+]
+export const takeRules: Rule<NewTake>[] = [...placeRules, [({ stock }) => !stock.length, '请选择物料信息！']]
+
+/** Materials in the order in which they were chosen first, each with its stock. */
+export function byMaterial(stock: ChosenStock[]) {
+  const groups = new Map<string, ChosenStock[]>()
+  for (const row of stock) groups.set(row.materialNo, [...(groups.get(row.materialNo) ?? []), row])
+  return [...groups].map(([materialNo, rows]) => ({
+    materialNo,
+    modelName: rows[0].modelName,
+    modelSpec: rows[0].modelSpec,
+    rows,
+  }))
+}
+
+export type MaterialToCount = ReturnType<typeof byMaterial>[number]
+
+const less = (stock: unknown, count: unknown) =>
+  isNull(stock) || isNull(count) ? '' : decimal(stock).minus(decimal(count)).toNumber()
+
+/** How much less there is than the books say, once it was counted. */
+export const missing = (row: ChosenStock) =>
+  bothQuantities(
+    row,
+    less(row.availableQuantity, row.count.quantity),
+    less(row.auxiliaryStockQuantity, row.count.auxiliaryQuantity),
+  )
+
+// unconfirmed: that a take without an id is a new one, and the fields beside those of its head
+/** What is sent for a new take. */
+export function newTakeBody({ place, stock, ...head }: NewTake) {
+  const { factoryCode, warehouseCode, warehouseName, shelfAreaCode, shelfAreaName, shelfCode, shelfName } = place
+  const body = {
+    ...head,
+    type: 'TAKE_TOCK',
+    inventoryState: 'check',
+    faccode: factoryCode,
+    warehouseCode,
+    warehouseName,
+    shelfAreaCode,
+    shelfAreaName,
+    shelfCode,
+    shelfName,
+    detailList: byMaterial(stock).map(({ rows, ...material }) => ({
+      ...material,
+      itemCode: material.materialNo,
+      batchVoList: rows.map(({ count, ...row }) => ({
+        ...row,
+        row_id: undefined,
+        checkQuantity: count.quantity,
+        auxiliaryCheckQuantity: count.auxiliaryQuantity,
+      })),
+    })),
+  }
+  return body as unknown as StockTakeTask
+}

@@ -1,0 +1,175 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
+import { label } from '@/testing/warehouse'
+
+const app = useApp()
+const device = useFakeHost()
+const counts = () => app.backend.sent('insertPendingData') as Record<string, unknown>[]
+const quantity = field('盘点数量')
+
+/** Opens the take of the raw materials in area A, as somebody who works in that warehouse. */
+async function openTake() {
+  await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
+  await page.getByText('原料仓/A区/--').click()
+  await tap('第一工厂')
+  await tap('原料仓')
+  await message('冷轧钢板')
+}
+
+test('missing goods are counted, the count is mended, and the stock is what was counted', async () => {
+  await openTake()
+  await tap('更新库存')
+  await message('请先盘点')
+  await tap('盘点')
+  await expect.element(quantity).toHaveValue('175.5')
+  await quantity.fill('')
+  await tap('确定')
+  await message('请填写盘点数量')
+  await quantity.fill('0')
+  await tap('确定')
+  await message('盘亏')
+  await message('0/0 千克/件')
+  await tap('编辑')
+  await expect.element(quantity).toHaveValue('0')
+  await quantity.fill('180')
+  // Found beside it: a batch that nobody knew of. It must not take the place of the first.
+  await tap('确定并下一项')
+  await field('批次号').fill('P-NEW')
+  await quantity.fill('20')
+  await tap('确定')
+  await message('批2 P-NEW')
+  expect(counts().map(({ stockShelfId, batchNo }) => [!!stockShelfId, batchNo])).toEqual([
+    [true, 'P26120001'],
+    [true, 'P26120001'],
+    [false, 'P-NEW'],
+  ])
+
+  await tap(/更多/)
+  await tap('删除', 1)
+  await message('是否删除此次数据')
+  await tap('确定')
+  await expect.element(page.getByText('批2 P-NEW')).not.toBeInTheDocument()
+  await tap('关闭')
+  await tap('更新库存')
+  await message(/已盘点1项，7项未盘点的库存不变/)
+  await tap('确定')
+  await message('成品仓/--/--')
+  await expect.element(page.getByText('原料仓/A区/--')).not.toBeInTheDocument()
+  await app.open('/pages/vantrel/kzriim/stockCheck/index?item={"materialNo":"M-1001"}', null)
+  await message(/395\.5/)
+})
+
+test('a scanned batch that lies on two shelves is counted on the one that the user names, one after the other', async () => {
+  const row = { batchNo: 'P1', quantity: 10, factoryCode: 'F2', warehouseCode: 'W201' }
+  const [first, second] = ['A', 'B'].map(area => ({
+    ...row,
+    id: area,
+    stockShelfId: area,
+    shelfAreaCode: `W201-${area}`,
+    shelfAreaName: `${area}区`,
+  }))
+  const line = { id: '1', materialNo: 'M-1', modelName: '隔板', batchNoStockVOList: [first, second] }
+  app.backend.reply('queryInventoryById', { id: '9', detailList: [line] })
+  app.backend.reply('insertPendingData', null)
+  await app.open('/pages/vantrel/kzriim/takeTock_G3/modify?type=TAKE_TOCK&item={"id":"9"}', 'vantrel')
+  await message('隔板')
+  await scan(label({ batchNo: 'P9' }))
+  await message('盘点任务中没有批次P9')
+  await scan(label({ batchNo: 'P1', materialNo: 'M-1' }))
+  await message('选择库区/库位')
+  await scan('P1')
+  await message('请完成当前盘点后，再扫描批次P1')
+  await page.getByText('B区/--').last().click()
+  await tap('确定')
+  // While it is counted, the scan key reads its shelf; a batch that is scanned too early does not change where it lies.
+  await message('编辑批次号')
+  await scan('P1')
+  await message('请扫库位二维码')
+  await scan('W201-B-02&3')
+  await expect.element(field('库区/库位')).toHaveValue('B区/B-02')
+  await quantity.fill('7')
+
+  // The next one is scanned before the answer is there.
+  const answer = app.hold('insertPendingData')
+  await tap('确定')
+  await scan('P1')
+  answer()
+  await message('选择库区/库位')
+  await tap('取消')
+  expect(counts()).toMatchObject([
+    { stockShelfId: 'B', factoryCode: 'F2', warehouseCode: 'W201', shelfCode: 'W201-B-02', quantity: 7 },
+  ])
+})
+
+test('an answer that comes late changes neither the row nor the panel that is open by then', async () => {
+  await openTake()
+  const answer = app.hold('insertPendingData')
+  await tap('盘点')
+  await quantity.fill('1')
+  await tap('确定')
+  await tap('关闭')
+  await tap('盘点', 1)
+  await expect.element(quantity).toHaveValue('295.5')
+  await quantity.fill('2')
+  answer()
+  await message('操作成功')
+  await pause(400)
+  await expect.element(quantity).toHaveValue('2')
+  await tap('确定')
+  await expect.poll(() => counts().length).toBe(2)
+  expect(counts().map(({ materialNo, quantity: counted }) => [materialNo, counted])).toEqual([
+    ['M-1001', 1],
+    ['M-1002', 2],
+  ])
+
+  // The camera goes on with the next label.
+  device.codes = ['P26120005', 'P26120007'].map(batchNo => label({ batchNo }))
+  await tap('扫码')
+  await expect.element(quantity).toHaveValue('415.5')
+  await tap('确定并下一项')
+  await expect.element(quantity).toHaveValue('535.5')
+})
+
+test('a new take is made of chosen and scanned stock', async () => {
+  await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
+  await tap(/新增/)
+  await tap(/选择$/)
+  await message('请选择工厂和仓库/库区/库位')
+  await field('仓库/库区/库位').click()
+  await message('请先选择工厂')
+  await pick(field('厂别'), '第一工厂')
+  await field('仓库/库区/库位').click()
+  await tap('确定')
+  await tap('取消')
+  await tap(/选择$/)
+  await choice('P26120001').click()
+  await tap('确认')
+  await quantity.fill('170')
+  await field('盘点辅数量').click()
+  await message('5.5/-0.22 千克/件')
+  device.codes = ['{"materialNo":"M-1001"}', label({ batchNo: 'P26120002' })]
+  await tap(/扫码$/)
+  await message('无法识别')
+  await tap(/扫码$/)
+  await choice('P26120002').click()
+  await tap('确认')
+  await message('批2 P26120002')
+  await tap('保存')
+  await message('原料仓/--/--')
+  expect(app.backend.sent('updateInventoryTask')).toMatchObject([
+    {
+      inventoryCategory: 'month',
+      faccode: 'F1',
+      warehouseCode: 'W101',
+      detailList: [{ itemCode: 'M-1001', batchVoList: [{ checkQuantity: 170 }, { checkQuantity: '' }] }],
+    },
+  ])
+  // What was counted before is there when somebody goes on.
+  await page.getByText('原料仓/--/--').click()
+  await tap('第一工厂')
+  await tap('原料仓')
+  await message('盘亏')
+})
