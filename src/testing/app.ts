@@ -1,6 +1,7 @@
 import { createBackend, refuse, type Backend, type BackendAnswer } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
+import { toast } from '@/kit/notices/toast'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { startApp } from '@/start'
@@ -61,6 +62,8 @@ export function useApp(): TestApp {
   afterEach(() => {
     release()
     forgetUser()
+    // What was told in one test would stand on the screen of the next.
+    toast('')
   })
   return app
 }

@@ -20,6 +20,9 @@ export const field = (label: Name, at = 0) => page.getByRole('textbox', { name: 
 /** A row that can be ticked, by a part of what it says. */
 export const choice = (name: Name, at = 0) => page.getByRole('checkbox', { name }).or(page.getByRole('radio', { name })).nth(at)
 
+/** What has slid in, by its title. */
+export const panel = (title: string) => page.getByRole('dialog', { name: title })
+
 export const message = (text: Name) => expect.element(page.getByText(text)).toBeVisible()
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))

@@ -2,7 +2,7 @@ import { expect } from 'vitest'
 import { page } from 'vitest/browser'
 import { storage } from '@/kit/storage'
 import type { TestApp } from './app'
-import { field, message, tap } from './phone'
+import { field, message, panel, tap } from './phone'
 import type { Account } from './signInAs'
 
 // What the tests of several stock screens do first.
@@ -49,7 +49,11 @@ export async function openInWarehouse(
 ) {
   await app.open(`/pages/${account}/kzriim/${list}/index`, account)
   await page.getByText(document).first().click()
-  const choice = page.getByRole('dialog')
-  await choice.getByText('第一工厂').click()
-  await choice.getByText(warehouse).click()
+  await chooseWarehouse(warehouse)
+}
+
+/** Picks one of the first factory. */
+export async function chooseWarehouse(name: string) {
+  await panel('选择工厂/仓库').getByRole('button', { name: '第一工厂' }).click()
+  await panel('选择工厂/仓库').getByRole('button', { name }).click()
 }

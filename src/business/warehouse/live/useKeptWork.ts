@@ -1,6 +1,7 @@
 import { noticeLost } from '@/kit/booking'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
+import { Refused } from '@/kit/refused'
 import { untilAnswered, useReply } from '@/kit/reply'
 
 /**
@@ -30,7 +31,13 @@ export function useKeptWork<Work>(load: () => Promise<Work | null | undefined>, 
       refuse('上次操作没有收到回复，请先核对单据内容', { duration: 3000 })
       return true
     }
-    await noticeLost(send, () => (isDoubtful = true))
+    try {
+      await noticeLost(send, () => (isDoubtful = true))
+    } catch (error) {
+      // Somebody else may have changed the document: the user sees why he was refused.
+      if (error instanceof Refused && error.code !== undefined) void work.again()
+      throw error
+    }
     void work.again()
     return true
   }

@@ -99,7 +99,8 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     async (status: string = form.status) => {
       // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
       // user decides anew.
-      if (!(await settled())) return
+      const seen = [...form.lines]
+      if (!(await settled(() => seen.map(({ outMoveQuantity, moveQuantity }) => [outMoveQuantity, moveQuantity])))) return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
       const faulty = firstFaulty(edition.lineRules, form.lines)

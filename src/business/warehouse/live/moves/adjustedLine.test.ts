@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MoveQuantity } from '../../moves/move'
-import { foundThere, typed, type AdjustedLine } from './adjustedLine'
+import { foundThere, liesElsewhere, typed, type AdjustedLine } from './adjustedLine'
 
 const units = { auxiliaryUnitCode: 'XIANG', unitMeasure: 0, auxiliaryUnitMeasure: 0, coefficient: 1000 }
 const line = (more: Partial<AdjustedLine> = {}): AdjustedLine => ({
@@ -38,12 +38,17 @@ test.each<[name: string, field: MoveQuantity, given: Partial<AdjustedLine>, now:
 test('a batch that lay elsewhere has the stock of that place, unless a quantity was typed', () => {
   const found = { stockQuantity: 4, auxiliaryStockQuantity: 4000 }
   const proposed = line()
+  liesElsewhere(proposed)
+  // The answer may stay away.
+  expect(figures(proposed)).toEqual(['', '', '', ''])
   foundThere(proposed, found)
   expect(figures(proposed)).toEqual([4, 4000, 4, 4000])
   const adjusted = line({ moveQuantity: '7', isAdjusted: true })
+  liesElsewhere(adjusted)
   foundThere(adjusted, found)
   expect(figures(adjusted)).toEqual([4, 4000, '7', 8])
   const counted = line({ outMoveQuantity: '6' })
+  liesElsewhere(counted)
   foundThere(counted, {})
   expect(figures(counted)).toEqual(['6', 8, 9, 8])
   expect(counted.availableQuantity).toBe(0)

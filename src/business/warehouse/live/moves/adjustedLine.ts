@@ -48,12 +48,20 @@ export function typed(line: AdjustedLine, field: MoveQuantity): string | undefin
   return undefined
 }
 
-/** The batch is said to have lain elsewhere. What was proposed for the place before gives way to what lies there. */
-export function foundThere(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: Record<string, Quantity>) {
+/** The batch is said to have lain elsewhere: what was proposed for the place before no longer counts. */
+export function liesElsewhere(line: AdjustedLine) {
   const isProposed = String(line.outMoveQuantity ?? '') === String(line.availableQuantity ?? '')
+  line.availableQuantity = line.auxiliaryStockQuantity = undefined
+  if (!isProposed) return
+  line.outMoveQuantity = line.outAuxiliaryMoveQuantity = ''
+  follow(line)
+}
+
+/** What lies there is proposed, unless a quantity was typed. */
+export function foundThere(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: Record<string, Quantity>) {
   line.availableQuantity = Number(stockQuantity ?? 0)
   line.auxiliaryStockQuantity = Number(auxiliaryStockQuantity ?? 0)
-  if (!isProposed) return
+  if (!isNull(line.outMoveQuantity)) return
   line.outMoveQuantity = line.availableQuantity
   line.outAuxiliaryMoveQuantity = line.auxiliaryStockQuantity
   follow(line)

@@ -98,11 +98,22 @@ test('a saved document is loaded, changed and saved under its number', async () 
   await expect.element(place('调前')).toHaveValue('原料仓 / B区 / B-02')
   await field('调前数量').fill('60')
   giveStock()
+  // What is proposed for yet another place has to be read before it is booked.
+  await tap(/选择$/)
+  await choice('P26120002').click()
+  await tap('确认')
+  await tap('更改')
+  const giveNext = app.hold('query-quantity-info')
+  await scanBy('扫描调前库位', 'W101-B-02&3', 2)
+  await tap('保存')
+  giveNext()
+  await message('内容有变动，请核对后再提交')
+  await expect.element(field('调整数量', 1)).toHaveValue('205.5')
   await tap('保存')
   await message('保存成功！')
   const { id, moveNo, moveDetailList } = lastBody('update-stock-move') as Record<string, unknown>
   expect([id, moveNo]).toEqual([expect.stringMatching(/^stockMove-/), expect.stringMatching(/^YD/)])
-  expect(moveDetailList).toMatchObject([{ outShelfCode: 'W101-B-02', outMoveQuantity: 60, moveQuantity: 50 }])
+  expect(moveDetailList).toMatchObject([{ outShelfCode: 'W101-B-02', outMoveQuantity: 60, moveQuantity: 50 }, {}])
 })
 
 test('another place before drops the lines, one after does not, and a reservation is given up once', async () => {

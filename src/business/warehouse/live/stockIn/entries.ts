@@ -36,6 +36,6 @@ function shelvesText(units: Units, { stockInShelfVO, shelfInfoList }: StockInEnt
 }
 
 export const entryFields = (units: Units): Fields<StockInEntry> => [
-  ['数量', entry => bothQuantities(units, entry.quantity, entry.auxiliaryQuantity)],
-  ['仓库/库区/库位', entry => shelvesText(units, entry)],
+  ['数量:', entry => bothQuantities(units, entry.quantity, entry.auxiliaryQuantity)],
+  ['仓库/库区/库位:', entry => shelvesText(units, entry)],
 ]

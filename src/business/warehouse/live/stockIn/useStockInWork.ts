@@ -56,6 +56,10 @@ export function useStockInWork(service: LiveService) {
   )
   const { work, change } = kept
 
+  /** A line as it is by now: each entry changes it. */
+  const lineNow = (line: StockInLine) =>
+    work.data.lines.find(({ stockInDetailId }) => stockInDetailId === line.stockInDetailId) ?? complete(line)
+
   const total = computed(() => {
     const { entered } = work.data
     const quantity = sumOf(entered, line => line.currentQuantity)
@@ -96,6 +100,7 @@ export function useStockInWork(service: LiveService) {
     type,
     ...typeOfReceipt(type),
     complete,
+    lineNow,
     total,
     keep,
     remove,

@@ -32,5 +32,5 @@ test.each<
 ])('a choice of batches begins with %s', (_, entries, proposed, expected) => {
   const { rows, chosen } = choiceFrom(stock, entries, proposed)
   expect(chosen.map(row => [row.key, row.stockOutBatchNoStockId, row.quantity])).toEqual(expected)
-  expect(chosen.every(row => rows.includes(row))).toBe(true)
+  expect(chosen.every(row => rows.includes(row) && Number(row.quantity) <= Number(row.availableQuantity))).toBe(true)
 })

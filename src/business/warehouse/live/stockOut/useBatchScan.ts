@@ -1,5 +1,4 @@
 import { nextTick, watch } from 'vue'
-import { useSheet } from '@/components/useSheet'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
@@ -21,8 +20,18 @@ export function batchOn(code: string): { batchNo: string; materialNo?: string } 
 }
 
 /** Batches that are scanned one after the other: each opens its panel once the one before is done with. */
-export function useBatchScan({ service, document, turns, known, lacksPlace, workPlace, takeWarehouse, busy }: StockOutInHand) {
-  const scanned = useSheet<ScannedBatch>()
+export function useBatchScan({
+  service,
+  document,
+  turns,
+  known,
+  lacksPlace,
+  workPlace,
+  arrived,
+  takeWarehouse,
+  scanned,
+  busy,
+}: StockOutInHand) {
   const waiting: ScannedBatch[] = []
 
   function openNext() {
@@ -46,7 +55,11 @@ export function useBatchScan({ service, document, turns, known, lacksPlace, work
         const { data } = await service.queryOutBatchInfo(asked)
         return data ? { ...data, batchNo: data.batchNo || label.batchNo } : void refuse('暂无数据')
       },
-      batch => {
+      async batch => {
+        const { warehouseCode } = workPlace.place.value
+        await arrived()
+        // The user has gone on to another warehouse, where it does not lie.
+        if (warehouseCode !== workPlace.place.value.warehouseCode) return
         waiting.push({ batch, goOn })
         openNext()
       },
@@ -70,5 +83,5 @@ export function useBatchScan({ service, document, turns, known, lacksPlace, work
     () => busy.value,
   )
 
-  return { scanned, scanBatch }
+  return { scanBatch }
 }

@@ -31,6 +31,8 @@ export function useIssuePlaces(
 
   let moving: Promise<unknown> = Promise.resolve()
   function take(label: PlaceLabel) {
+    // He scans it instead of looking for it in the list.
+    workPlace.picking.question.value?.answer()
     const taken = turns.turn('仓库', async leave => (await workPlace.scanned(label)) && moved(leave))
     moving = taken.catch(() => false)
     return taken

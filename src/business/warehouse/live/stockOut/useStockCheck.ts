@@ -20,7 +20,7 @@ export function useStockCheck({ service, type, workPlace }: StockOutInHand) {
 
   /** False: the user was told what to mend. `leaving` is asked once all is known. */
   async function passes(draft: Counted, leaving: () => Leaving, rules: Rule<Leaving>[]): Promise<boolean> {
-    if (!(await settled(() => draft)) || !(await untilAnswered(stock))) return false
+    if (!(await settled(() => [draft, workPlace.place.value])) || !(await untilAnswered(stock))) return false
     const fault = await entryFault(rules, { ...leaving(), availableQuantity: stock.data.stockQuantity }, type, service)
     if (fault) refuse(fault, { duration: 3000 })
     return !fault

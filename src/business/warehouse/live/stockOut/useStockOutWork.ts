@@ -14,7 +14,8 @@ import { liveStockOut } from '../links'
 import type { Counted, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
 import { useKeptWork } from '../useKeptWork'
 import type { LiveStockOutEdition } from './edition'
-import { entryCommand, needOf, quantityCommand, stockOutPost, type Need } from './entries'
+import { batchesOf, entryCommand, needOf, quantityCommand, stockOutPost, type Need } from './entries'
+import type { ScannedBatch } from './useBatchScan'
 import { useIssuePlaces } from './useIssuePlaces'
 
 /** An entry whose quantity is changed: a batch, or without one the plain quantity of the line. */
@@ -33,7 +34,11 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   const turns = turnsOf(document)
   /** The goods go to somebody who works on them. */
   const isSentOut = type === 'outSourceIssue'
-  const reload = () => kept.work.ask()
+  /** In another warehouse. What is open is about goods that lie elsewhere. */
+  const reload = () => {
+    for (const sheet of [choosing, adding, scanned, editing]) sheet.show = false
+    return kept.work.ask()
+  }
   const places = useIssuePlaces(service, { isSentOut, missing: edition.placeMissing, turns, reload })
   const { place, load: loadPlace } = places.workPlace
 
@@ -59,21 +64,30 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
 
   const sentOut = (line: StockOutLine) => (isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line)
   const lines = computed(() => (work.data.stockOutWorkDetailVoList ?? []).map(sentOut))
+  /** What has become of a line. Nothing: all of it has left. */
+  const lineNow = ({ id }: StockOutLine) => lines.value.find(line => line.id === id)
 
-  /** Opens a panel for a line as it is once all is known: a warehouse or a change may still be on its way. */
-  const openFor = (open: (line: StockOutLine) => void) => async (line: StockOutLine) => {
+  let newestTap = 0
+  /**
+   * Opens a panel for a line as it is once all is known: a warehouse or a change may still be on its way. Whoever taps something
+   * else meanwhile wants that.
+   */
+  async function openOnceKnown<Found>(find: () => Found | undefined, lacks: () => boolean, open: (found: Found) => void) {
+    const mine = ++newestTap
     await places.arrived()
-    if (!(await known()) || places.lacksPlace()) return
-    const now = lines.value.find(({ id }) => id === line.id)
-    if (now) open(now)
+    if (!(await known()) || mine !== newestTap || lacks()) return
+    const found = find()
+    if (found) open(found)
     else refuse('暂无数据')
   }
+  const openFor = (open: (line: StockOutLine) => void) => (line: StockOutLine) =>
+    openOnceKnown(() => lineNow(line), places.lacksPlace, open)
   const choosing = useSheet<{ line: StockOutLine }>()
   const adding = useSheet<{ line: StockOutLine }>()
+  const scanned = useSheet<ScannedBatch>()
   const editing = useSheet<{ edited: Edited }>()
 
-  function edit(line: StockOutLine, entry?: StockOutEntry) {
-    if (places.lacksWarehouse()) return
+  function openEntry(line: StockOutLine, entry?: StockOutEntry) {
     const send = (counted: Counted) =>
       entry
         ? service.updateOrSaveSingleBatchNoTemp(entryCommand(line, entry, counted, place.value))
@@ -85,6 +99,13 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
         toast('修改成功')
       })
     editing.open({ edited: { line, entry, need, save } })
+  }
+  /** Without an entry the plain quantity of the line. */
+  const edit = ({ stockTempStorageId }: StockOutLine, entry?: StockOutEntry) => {
+    const isIt = (other: StockOutEntry) => other.stockOutBatchNoStockId === entry?.stockOutBatchNoStockId
+    const find = () =>
+      lines.value.find(line => (entry ? batchesOf(line).some(isIt) : line.stockTempStorageId === stockTempStorageId))
+    return openOnceKnown(find, places.lacksWarehouse, line => openEntry(line, batchesOf(line).find(isIt)))
   }
 
   const { run: remove, busy: removes } = useSubmit(async (text: string, line: StockOutLine, entry?: StockOutEntry) => {
@@ -101,9 +122,9 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   const book = useBooking()
   const { run: post, busy: posts } = useSubmit(async () => {
     const body = () => stockOutPost(document, lines.value, place.value)
-    // A colleague may have entered something meanwhile.
+    // A colleague may have entered something meanwhile, and a batch that was just scanned has yet to be entered.
     void work.again()
-    if (!(await settled(body))) return
+    if (!(await settled(() => [body(), scanned.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
     if (places.lacksWarehouse()) return
     const booked = await book(() => service.stockOutWork(body()))
@@ -121,10 +142,16 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     turns,
     isSentOut,
     lines,
+    lineNow,
     choosing,
     chooseBatches: openFor(line => choosing.open({ line })),
     adding,
-    addQuantity: openFor(line => adding.open({ line })),
+    addQuantity: openFor(line => {
+      adding.open({ line })
+      // A colleague may have entered one meanwhile, and this one would take its place.
+      void work.again()
+    }),
+    scanned,
     editing,
     edit,
     remove,

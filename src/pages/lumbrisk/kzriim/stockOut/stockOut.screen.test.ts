@@ -35,7 +35,7 @@ test('a sale leaves within its stock, from the warehouse whose label was scanned
   await field('本次出库辅数量').fill('0')
   await tap('确定')
   await message('批次号【P26120017】辅数量需大于0')
-  await field('本次出库辅数量').fill('1')
+  await field('本次出库辅数量').fill('2')
   await tap('确定')
   await expect.element(page.getByText('P26120017')).toBeVisible()
 

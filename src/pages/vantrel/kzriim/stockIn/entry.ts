@@ -1,4 +1,4 @@
-import { entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
+import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
 import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
 import type { ShelfFields } from '@/business/warehouse/live/ShelfField.vue'
 import type {
@@ -47,20 +47,29 @@ export const shelfPart = (units: Units, counted: Counted, shelf: ShelfFields, uu
   auxiliaryUnitCode: units.auxiliaryUnitCode,
 })
 
-function storedParts(units: Units, stored: Partial<StockInEntry>): ShelfPart[] {
+/** The warehouse for which something was entered. Nothing: nobody says. */
+export const warehouseOf = (line: StockInLine, { stockInShelfVO: shelf }: Partial<StockInEntry>) =>
+  [shelf, line].find(place => place?.warehouseCode)
+
+/** Shelves are known by their codes in one warehouse only: in another one, goods need a new shelf. */
+export const isIn = (place: WorkPlace, warehouse?: Partial<WorkPlace> | null) =>
+  !warehouse?.warehouseCode || warehouse.warehouseCode === place.warehouseCode
+
+function storedParts(line: StockInLine, stored: Partial<StockInEntry>, place: WorkPlace): ShelfPart[] {
   const { stockShelfId, stockInShelfVO: shelf, shelfInfoList } = stored
-  const isPlaced = (place?: ShelfFields | null) => !!(place?.shelfAreaCode || place?.shelfCode)
-  if (shelfInfoList?.some(isPlaced)) return shelfInfoList.map(part => shelfPart(units, part, part))
+  if (!isIn(place, warehouseOf(line, stored))) return []
+  const isPlaced = (at?: ShelfFields | null) => !!(at?.shelfAreaCode || at?.shelfCode)
+  if (shelfInfoList?.some(isPlaced)) return shelfInfoList.map(part => shelfPart(line, part, part))
   // Of several shelves only the first one is told: all of it there would be wrong.
-  return isPlaced(shelf) && !stockShelfId?.includes(',') ? [shelfPart(units, stored, shelf!)] : []
+  return isPlaced(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf!)] : []
 }
 
 /** `stored`: the batch that is changed, or what was found for a scanned one. */
-export const batchDraft = (line: StockInLine, stored?: Partial<StockInEntry>): BatchDraft => ({
+export const batchDraft = (line: StockInLine, place: WorkPlace, stored?: Partial<StockInEntry>): BatchDraft => ({
   batchNo: stored?.batchNo ?? '',
   inventoryTypeCode: stored?.inventoryTypeCode,
   ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
-  shelfInfoList: stored ? storedParts(line, stored) : [],
+  shelfInfoList: stored ? storedParts(line, stored, place) : [],
   stockShelfId: stored?.stockShelfId ?? '',
   batchNoStockId: stored?.id,
 })
@@ -80,13 +89,15 @@ export const totalOf = (parts: ShelfPart[]): Counted => ({
   auxiliaryQuantity: sumOf(parts, part => part.auxiliaryUnitCode && part.auxiliaryQuantity),
 })
 
-/** More of a batch: as much as the line still waits for, where it wants to have it. */
-export function newPart(line: StockInLine, { shelfInfoList }: BatchDraft): ShelfPart {
-  const open = openQuantity(line)
-  const placed = totalOf(shelfInfoList)
-  const quantity = restOf(open.quantity, placed.quantity).toNumber() || ''
-  const auxiliary = restOf(open.auxiliaryQuantity, placed.auxiliaryQuantity).toNumber()
-  return shelfPart(line, { quantity, auxiliaryQuantity: line.auxiliaryUnitCode ? auxiliary : '' }, line)
+/** A batch on a shelf: all of it, or beside others as much as the line still waits for. */
+export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft): ShelfPart {
+  const shelf = isIn(place, line) ? line : {}
+  if (!draft.shelfInfoList.length) return shelfPart(line, draft, shelf)
+  const others = entriesOf(line).filter(({ id }) => id !== draft.batchNoStockId)
+  const entered = [...others, ...draft.shelfInfoList]
+  const currentQuantity = sumOf(entered, ({ quantity }) => quantity)
+  const auxiliaryCurrentQuantity = sumOf(entered, ({ auxiliaryQuantity }) => auxiliaryQuantity)
+  return shelfPart(line, openQuantity({ ...line, currentQuantity, auxiliaryCurrentQuantity }), shelf)
 }
 
 export const scannedRules = [isNumbered, hasQuantity, hasAuxiliary]
@@ -123,8 +134,9 @@ export interface QuantityDraft extends Counted, ShelfFields {
   stockShelfId: string
 }
 
-export function quantityDraft(line: StockInLine, stored?: StockInEntry): QuantityDraft {
-  const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = stored?.stockInShelfVO ?? {}
+export function quantityDraft(line: StockInLine, place: WorkPlace, stored?: StockInEntry): QuantityDraft {
+  const shelf = stored && isIn(place, warehouseOf(line, stored)) ? stored.stockInShelfVO : undefined
+  const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = shelf ?? {}
   return {
     ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
     stockShelfId: stored?.stockShelfId ?? '',

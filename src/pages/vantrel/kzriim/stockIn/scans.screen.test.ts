@@ -71,6 +71,8 @@ test('the shelf of a batch that is refused takes nothing else', async () => {
   expect(moved()).toEqual([])
   await expect.element(inHand).toHaveTextContent('P-1请扫描库位')
   expect(app.backend.sent('queryBatchInfo')).toHaveLength(3)
+  // Scanned once more, a batch is only taken in hand.
+  expect(kept()).toHaveLength(1)
 })
 
 test('after a lost answer the work is loaded again, and the batch is not kept twice', async () => {
@@ -90,8 +92,7 @@ test('after a lost answer the work is loaded again, and the batch is not kept tw
   const paths = app.backend.calls.map(({ path }) => path.replace(/.*\//, ''))
   expect(paths.indexOf('queryBatchInfo')).toBeGreaterThan(paths.indexOf('getStockInPendingWork'))
   await expect.element(entryOf('P-1')).toHaveTextContent('原料仓/A区/A-01')
-  await expect.element(page.getByText('500/5 件/箱')).toBeVisible()
-  await message('50/0.5 件/箱')
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('本次入库数量(件/箱)50/0.5')
 })
 
 test('the batch of a scanned arrival is put away as soon as its document opens', async () => {

@@ -1,4 +1,4 @@
-import { refuse } from '@backend/index'
+import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live/service'
@@ -88,6 +88,36 @@ test('what a colleague enters is seen before it is posted', async () => {
   await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
 })
 
+test('after a lost answer or a refusal the user sees what the document holds', async () => {
+  await openWork()
+  await tap('按批次入库')
+  await field('批次号').fill('P-1')
+  await tap('添加')
+  await tap('确定', -1)
+  await expect.element(button('删除--/--')).toBeVisible()
+  const { handle } = app.backend
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    return call.path.endsWith('insertPendingData') ? lost : answer
+  }
+  await tap('确定并下一项')
+  await message('网络连接失败，请检查网络')
+  // Nothing is sent: the panel makes way for the lines.
+  await tap('确定并下一项')
+  await message('上次操作没有收到回复，请先核对单据内容')
+  await expect.element(button('确定并下一项')).not.toBeInTheDocument()
+  await expect.element(entryOf('P-1')).toHaveTextContent('500/5')
+  expect(kept()).toHaveLength(1)
+
+  const [{ batchNoStockVOList }] = (await colleague(app, 'stock-in-app/getStockInPendingWork', {
+    id: kept()[0].stockId,
+  })) as StockInLine[]
+  await colleague(app, 'stock-in-app/deletePendingData', { batchNoStockId: batchNoStockVOList![0].id })
+  await scan('W101-A-01&3')
+  await message('该记录已被删除，请刷新')
+  await expect.element(entryOf('P-1')).not.toBeInTheDocument()
+})
+
 test('what was entered for one warehouse is not posted for another', async () => {
   await openWork()
   await scan(screws('P-1'))
@@ -97,7 +127,7 @@ test('what was entered for one warehouse is not posted for another', async () =>
   await tap('扫描仓库')
   await message('第一工厂/成品仓')
   await tap('提交')
-  await message('以下物料已录入其他仓库，请切换仓库或删除后重新录入：M-2001（原料仓）')
+  await message('以下物料已录入其他仓库，请切换仓库或删除后重新录入：M-2001（第一工厂/原料仓）')
   expect(posted()).toEqual([])
 
   // Put on a shelf here, it is here.
@@ -111,4 +141,17 @@ test('what was entered for one warehouse is not posted for another', async () =>
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await message('删除成功')
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()
+})
+
+test('a panel keeps the warehouse in which it was opened', async () => {
+  await openWork()
+  const givePlace = app.hold('checkWarehouseAuthor')
+  await scan('W102&1')
+  await tap('按数量入库')
+  await scan('W101-A-01&3')
+  await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
+  givePlace()
+  await message('第一工厂/成品仓')
+  await tap('确定')
+  await expect.poll(kept).toMatchObject([{ warehouseCode: 'W101', shelfCode: 'W101-A-01' }])
 })

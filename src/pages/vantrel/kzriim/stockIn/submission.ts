@@ -1,19 +1,20 @@
-import type { StockInEntry, StockInLine, WorkPlace } from '@/business/warehouse/live/service'
+import type { StockInLine, WorkPlace } from '@/business/warehouse/live/service'
 import { entriesOf } from '@/business/warehouse/live/stockIn/entries'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
+import { warehouseOf } from './entry'
 
-/** The warehouse for which something was entered. Nothing: nobody says. */
-const warehouseOf = (line: StockInLine, { stockInShelfVO: shelf }: StockInEntry) =>
-  [shelf, line].find(place => place?.warehouseCode)
+/** Factories may have warehouses of the same name. */
+const nameOf = ({ factoryName, warehouseName, warehouseCode }: Partial<WorkPlace>) =>
+  [factoryName, warehouseName || warehouseCode].filter(Boolean).join('/')
 
-/** The lines with something that was entered for other warehouses, and which: "M-1001（成品仓）". */
+/** The lines with something that was entered for other warehouses, and which: "M-1001（第一工厂/成品仓）". */
 export const foreignLines = (lines: StockInLine[], { warehouseCode }: WorkPlace): string[] =>
   lines.flatMap(line => {
     const foreign = entriesOf(line)
       .map(entry => warehouseOf(line, entry))
       .filter(place => place && place.warehouseCode !== warehouseCode)
-    const names = [...new Set(foreign.map(place => place!.warehouseName || place!.warehouseCode))]
+    const names = [...new Set(foreign.map(place => nameOf(place!)))]
     return names.length ? `${line.materialNo}（${names.join('、')}）` : []
   })
 

@@ -10,7 +10,7 @@ import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
-import { batchDraft, batchEntry, scannedRules } from './entry'
+import { batchDraft, batchEntry, isIn, scannedRules, warehouseOf } from './entry'
 
 const noPlace = '请先维护仓库信息!'
 const warehouse = '仓库'
@@ -94,8 +94,11 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         if (!(await known())) return undefined
         const { data: found } = await service.queryBatchInfo({ stockId: document.id, batchNo, materialNo, arrivalNo })
         if (!found) return void refuse('暂无数据')
+        // Scanned once more, it stays as somebody has entered it.
+        const kept = found.id && stored.value.find(({ entry }) => entry.id === found.id)
+        if (kept && isIn(place, warehouseOf(kept.line, kept.entry))) return kept
         const line = stockIn.complete(found)
-        const draft = batchDraft(line, found)
+        const draft = batchDraft(line, place, found)
         const fault = firstFailure(scannedRules, { ...line, ...draft })
         if (fault) return void refuse(fault, { duration: 3000 })
         const sent = batchEntry(line, draft, place)
@@ -185,11 +188,14 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       }
       return label.kind === 'record' ? scanLabel(label.record) : scanBatch(label.text)
     },
-    /** Keeps what was entered on a panel. True: that may close. */
-    async keep(sent: StockInPendingEntry): Promise<boolean> {
+    /** Keeps what was entered on a panel. True: that may close. `done`: it is kept. */
+    async keep(sent: StockInPendingEntry, done: () => unknown = () => {}): Promise<boolean> {
       const before = idsNow()
       let isKept = false
-      const isDone = await stockIn.keep(sent, () => (isKept = true))
+      const isDone = await stockIn.keep(sent, () => {
+        isKept = true
+        done()
+      })
       if (isKept && sent.batchNo) void follow(sent.batchNo, () => find(sent, before))
       else if (isKept) currentId.value = ''
       return isDone

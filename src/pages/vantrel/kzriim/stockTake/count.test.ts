@@ -33,6 +33,7 @@ const take: Take = { id: '9', factoryName: '二厂', warehouseName: '原料仓' 
 
 test.each<[name: string, take: Take, row: TakeRow | undefined, warehouse: string | undefined]>([
   ['that of the stock', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { factoryCode: 'F3', warehouseCode: 'W3' }, 'W3'],
+  ['the factory stands in the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { warehouseCode: 'W3' }, 'W3'],
   ['that of the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, {}, 'W2'],
   ['one without its factory is none', { ...take, warehouseCode: 'W2' }, undefined, undefined],
   ['of the same name in another factory', take, {}, undefined],
@@ -76,4 +77,8 @@ test('stock is found by its batch, and by its material where the label names one
   const ids = (batchNo: string, itemCode?: string) => rowsWithBatch(lines, batchNo, itemCode).map(({ row }) => row.id)
   expect([ids('P1'), ids('P1', 'M2'), ids('P')]).toEqual([['a', 'b', 'c'], ['c'], []])
   expect([linesLike(lines, 'P2').length, linesLike(lines, '型').length, linesLike(lines, '').length]).toEqual([1, 1, 2])
+  const numbered = [{ ...line, modelCode: 12, batchNoStockVOList: [{ batchNo: 34 }] }] as unknown as TakeLine[]
+  expect([linesLike(numbered, '').length, linesLike(numbered, '34').length, rowsWithBatch(numbered, '34', '12').length]).toEqual([
+    1, 1, 1,
+  ])
 })

@@ -131,6 +131,21 @@ test('an answer that comes late changes neither the row nor the panel that is op
   await expect.element(quantity).toHaveValue('415.5')
   await tap('确定并下一项')
   await expect.element(quantity).toHaveValue('535.5')
+
+  // While the take is loaded anew, the first of several scans holds, and of several taps the last.
+  const load = app.hold('queryInventoryById')
+  await tap('确定')
+  await scan('P26120009', 'P26120011')
+  await message('请完成当前盘点后，再扫描批次P26120011')
+  load()
+  await message('编辑批次号')
+  await expect.element(page.getByRole('dialog').getByText('P26120009')).toBeVisible()
+  const loadAgain = app.hold('queryInventoryById')
+  await tap('确定')
+  await tap('盘点', 1)
+  await tap('编辑', 0)
+  loadAgain()
+  await expect.element(quantity).toHaveValue('1')
 })
 
 test('a new take is made of chosen and scanned stock', async () => {

@@ -101,31 +101,32 @@ export const hasBatches = (line: TakeLine) =>
 /** The lines in which a text stands: of the material, or of one of its batches. */
 export const linesLike = (lines: TakeLine[], text: string) =>
   lines.filter(line =>
-    [...fields.map(field => line[field]), ...rowsOf([line]).map(({ batchNo }) => batchNo)].some(value => value?.includes(text)),
+    [...fields.map(field => line[field]), ...rowsOf([line]).map(({ batchNo }) => batchNo)].some(value =>
+      // A service may give codes as numbers.
+      String(value ?? '').includes(text),
+    ),
   )
 
 /** The stock that a batch label stands for; one batch may lie on several shelves. A label may name its material too. */
 export const rowsWithBatch = (lines: TakeLine[], batchNo: string, itemCode = '') =>
   lines
-    .filter(({ materialNo, modelCode }) => !itemCode || materialNo === itemCode || modelCode === itemCode)
-    .flatMap(line => rowsOf([line]).flatMap(row => (row.batchNo === batchNo ? [{ line, row }] : [])))
-
-const codesOf = (place?: Partial<Place> | null): WorkPlace | undefined =>
-  place?.factoryCode && place.warehouseCode
-    ? {
-        factoryCode: place.factoryCode,
-        factoryName: place.factoryName ?? '',
-        warehouseCode: place.warehouseCode,
-        warehouseName: place.warehouseName ?? '',
-      }
-    : undefined
+    .filter(({ materialNo, modelCode }) => !itemCode || [materialNo, modelCode].map(String).includes(itemCode))
+    .flatMap(line => rowsOf([line]).flatMap(row => (String(row.batchNo) === batchNo ? [{ line, row }] : [])))
 
 /**
  * The warehouse under which a count is kept: that of the counted stock, else that of the take, not the one in which somebody
  * happens to work. That one counts only where the take names it without its codes.
  */
-export const warehouseOf = (take: Take, row: TakeRow | undefined, here: WorkPlace): WorkPlace | undefined =>
-  codesOf(row) ??
-  codesOf(row?.stockInShelfVO) ??
-  codesOf(take) ??
-  (take.warehouseName && take.warehouseName === here.warehouseName && take.factoryName === here.factoryName ? here : undefined)
+export function warehouseOf(take: Take, row: TakeRow | undefined, here: WorkPlace): WorkPlace | undefined {
+  const known = [row, row?.stockInShelfVO, take].find(place => place?.warehouseCode)
+  if (!known) {
+    const isHere = take.warehouseName && take.warehouseName === here.warehouseName && take.factoryName === here.factoryName
+    return isHere ? here : undefined
+  }
+  // The rows of a take may leave out the factory, which is the same for all.
+  const { factoryCode, factoryName } = known.factoryCode ? known : take
+  const { warehouseCode = '', warehouseName } = known
+  return factoryCode
+    ? { factoryCode, factoryName: factoryName ?? '', warehouseCode, warehouseName: warehouseName ?? '' }
+    : undefined
+}

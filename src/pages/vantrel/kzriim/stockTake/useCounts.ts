@@ -3,6 +3,7 @@ import { useKeptWork } from '@/business/warehouse/live/useKeptWork'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
 import { countEntry, type Count } from './count'
 import { confirmTake, countedSoFar, isDone, loadTake, rowsOf, type Take, type TakeLine, type TakeRow } from './take'
 
@@ -22,7 +23,13 @@ export function useCounts(service: LiveService, id: string) {
       }
       if (!count.row?.stockShelfId) return change(send)
       // Stock that is named is counted anew, however often that is sent.
-      await send()
+      try {
+        await send()
+      } catch (error) {
+        // The take may be done by now. Without a network, what is shown stays.
+        if (error instanceof Refused && error.code !== undefined) void take.again()
+        throw error
+      }
       void take.again()
       return true
     },

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { LiveStockOutWork } from '@/business/warehouse/live/service'
+import { useApp } from '@/testing/app'
+import { button, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
+import { colleague, label, openInWarehouse } from '@/testing/warehouse'
+
+const app = useApp()
+
+async function openWork() {
+  await openInWarehouse(app, 'shipment_G3', '单据编号', '成品仓')
+  await expect.element(lineOf('M-3002')).toBeVisible()
+}
+const sent = (ending: string) => app.backend.sent(`stock-out/${ending}`) as object[]
+const lineOf = (materialNo: string) => page.getByRole('article').filter({ hasText: materialNo }).first()
+const keep = (title: string) => panel(title).getByRole('button', { name: '确定', exact: true }).click()
+
+test('a panel is about what was tapped last, in the warehouse that was scanned before', async () => {
+  await openWork()
+  const chooseBatches = (materialNo: string) => lineOf(materialNo).getByRole('button', { name: '添加批次' })
+  await chooseBatches('M-3002').click()
+  await expect.element(field('本次出库数量')).toHaveValue('30')
+  const giveWork = app.hold('query-work-info')
+  await keep('选择批次')
+  await message('保存成功')
+  press(chooseBatches('M-3002'))
+  await pause(20)
+  press(chooseBatches('M-3001'))
+  giveWork()
+  await expect.element(field('本次出库数量')).toHaveValue('3')
+  const giveNext = app.hold('query-work-info')
+  await keep('选择批次')
+  await expect.element(panel('选择批次')).not.toBeInTheDocument()
+  expect(sent('add-stock-out-pending-data')[1]).toMatchObject({ materialNo: 'M-3001' })
+
+  press(button('编辑'))
+  const giveWarehouse = app.hold('checkWarehouseAuthor')
+  await scan('W103&1')
+  giveNext()
+  await expect.element(panel('编辑出库数量')).toBeVisible()
+  await keep('编辑出库数量')
+  giveWarehouse()
+  await message('内容有变动，请核对后再提交')
+  await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
+  await expect.element(panel('编辑出库数量')).not.toBeInTheDocument()
+  expect(sent('update-or-save-single-batch-no-temp')).toEqual([])
+})
+
+test('what is scanned while something is sent still gets its panel, unless the user goes on to another warehouse', async () => {
+  await openWork()
+  const batchNo = panel('添加批次号').getByRole('textbox', { name: '批次号' })
+  await scan('P26120019')
+  await expect.element(field('本次出库数量')).toHaveValue('30')
+  await field('本次出库数量').fill('10')
+  const giveKept = app.hold('update-or-save-single-batch-no-temp')
+  await keep('添加批次号')
+  await scan(label({ batchNo: 'P26120020' }))
+  giveKept()
+  await expect.element(batchNo).toHaveValue('P26120020')
+  await expect.element(field('本次出库数量')).toHaveValue('20')
+  expect(page.getByText('上次提交未完成').elements()).toHaveLength(0)
+  await panel('添加批次号').getByRole('button', { name: '关闭' }).click()
+  await expect.element(batchNo).not.toBeInTheDocument()
+
+  const giveBatch = app.hold('query-out-batch-info')
+  await scan('P26120017')
+  await tap('确认出库')
+  giveBatch()
+  await message('内容有变动，请核对后再提交')
+  await expect.element(batchNo).toHaveValue('P26120017')
+  expect(sent('stock-out-work')).toEqual([])
+  await panel('添加批次号').getByRole('button', { name: '关闭' }).click()
+  await expect.element(batchNo).not.toBeInTheDocument()
+
+  const giveWarehouse = app.hold('checkWarehouseAuthor')
+  const giveLast = app.hold('query-out-batch-info')
+  await scan('P26120017', 'W103&1')
+  giveLast()
+  await pause()
+  giveWarehouse()
+  await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
+  await pause()
+  expect(panel('添加批次号').elements()).toHaveLength(0)
+})
+
+test('a quantity that a colleague has entered meanwhile is not replaced', async () => {
+  await openWork()
+  const work = (await colleague(app, 'stock-out/query-work-info', sent('query-work-info')[0])) as LiveStockOutWork
+  const { id, stockOutId } = work.stockOutWorkDetailVoList![1]
+  const entry = { stockOutId, stockOutCreateRelationId: id, factoryCode: 'F1', warehouseCode: 'W102', currentQuantity: 2 }
+  await colleague(app, 'stock-out/update-or-save-stock-temp', entry)
+  await lineOf('M-3001').getByRole('button', { name: '添加数量' }).click()
+  await expect.element(field('本次出库数量')).toHaveValue('3')
+  await keep('添加数量')
+  await message('内容有变动，请核对后再提交')
+  await expect.element(lineOf('M-3001')).toHaveTextContent('数量2/')
+  expect(sent('update-or-save-stock-temp')).toEqual([entry])
+})
