@@ -1,7 +1,7 @@
 import { liveList } from '@/business/warehouse/live/lists'
 import type { LiveService } from '@/business/warehouse/live/service'
 import { screen } from '@/kit/pages/screens'
-import { countTake } from './links'
+import { countTake } from '../links'
 import { takes } from './list'
 
 /** Stock takes in which each batch is counted at its place, by several people at once. */

@@ -5,7 +5,7 @@ import type { StockTakeQuery, StockTakeTask } from '@/business/warehouse/service
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { slashed } from '@/utils/dates'
-import { countTake, newTake } from './links'
+import { countTake, newTake } from '../links'
 
 // unconfirmed: the code of the list
 export const categoriesOf = async ({ inventory }: LiveService) =>

@@ -16,10 +16,12 @@ export function useCounts(service: LiveService, id: string) {
     take,
     known,
 
-    async keep(line: TakeLine, count: Count, place: WorkPlace): Promise<boolean> {
+    /** Keeps a count. True: its panel may close; `done` hears that it was sent. */
+    async keep(line: TakeLine, count: Count, place: WorkPlace, done: () => unknown): Promise<boolean> {
       const send = async () => {
         await service.addStockInPendingData(countEntry(line, count, place))
         toast('操作成功')
+        done()
       }
       if (!count.row?.stockShelfId) return change(send)
       // Stock that is named is counted anew, however often that is sent.

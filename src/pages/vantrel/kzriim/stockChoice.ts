@@ -1,9 +1,9 @@
 import { placeText } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
-import { placeCodes, placeOfSide, placeOfStock } from '../places'
-import type { StockMoveItemQuery, StockMoveMaterial } from '../service'
+import { placeCodes, placeOfSide, placeOfStock } from '@/business/warehouse/places'
+import type { StockMoveItemQuery, StockMoveMaterial } from '@/business/warehouse/service'
 import { stockBatches } from './links'
-import type { LiveService, StockBatch } from './service'
+import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
 
 /** Stock with the same key is the same: it may stand in a form once. */
 export const stockKey = ({ materialNo, batchNo, inventoryTypeCode, ...place }: StockMoveMaterial) =>
@@ -12,7 +12,7 @@ export const stockKey = ({ materialNo, batchNo, inventoryTypeCode, ...place }: S
 /** The page on which stock is ticked for a form, a batch at a place in each row. */
 export const stockChoice = (service: LiveService) =>
   screen(
-    () => import('../moves/SelectItem.vue'),
+    () => import('@/business/warehouse/moves/SelectItem.vue'),
     {
       edition: {
         service: {

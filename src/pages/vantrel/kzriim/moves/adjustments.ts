@@ -1,11 +1,17 @@
 import type { PlaceLookups } from '@/components/places'
 import type { Rule } from '@/utils/rules'
 import { isNull, randomLenNum } from '@/utils/tool'
-import { movesByPlace, startAtFirstFactory, startToday, type MoveCardEdition, type MoveFormEdition } from '../../moves/edition'
-import { permittedPlaces, placeCodes, placeOfSide, placeOfStock, placesToFill, sideCodes } from '../../places'
-import type { StockMoveDetail } from '../../service'
-import { bothQuantities } from '../quantities'
-import type { LiveService, StockBatch } from '../service'
+import {
+  movesByPlace,
+  startAtFirstFactory,
+  startToday,
+  type MoveCardEdition,
+  type MoveFormEdition,
+} from '@/business/warehouse/moves/edition'
+import { permittedPlaces, placeCodes, placeOfSide, placeOfStock, placesToFill, sideCodes } from '@/business/warehouse/places'
+import type { StockMoveDetail } from '@/business/warehouse/service'
+import { bothQuantities } from '@/business/warehouse/live/quantities'
+import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
 import { stockKey } from '../stockChoice'
 import { isNegative, typed, type AdjustedLine } from './adjustedLine'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MoveQuantity } from '../../moves/move'
+import type { MoveQuantity } from '@/business/warehouse/moves/move'
 import { foundThere, liesElsewhere, typed, type AdjustedLine } from './adjustedLine'
 
 const units = { auxiliaryUnitCode: 'XIANG', unitMeasure: 0, auxiliaryUnitMeasure: 0, coefficient: 1000 }
