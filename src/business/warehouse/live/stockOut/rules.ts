@@ -51,7 +51,7 @@ export const entryFault = async (rules: Rule<Leaving>[], entry: Leaving, type: S
 /** What is wrong with the batches that were chosen for a line. */
 export async function choiceFault(
   chosen: readonly BatchRow[],
-  { auxiliaryUnitCode }: Units,
+  { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient }: Units,
   need: Need,
   { auxiliaryOfBatch }: Pick<LiveStockOutEdition, 'auxiliaryOfBatch'>,
   type: StockOutType,
@@ -64,7 +64,7 @@ export async function choiceFault(
   ]
   const faulty = firstFaulty(
     rules,
-    chosen.map(row => ({ ...row, auxiliaryUnitCode })),
+    chosen.map(row => ({ ...row, auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient })),
   )
   if (faulty) return `批次号【${faulty.entry.batchNo}】${faulty.fault}`
   const total = { ...totalOf(chosen), need }

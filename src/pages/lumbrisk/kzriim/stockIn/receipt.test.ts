@@ -45,6 +45,12 @@ test('the only factory is proposed, unless the line names one', () => {
   expect(receiptOf({ line, byBatch: false }, two).factoryCode).toBe('')
 })
 
+test('a scanned batch goes to a shelf of the warehouse that its line is meant for', () => {
+  const meant = { ...line, factoryCode: 'F1', warehouseCode: 'W2' }
+  const scanned = { stockInShelfVO: { ...shelf, shelfAreaCode: 'W1-A' } }
+  expect(receiptOf({ line: meant, byBatch: true, scanned }, [])).toMatchObject({ warehouseCode: 'W2', shelfAreaCode: '' })
+})
+
 const sound = { ...draft(), batchNo: 'A_01', warehouseCode: 'W1' }
 test.each([
   ['sound', {}, undefined],
@@ -54,6 +60,8 @@ test.each([
   ['nothing', { quantity: 0, auxiliaryQuantity: 0 }, '数量需大于0'],
   ['too much', { quantity: '6.67', auxiliaryQuantity: 0 }, '数量不能超过剩余数量6.66'],
   ['no auxiliary quantity', { auxiliaryQuantity: 0 }, '辅数量需大于0'],
+  ['too few for an auxiliary unit', { auxiliaryQuantity: 0, coefficient: 0.001 }, undefined],
+  ['no auxiliary unit is left', { auxiliaryQuantity: 0, auxiliaryRemainQty: 0 }, undefined],
   ['one unit only', { auxiliaryQuantity: 0, auxiliaryUnitCode: '' }, undefined],
   ['too much of it', { auxiliaryQuantity: 5, factoryCode: '' }, '辅数量不能超过剩余数量4'],
   ['no factory', { factoryCode: '', warehouseCode: '' }, '工厂必选'],

@@ -2,10 +2,11 @@ import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/
 import { hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
 import type { Counted, Quantity, StockInEntry, StockInLine, StockInPendingEntry, Units } from '@/business/warehouse/live/service'
 import { placeOfStock } from '@/business/warehouse/places'
-import type { Place } from '@/components/places'
+import { emptyPlace, type Place } from '@/components/places'
 import type { Option } from '@/kit/notices/pickOne'
 import { cutDecimal, decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { lacksAuxiliary } from '../auxiliary'
 
 /** Something that comes in, with its own place and with how much may come in at the most. */
 export interface Receipt extends Place, Counted {
@@ -44,7 +45,9 @@ export function receiptOf({ line, byBatch, entry, scanned }: ToReceive, factorie
     stored?.auxiliaryQuantity,
   )
   const shelf = placeOfStock(source?.stockInShelfVO ?? {})
-  const place = stored ? shelf : { ...shelf, ...warehouseOf(line, factories) }
+  const warehouse = warehouseOf(line, factories)
+  const isElsewhere = !!shelf.warehouseCode && shelf.warehouseCode !== warehouse.warehouseCode
+  const place = stored ? shelf : { ...(isElsewhere ? emptyPlace() : shelf), ...warehouse }
   return {
     ...place,
     batchNo: source?.batchNo ?? '',
@@ -78,7 +81,7 @@ export const isRepeated = (line: StockInLine, { batchNo, stockShelfId }: Receipt
 export const quantityRules: Rule<Checked>[] = [
   hasQuantity,
   [({ quantity, remainQty }) => decimal(quantity).gt(remainQty), ({ remainQty }) => `数量不能超过剩余数量${remainQty}`],
-  [({ auxiliaryUnitCode, auxiliaryQuantity }) => auxiliaryUnitCode && !decimal(auxiliaryQuantity).gt(0), '辅数量需大于0'],
+  [receipt => lacksAuxiliary(receipt, receipt.auxiliaryRemainQty), '辅数量需大于0'],
   [
     ({ auxiliaryUnitCode, auxiliaryQuantity, auxiliaryRemainQty }) =>
       auxiliaryUnitCode && decimal(auxiliaryQuantity).gt(auxiliaryRemainQty),

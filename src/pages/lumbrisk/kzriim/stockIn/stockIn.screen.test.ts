@@ -58,6 +58,24 @@ test('scanned batches are proposed one after the other, and come in where each o
     ])
 })
 
+test('what was kept just now counts towards the rest, and the scan key fills in a number that is missing', async () => {
+  await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司', '原料仓', 'lumbrisk')
+  await tap('按数量入库')
+  await chooseFactory()
+  await field('仓库/库区/库位').click()
+  for (const level of ['原料仓', 'A区', 'A-01']) await tap(level)
+  await field('数量').fill('480')
+  const load = app.hold('getStockInPendingWork')
+  await tap('确定')
+  await message('操作成功')
+  await tap('按批次入库')
+  load()
+  await expect.element(field('数量')).toHaveValue('20')
+  await scan(label({ batchNo: 'P_1' }), label({ batchNo: 'P_2' }))
+  await message('请先完成当前入库，再扫描批次')
+  await expect.element(field('批次号')).toHaveValue('P_1')
+})
+
 test('what came from production stays, and only who may submits', async () => {
   await openInWarehouse(app, 'produce_G3', '装配车间', '成品仓', 'lumbrisk')
   await tap('按数量入库')

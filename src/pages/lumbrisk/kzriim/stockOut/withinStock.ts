@@ -4,6 +4,7 @@ import type { Limits, LiveStockOutEdition } from '@/business/warehouse/live/stoc
 import { refuse } from '@/kit/notices/toast'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { lacksAuxiliary } from '../auxiliary'
 
 type Typed = Limits & { quantity?: Quantity }
 
@@ -46,8 +47,5 @@ export const withinStock: LiveStockOutEdition = {
   },
   chosen: asTyped,
   dropped: asTyped,
-  auxiliaryOfBatch: [
-    ({ auxiliaryUnitCode, auxiliaryQuantity }) => auxiliaryUnitCode && !decimal(auxiliaryQuantity).gt(0),
-    '辅数量需大于0',
-  ],
+  auxiliaryOfBatch: [batch => lacksAuxiliary(batch), '辅数量需大于0'],
 }

@@ -1,0 +1,15 @@
+import { fromMain } from '@/business/warehouse/live/quantities'
+import type { Counted, Units } from '@/business/warehouse/live/service'
+import { decimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+
+/**
+ * Whether the quantity in the auxiliary unit is missing. 0 is one where the goods are too few for a whole unit, or where no more
+ * than `most` may be entered.
+ */
+export function lacksAuxiliary(entry: Counted & Units, most = Infinity): boolean {
+  const auxiliary = decimal(entry.auxiliaryQuantity)
+  if (!entry.auxiliaryUnitCode || auxiliary.gt(0)) return false
+  if (isNull(entry.auxiliaryQuantity) || auxiliary.lt(0)) return true
+  return most > 0 && decimal(fromMain(entry, entry.quantity).auxiliaryQuantity).gt(0)
+}
