@@ -1,5 +1,5 @@
 import type { Issue, IssueBatch, IssueLine } from './issues'
-import { materialOf } from './materials'
+import { materialOf, unitFields } from './materials'
 import { placeFields, type PlaceCodes } from './places'
 import { round, sumOf, type Quantity } from './quantities'
 import { auxiliary } from './stock'
@@ -17,20 +17,6 @@ export const entriesIn = ({ entries = [] }: IssueLine, warehouseCode?: string) =
   entries.filter(entry => entry.warehouseCode === warehouseCode)
 
 export const leftOf = ({ wanted, issued }: IssueLine) => round(wanted - issued)
-
-/** The units as the newer warehouse names them. */
-export function unitFields(materialNo: string) {
-  const { unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient, fixedUnit } = materialOf(materialNo)!
-  return {
-    unitName,
-    unitMeasure,
-    auxiliaryUnitCode: auxiliaryUnitName,
-    auxiliaryUnitName,
-    auxiliaryUnitMeasure,
-    coefficient,
-    fixedUnit,
-  }
-}
 
 const batchFields = ({ id, batchNo, quantity, auxiliaryQuantity, ...place }: IssueEntry) => ({
   ...placeFields(place),

@@ -52,6 +52,20 @@ export const materials: Material[] = [
 
 export const materialOf = (materialNo: string) => materials.find(entry => entry.materialNo === materialNo)
 
+/** The units as the newer warehouse names them. */
+export function unitFields(materialNo: string) {
+  const { unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient, fixedUnit } = materialOf(materialNo)!
+  return {
+    unitName,
+    unitMeasure,
+    auxiliaryUnitCode: auxiliaryUnitName,
+    auxiliaryUnitName,
+    auxiliaryUnitMeasure,
+    coefficient,
+    fixedUnit,
+  }
+}
+
 /** The names of a category and of those above and below it count as one. */
 export const categoryName = (code: string) =>
   categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.code === code)?.name ?? ''

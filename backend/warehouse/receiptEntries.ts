@@ -1,9 +1,8 @@
-import { materialOf } from './materials'
+import { materialOf, unitFields } from './materials'
 import { placeFields, type PlaceCodes } from './places'
 import { round, sumOf, type Quantity } from './quantities'
 import type { Receipt, ReceiptLine } from './receipts'
 import { auxiliary } from './stock'
-import { unitFields } from './issueEntries'
 
 /** What lies on one shelf of an entry. */
 export interface StoredPart extends PlaceCodes {

@@ -44,5 +44,3 @@ export function useKeptWork<Work>(load: () => Promise<Work | null | undefined>, 
 
   return { work, change, known }
 }
-
-export type KeptWork<Work> = ReturnType<typeof useKeptWork<Work>>

@@ -195,10 +195,7 @@ type Shelves = Pick<Place, 'shelfCode' | 'shelfName'>[] | null
 export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   queryOtherOutList: post<StockOutListQuery, Documents>('stock-out/query-other-out-list'),
   queryOutsourcingList: post<StockOutListQuery, Documents>('stock-out/query-outsourcing-list'),
-  queryPiecemealOutList: post<StockOutListQuery, Documents>('stock-out/query-piecemeal-out-list'),
   querySaleDeliveryList: post<StockOutListQuery, Documents>('stock-out/query-sale-delivery-list'),
-  queryScrapOutList: post<StockOutListQuery, Documents>('stock-out/query-scrap-out-list'),
-  getStockOutList: post<StockOutListQuery, Documents>('stock-out/query-purchase-return-list'),
   // unconfirmed
   queryProMatList: post<StockOutListQuery, Documents>('stock-out/query-pro-mat-list'),
   // unconfirmed

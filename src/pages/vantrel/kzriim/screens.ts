@@ -1,8 +1,6 @@
 import { stockOutNoLabel } from '@/business/warehouse/documents/documentLabels'
 import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
-import { liveMoves } from './moves'
 import { createLiveService } from '@/business/warehouse/live/service'
-import { stockChoice } from './stockChoice'
 import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
@@ -19,7 +17,9 @@ import {
 import { serialList, zeroStockList } from '@/business/warehouse/stockQuery'
 import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'
+import { liveMoves } from './moves'
 import { keyWordOf } from './scannedMaterial'
+import { stockChoice } from './stockChoice'
 import { stockTakes } from './stockTake'
 
 const service = createInventoryService('/iwms/iim/web/', 'gatewayApi')

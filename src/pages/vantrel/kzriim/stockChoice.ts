@@ -1,9 +1,9 @@
-import { placeText } from '@/components/places'
-import { screen } from '@/kit/pages/screens'
+import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
 import { placeCodes, placeOfSide, placeOfStock } from '@/business/warehouse/places'
 import type { StockMoveItemQuery, StockMoveMaterial } from '@/business/warehouse/service'
+import { placeText } from '@/components/places'
+import { screen } from '@/kit/pages/screens'
 import { stockBatches } from './links'
-import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
 
 /** Stock with the same key is the same: it may stand in a form once. */
 export const stockKey = ({ materialNo, batchNo, inventoryTypeCode, ...place }: StockMoveMaterial) =>

@@ -3,6 +3,7 @@ import { placeText } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { bothQuantities } from '../quantities'
 import type { Counted, Quantity, ScannedReceipt, StockInEntry, StockInLine, StoredShelf, Units } from '../service'
+import { shelfText } from '../shelf'
 
 export const entriesOf = ({ batchNoStockVOList }: Pick<StockInLine, 'batchNoStockVOList'>): StockInEntry[] =>
   batchNoStockVOList ?? []
@@ -25,14 +26,13 @@ export const entryHead = (line: Partial<ScannedReceipt>) => ({
   type: line.type,
 })
 
-const shelfText = ({ warehouseName, shelfAreaName, shelfName }: StoredShelf) =>
-  warehouseName ? placeText({ warehouseName, shelfAreaName, shelfName }) : `${shelfAreaName || '--'}/${shelfName || '--'}`
+const storedText = (shelf: StoredShelf) => (shelf.warehouseName ? placeText(shelf) : shelfText(shelf))
 
 /** Where an entry lies. Of one on several shelves it also says how much is on each. */
 function shelvesText(units: Units, { stockInShelfVO, shelfInfoList }: StockInEntry) {
-  if (!shelfInfoList || shelfInfoList.length < 2) return shelfText(stockInShelfVO ?? {})
+  if (!shelfInfoList || shelfInfoList.length < 2) return storedText(stockInShelfVO ?? {})
   const textOf = ({ quantity, auxiliaryQuantity }: Counted) => bothQuantities(units, quantity, auxiliaryQuantity)
-  return shelfInfoList.map(part => `${part.shelfAreaName || '--'}/${part.shelfName || '--'}：${textOf(part)}`).join('\n')
+  return shelfInfoList.map(part => `${shelfText(part)}：${textOf(part)}`).join('\n')
 }
 
 export const entryFields = (units: Units): Fields<StockInEntry> => [

@@ -1,12 +1,11 @@
 import { ref } from 'vue'
-import { scanCode } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import type { Turns } from '@/kit/turns'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { readScan, type PlaceLabel } from '@/utils/readScan'
+import type { PlaceLabel } from '@/utils/readScan'
 import { options } from '../../places'
 import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
-import { useWorkPlace } from '../useWorkPlace'
+import { scanWarehouse, useWorkPlace } from '../useWorkPlace'
 
 /** Where the goods of a document leave, and for a processor to which of his warehouses they go. `reload`: other goods are there. */
 export function useIssuePlaces(
@@ -58,8 +57,8 @@ export function useIssuePlaces(
     takeWarehouse: take,
     /** Other labels change nothing. */
     async scanWarehouse() {
-      const label = readScan((await scanCode()) ?? '')
-      if (label.kind === 'parts' && label.place?.level === '1') await take(label.place)
+      const label = await scanWarehouse()
+      if (label) await take(label)
     },
     /** What the user has chosen himself stays. */
     proposeProcessor(work: LiveStockOutWork) {

@@ -1,8 +1,8 @@
-import { decimal } from '@/utils/decimal'
-import { isNull } from '@/utils/tool'
-import type { MoveLine, MoveQuantity } from '@/business/warehouse/moves/move'
 import { fromAuxiliary, fromMain } from '@/business/warehouse/live/quantities'
 import type { Quantity, StockBatch } from '@/business/warehouse/live/service'
+import type { MoveLine, MoveQuantity } from '@/business/warehouse/moves/move'
+import { decimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 
 /** A batch at a place: how much of it lay where, and how much of it lies where from now on. */
 export interface AdjustedLine extends MoveLine, StockBatch {

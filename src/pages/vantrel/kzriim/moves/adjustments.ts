@@ -1,6 +1,5 @@
-import type { PlaceLookups } from '@/components/places'
-import type { Rule } from '@/utils/rules'
-import { isNull, randomLenNum } from '@/utils/tool'
+import { bothQuantities } from '@/business/warehouse/live/quantities'
+import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
 import {
   movesByPlace,
   startAtFirstFactory,
@@ -10,8 +9,9 @@ import {
 } from '@/business/warehouse/moves/edition'
 import { permittedPlaces, placeCodes, placeOfSide, placeOfStock, placesToFill, sideCodes } from '@/business/warehouse/places'
 import type { StockMoveDetail } from '@/business/warehouse/service'
-import { bothQuantities } from '@/business/warehouse/live/quantities'
-import type { LiveService, StockBatch } from '@/business/warehouse/live/service'
+import type { PlaceLookups } from '@/components/places'
+import type { Rule } from '@/utils/rules'
+import { isNull, randomLenNum } from '@/utils/tool'
 import { stockKey } from '../stockChoice'
 import { isNegative, typed, type AdjustedLine } from './adjustedLine'
 

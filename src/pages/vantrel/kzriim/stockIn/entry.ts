@@ -1,6 +1,6 @@
 import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
 import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
-import type { ShelfFields } from '@/business/warehouse/live/ShelfField.vue'
+import { shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import type {
   Counted,
   ScannedReceipt,
@@ -136,14 +136,10 @@ export interface QuantityDraft extends Counted, ShelfFields {
 
 export function quantityDraft(line: StockInLine, place: WorkPlace, stored?: StockInEntry): QuantityDraft {
   const shelf = stored && isIn(place, warehouseOf(line, stored)) ? stored.stockInShelfVO : undefined
-  const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = shelf ?? {}
   return {
     ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
     stockShelfId: stored?.stockShelfId ?? '',
-    shelfAreaCode: shelfAreaCode ?? '',
-    shelfAreaName: shelfAreaName ?? '',
-    shelfCode: shelfCode ?? '',
-    shelfName: shelfName ?? '',
+    ...shelfOf(shelf ?? {}),
   }
 }
 

@@ -1,11 +1,12 @@
 import type { Counted, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
+import { shelfOf } from '@/business/warehouse/live/shelf'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
 
 /** A count while it is entered. */
-export interface Count extends Counted, Record<'shelfAreaCode' | 'shelfAreaName' | 'shelfCode' | 'shelfName', string> {
+export interface Count extends Counted, ReturnType<typeof shelfOf> {
   /** The stock that is counted. Nothing: goods that the take does not know yet. */
   row?: TakeRow
   /** Not so where goods are kept without batches: then they are counted by their quantity alone. */
@@ -17,12 +18,7 @@ export interface Count extends Counted, Record<'shelfAreaCode' | 'shelfAreaName'
 export function countOf(line: TakeLine, row?: TakeRow): Count {
   // A name alone is not sent, and so would only look like a place.
   const found = [row?.stockInShelfVO, row].find(place => place?.shelfAreaCode || place?.shelfCode)
-  const shelf = {
-    shelfAreaCode: found?.shelfAreaCode ?? '',
-    shelfAreaName: found?.shelfAreaName ?? '',
-    shelfCode: found?.shelfCode ?? '',
-    shelfName: found?.shelfName ?? '',
-  }
+  const shelf = shelfOf(found ?? {})
   if (!row) {
     const { pendingQuantity = '', auxiliarypendingQuantity = '' } = line
     return {

@@ -1,4 +1,4 @@
-import { type LiveService, type WorkPlace } from '@/business/warehouse/live/service'
+import type { LiveService, WorkPlace } from '@/business/warehouse/live/service'
 import { useKeptWork } from '@/business/warehouse/live/useKeptWork'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
