@@ -24,6 +24,8 @@ export default defineConfig({
   build: {
     target: ['chrome74', 'safari13'],
     cssTarget: ['chrome74', 'safari13'],
+    // The charts come in one file, after the screen that draws one.
+    chunkSizeWarningLimit: 700,
     rolldownOptions: { output: { codeSplitting } },
   },
   server: { host: true },

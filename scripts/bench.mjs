@@ -1,6 +1,7 @@
 // Measures the built app on an old handheld with a slow line, and prints each figure beside its limit.
 import { chromium } from 'playwright'
 import { preview } from 'vite'
+import { measureFirstChart } from './bench/firstChart.mjs'
 import { measureLongForms } from './bench/longForms.mjs'
 import { measureScans } from './bench/scans.mjs'
 import { installBrowser, installPackages, run } from './install.mjs'
@@ -222,6 +223,11 @@ try {
   report('From tap to drawn screen on later visits', most('later'), 150, 'ms')
 
   await page.getByRole('tab', { name: '业务' }).tap()
+  const chart = await measureFirstChart(page.locator('.task-list').getByRole('button', { name: '仓储看板' }))
+  console.log(
+    `  The first chart: ${chart.files} files, ${Math.round(chart.size)} KB, drawn ${Math.round(chart.time)} ms after the tap on its screen`,
+  )
+  await page.goBack()
   const forms = await measureLongForms(page)
   for (const { name, lines, first, longest, all } of forms)
     console.log(

@@ -4,8 +4,9 @@ type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>['groups']
 
 /** What any page may stand on. */
 const common = /^\0|\/(node_modules|static)\/|\/src\/(kit|api|utils|components)\/|\/package\.json$/
-/** A trade, or the folder of an edition. What the sign-in needs comes with the start. */
-const areaOf = (id: string) => /\/src\/(?:business|pages)\/(?!launch|login)(\w+)\//.exec(id)?.[1]
+/** A trade, or what an edition has of one. What the sign-in needs comes with the start. */
+const area = /\/src\/(?:business|pages)\/(?!launch|login)((?:_\w+|vantrel|lumbrisk)\/\w+|\w+)\//
+const areaOf = (id: string) => area.exec(id)?.[1].replace('/', '-')
 const namesScreens = /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$/
 
 /**
@@ -14,6 +15,10 @@ const namesScreens = /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$/
  * above it. So what changes often stands above, in files that little else names.
  */
 const groups: Groups = [
+  // Only wanted with a map.
+  { name: 'maps', test: /\/echarts\/lib\/(chart\/map|coord\/geo|component\/(geo|helper\/(MapDraw|[Rr]oam|interaction)))/ },
+  // Large, and only wanted where something is drawn. It names no file of the app, so an update does not load it anew.
+  { name: 'charts', test: /\/node_modules\/(echarts|zrender|tslib)\/|\/charts\/library\.ts$/ },
   { name: 'packages', tags: ['$initial'], test: /^\0|\/node_modules\// },
   { name: 'base', tags: ['$initial'], test: common },
   { name: 'controls', test: common, minShareCount: 2 },

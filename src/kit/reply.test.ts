@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { shownToast } from './notices/toast'
 import { Refused } from './refused'
-import { useReply } from './reply'
+import { useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 
 /** A backend whose answers come when the test says so. */
@@ -46,6 +46,21 @@ test('no old figure stands under a new heading, but a failed reload keeps what i
   expect(calls[3].question).toBe('brass')
   await calls[3].answer(null)
   expect([stock.data, stock.state]).toEqual([0, 'answered'])
+})
+
+test('figures leave with their period, and stay while they are asked for anew', async () => {
+  const none: Record<string, unknown> = { sold: 0, paid: 0 }
+  const { calls, ask } = slowly<typeof none>()
+  const figures = useFigures(ask, none)
+  void figures.ask('May')
+  await calls[0].answer({ sold: 12, paid: 7 })
+  void figures.ask('May')
+  expect([figures.data, figures.isRenewed]).toEqual([{ sold: 12, paid: 7 }, true])
+  void figures.ask('June')
+  expect([figures.data, figures.state]).toEqual([{ sold: 0, paid: 0 }, 'asked'])
+  await calls[2].answer({ sold: 5, paid: '' })
+  await calls[1].answer({ sold: 13, paid: 8 })
+  expect(figures.data).toEqual({ sold: 5, paid: 0 })
 })
 
 test('a submit sends once, and nothing that came after the tap', async () => {

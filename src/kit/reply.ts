@@ -83,3 +83,30 @@ export function useReply<Data, Question = void>(
     again: async () => !!last && send(last.question, true),
   }
 }
+
+/**
+ * Figures of one period, machine or place. None of another one stands among them, neither while their answer is on its way nor
+ * where it leaves some out. Asked for the same once more, they stay in sight.
+ */
+export function useFigures<Figures extends object, Question = void>(
+  ask: (question: Question) => Promise<Partial<Figures> | null | undefined>,
+  start: Figures,
+) {
+  const reply = useReply<Figures, Question>(async question => {
+    const found = await ask(question)
+    if (!found) return found
+    const given = Object.entries(found).filter(([, value]) => value != null && value !== '')
+    return { ...start, ...(Object.fromEntries(given) as Partial<Figures>) }
+  }, start)
+  const { ask: send } = reply
+  let last = ''
+  return Object.assign(reply, {
+    ask(question: Question) {
+      const wanted = JSON.stringify([question])
+      if (reply.state !== 'none' && wanted === last) return reply.again()
+      last = wanted
+      reply.reset()
+      return send(question)
+    },
+  })
+}

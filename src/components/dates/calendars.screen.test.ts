@@ -70,23 +70,53 @@ test('the month strip keeps the month of its screen, and offers none after the c
   await expect.element(button('下一月')).toBeDisabled()
 })
 
-test('the picker gives the first and the last day of what was picked, and opens on the way used last', async () => {
+function showPicker(given: Partial<InstanceType<typeof MCalendarPicker>['$props']> = {}) {
   const show = ref(true)
-  await showPiece(() => [
+  return showPiece(() => [
     h('button', { onClick: () => (show.value = true) }, '打开'),
-    h(MCalendarPicker, { modelValue: show.value, 'onUpdate:modelValue': value => (show.value = value), onConfirm: answers }),
+    h(MCalendarPicker, {
+      ...given,
+      modelValue: show.value,
+      'onUpdate:modelValue': value => (show.value = value),
+      onConfirm: answers,
+    }),
   ])
+}
+
+test('the picker gives the first and the last day of what was picked, and opens on the way used last', async () => {
+  await showPicker()
   await tap('确定')
-  expect(answers).toHaveBeenLastCalledWith({ result: '2024-05-20', startDate: '2024-05-20', endDate: '2024-05-20' })
+  expect(answers).toHaveBeenLastCalledWith({ result: '2024-05-20', startDate: '2024-05-20', endDate: '2024-05-20' }, 'date')
   await tap('打开')
   await page.getByRole('tab', { name: '年' }).click()
   await cell('2020年').click()
   await tap('确定')
-  expect(answers).toHaveBeenLastCalledWith({ result: 2020, startDate: '2020-01-01', endDate: '2020-12-31' })
+  expect(answers).toHaveBeenLastCalledWith({ result: 2020, startDate: '2020-01-01', endDate: '2020-12-31' }, 'year')
   await tap('打开')
   await expect.element(cell('2020年')).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('tab', { name: '月' }).click()
   await cell('2月').click()
   await tap('确定')
-  expect(answers).toHaveBeenLastCalledWith({ result: '2020-02', startDate: '2020-02-01', endDate: '2020-02-29' })
+  expect(answers).toHaveBeenLastCalledWith({ result: '2020-02', startDate: '2020-02-01', endDate: '2020-02-29' }, 'month')
+})
+
+test('the picker offers nothing before the first day of a kind, and stays open with what its screen refuses', async () => {
+  const refuses = vi.fn(() => true)
+  const since = { year: '2022-01-01', month: '2024-01-01' }
+  await showPicker({ start: 'year', since, refuses })
+  await expect.element(cell('2024年')).toBeVisible()
+  await expect.element(cell('2021年')).not.toBeInTheDocument()
+  await cell('2022年').click()
+  await tap('确定')
+  expect(refuses).toHaveBeenLastCalledWith(expect.objectContaining({ startDate: '2022-01-01' }), 'year')
+  expect(answers).not.toHaveBeenCalled()
+
+  refuses.mockReturnValue(false)
+  await tap('确定')
+  await tap('打开')
+  // Of the year chosen last no month can be picked.
+  await page.getByRole('tab', { name: '月' }).click()
+  await expect.element(button('上一年')).toBeDisabled()
+  await tap('确定')
+  expect(answers).toHaveBeenLastCalledWith(expect.objectContaining({ result: '2024-05' }), 'month')
 })

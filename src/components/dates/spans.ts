@@ -8,6 +8,9 @@ export interface Span {
   endDate: string
 }
 
+/** A day, a month, a year, or from one day to another. */
+export type SpanKind = 'date' | 'month' | 'year' | 'range'
+
 const dayForm = 'YYYY-MM-DD'
 const monthForm = 'YYYY-MM'
 

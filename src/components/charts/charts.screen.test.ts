@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { h, ref, type VNodeChild } from 'vue'
+import { message } from '@/testing/phone'
+import { showPiece } from '@/testing/piece'
+import { areaChart, columnChart, lineChart, mixChart, stackedChart } from './axisCharts'
+import type { Chart, ChartData, Slice } from './chart'
+import ChartBox from './ChartBox.vue'
+import ChartLegend from './ChartLegend.vue'
+import FigureRow from './FigureRow.vue'
+import { shareColours } from './palette'
+import { arcChart, ringChart, ringWithNames, roseChart } from './roundCharts'
+
+const show = (chart: () => Chart | undefined, more: () => VNodeChild = () => undefined) =>
+  showPiece(() => [h(ChartBox, { chart: chart(), label: '图表' }), more()])
+const drawn = () => page.getByRole('img', { name: '图表' })
+const says = (text: string | RegExp) => expect.element(drawn()).toHaveTextContent(text)
+
+const output: ChartData = {
+  categories: ['产线一', '产线二', '产线三', '产线四', '产线五', '产线六'],
+  series: [
+    { name: '产能', type: 'line', data: [1200, 140, 105, 170, 95, 160] },
+    { name: '实际产量', index: 1, type: 'column', data: ['40', 55, 110, 24, 58] },
+  ],
+}
+const single: ChartData = { categories: ['5月'], series: [{ name: '周转率', data: ['0.35'] }] }
+const slices: Slice[] = [
+  { name: '钢材', value: 3000 },
+  { name: '没有库存', value: 0 },
+  { name: '包装材料和辅助材料', value: '1000.5' },
+]
+
+test.each(Object.entries({ columnChart, stackedChart, mixChart, lineChart, areaChart }))(
+  '%s draws values, a single one too, and says when there are none',
+  async (_, kind) => {
+    await show(() => kind(output))
+    await says(/产线一.*1,200/)
+    await show(() => kind(single))
+    await says('0.35')
+    await show(() => kind({ categories: [], series: [{ name: '产能', data: [] }] }))
+    await message('暂无数据')
+  },
+)
+
+test.each(
+  Object.entries({
+    ringChart: (of: Slice[]) => ringChart(of, { total: '￥4,000.5', title: '总金额' }),
+    roseChart,
+  }),
+)('%s draws shares beside a legend of the same colours', async (_, kind) => {
+  await show(
+    () => kind(slices),
+    () => h(ChartLegend, { slices }),
+  )
+  const dots = () => [...document.querySelectorAll('.chart-legend i')].map(dot => getComputedStyle(dot).backgroundColor)
+  const fills = () => [...drawn().element().querySelectorAll('svg path')].map(path => getComputedStyle(path).fill)
+  // What has no share has no slice, and takes no colour from the next one.
+  await expect.poll(() => dots().map(colour => fills().includes(colour))).toEqual([true, false, true])
+  await message('包装材料和辅助..')
+  await message('1,000.5')
+  for (const nothing of [[], [{ name: '没有库存', value: 0 }]]) expect(kind(nothing)).toBeUndefined()
+})
+
+test('stacked figures that would run into one another are left to a tap', async () => {
+  const months = (count: number) => Array.from({ length: count }, (_, at) => `${at + 1}月`)
+  const show12 = ref(false)
+  await show(() => stackedChart({ categories: months(show12.value ? 12 : 6), series: [{ name: '划痕', data: [1234] }] }))
+  await says('1,234')
+  show12.value = true
+  await says('12月')
+  await expect.element(drawn()).not.toHaveTextContent('1,234')
+})
+
+test('a ring can name its shares itself', async () => {
+  await show(() => ringWithNames(slices, { title: '缺陷分布' }, shareColours))
+  await says('包装材料和辅助材...')
+  await says('缺陷分布')
+})
+
+test('a long amount stands whole in one line, and in the middle of its ring', async () => {
+  const total = '￥123,456,789,012.34'
+  const figures = ['今日入库金额', '今日出库金额'].map(caption => ({ caption, value: total }))
+  await show(
+    () => ringChart(slices, { total }),
+    () => h(FigureRow, { main: true, figures }),
+  )
+  const text = drawn().getByText(total)
+  await expect.element(text).toBeVisible()
+  const middle = (of: Element) => of.getBoundingClientRect().left + of.getBoundingClientRect().width / 2
+  expect(middle(text.element())).toBeCloseTo(middle(drawn().element()), 0)
+  for (const figure of document.querySelectorAll('.figure-row dd')) expect(figure.clientHeight).toBeLessThan(40)
+})
+
+test('a chart follows its data and the width of the screen', async () => {
+  const rate = ref(0)
+  await show(() => arcChart(rate.value / 100, { value: `${rate.value}%`, name: '合格率' }))
+  await says('0%')
+  rate.value = 87.5
+  await says('87.5%')
+
+  const width = () => drawn().element().querySelector('svg')!.clientWidth
+  const before = width()
+  await page.viewport(640, 360)
+  await expect.poll(width).toBeGreaterThan(before)
+  await page.viewport(360, 640)
+  await expect.poll(width).toBeLessThan(640)
+})
