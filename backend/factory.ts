@@ -15,7 +15,12 @@ export interface LinkGroup {
   name: string
   /** On the workbench tab "更多" in place of "业务". */
   more?: true
-  /** The address stands below the edition's folder of the module. Editions are named where only they have the screen. */
+  /** The menu's code, where rights are looked up by it; else the first word of each address. */
+  code?: string
+  /**
+   * The address stands below the edition's folder of the module, or with a leading "/" below "/pages". Editions are named where
+   * only they have the screen.
+   */
   links: [label: string, address: string, ...only: Edition[]][]
 }
 

@@ -1,5 +1,6 @@
 import type { Trade } from '../factory'
 import { approvals } from './approvals'
+import { boards } from './boards'
 import { files } from './files'
 import { menus } from './menus'
 import { messages } from './messages'
@@ -7,4 +8,4 @@ import { outsourcing } from './outsourcing'
 import { users } from './users'
 import { warehouse } from './warehouse'
 
-export const trades: Trade[] = [users, menus, messages, approvals, files, ...warehouse, outsourcing]
+export const trades: Trade[] = [users, menus, messages, approvals, files, ...warehouse, outsourcing, ...boards]

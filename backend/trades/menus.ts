@@ -14,8 +14,8 @@ export const menus: Trade = ({ links }) => {
         .filter(([, , ...only]) => !only.length || only.includes(account))
         .map(([fullName, address]) => ({
           fullName,
-          enCode: address.split('/')[0],
-          address: `${folder}${group.module}/${address}`,
+          enCode: group.code ?? address.split('/')[0],
+          address: address.startsWith('/') ? address.slice(1) : `${folder}${group.module}/${address}`,
         }))
     return links.map(group => ({ ...group, links: ownLinks(group) })).filter(group => group.links.length)
   }

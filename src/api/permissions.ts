@@ -47,7 +47,8 @@ export const getHyperlinksList = gateway.post<{ sign: string }, AppHyperlink[]>(
 export const getMenuList = (query: { userId?: string }, header?: Record<string, string>) =>
   gateway.post<typeof query, AppMenuGroup[]>('/upc/queryAppMenu', { header })(query)
 
-const menus = () => {
+/** The user's menus with their rights, as they were when he signed in. */
+export const menus = () => {
   const stored = storage.get<MenuButtonPermission[]>('authBtns')
   return Array.isArray(stored) ? stored : []
 }

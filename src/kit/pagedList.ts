@@ -104,3 +104,13 @@ export function usePagedList<Row, Query extends object>(
     more,
   }
 }
+
+/** For a list that the service sends whole: it is asked once, and drawn in pages, since it may be long. */
+export function inPages<Row, Query>(ask: (query: Query) => Promise<Row[] | null | undefined>) {
+  let whole: Promise<Row[]>
+  return async ({ pageNo, pageSize, ...query }: Query & { pageNo: number; pageSize: number }) => {
+    if (pageNo === 1) whole = ask(query as Query).then(found => found ?? [])
+    const rows = await whole
+    return { list: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
+  }
+}

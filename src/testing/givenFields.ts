@@ -34,6 +34,9 @@ export function givenFields(ask: Ask) {
   const toTake = async () => ({ id: (await take()).id })
   const toOrder = async () => ({ item: await first('work-procedure/getPageInfo') })
 
+  /** One of the lists behind the figures of a month. */
+  const toList = (type: string) => async () => ({ params: { year: '2024', month: '6' }, type })
+
   const byEnding: Record<string, () => Promise<Fields>> = {
     'approval/details/index': async () => ({
       processInstanceId: (await first('portal/workflow/queryTaskList', { type: '0' })).processInstanceId,
@@ -100,6 +103,12 @@ export function givenFields(ask: Ask) {
       const { materialNo: itemCode, factoryCode, warehouseCode } = await batch()
       return { itemObj: { itemCode, factoryCode, warehouseCode } }
     },
+
+    'components/unPaymentAmount': toList('unReceiveNum'),
+    'components/amountReceivable': toList('overdueUnpaidAmount'),
+    'components/inventoryFundInfo': toList('stockAmount'),
+    'components/productionOverdue': toList('scrappedRate'),
+    'components/qualityProcess': toList('productNum_1'),
   }
 
   return async (address: string): Promise<Fields> => {

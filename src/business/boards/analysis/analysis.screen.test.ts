@@ -1,0 +1,182 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, message, pause, tap } from '@/testing/phone'
+
+const app = useApp()
+
+const standard = '/pages/vqlanay/intelligenceAnalysis/'
+const heading = (name: string) => expect.element(page.getByRole('heading', { name, level: 1 })).toBeVisible()
+const isGone = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
+const drawn = (name: string) => expect.element(page.getByRole('img', { name }))
+const tapTab = (name: string) => page.getByRole('tab', { name }).click()
+const lastSent = (ending: string) => app.backend.sent(ending).pop()
+
+const behind: [figure: RegExp, list: string, asks: string, given: object][] = [
+  [/^未回款金额/, '未回款订单', 'queryUnReturnAmountList', {}],
+  [/^库存预警/, '呆滞库存数量', 'queryStockDullNumRate', { itemName: '', stockSortType: '1' }],
+  [/^未到货数量/, '未到货订单', 'queryPurchaseUnArriveList', {}],
+  [/^逾期计划/, '生产逾期率清单', 'queryProducePlanOverdueList', {}],
+  [/^来料不合格数/, '来料质量', 'queryQualityIncomingDetailList', {}],
+  [/^超期未收金额/, '超期未收金额', 'queryFinanceOverdueUnpaidDetail', { customName: '' }],
+]
+
+test.each([
+  ['standard', `${standard}index?industry=2000`, '2000', behind],
+  ['vantrel', '/pages/vantrel/kzridap/dataAnalysis/index', '1200', behind.slice(0, 1)],
+] as const)('the home of %s leads from each figure to what is behind it', async (account, address, industryCode, figures) => {
+  await app.open(address, account)
+  await tap('上一月')
+  await expect.element(button(/^未回款金额/)).toBeVisible()
+  const now = new Date()
+  const month = new Date(now.getFullYear(), now.getMonth() - 1)
+  const asked = { year: String(month.getFullYear()), month: String(month.getMonth() + 1), industryCode }
+  expect(lastSent('queryHomeData')).toEqual(asked)
+
+  for (const [figure, list, asks, given] of figures) {
+    await tap(figure)
+    await heading(list)
+    await expect.poll(() => lastSent(asks)).toMatchObject({ ...asked, ...given })
+    await back()
+    await heading('智能分析')
+  }
+  await tap('详情')
+  await heading('销售分析')
+  await expect.poll(() => lastSent('querySaleSecond')).toEqual(asked)
+})
+
+test('a domain without figures has no card, and a month without any says so', async () => {
+  const nothing = { saleDomain: null, stockDomain: [], purchaseDomain: {}, produceDomain: null }
+  app.backend.reply('queryHomeData', nothing)
+  await app.open(`${standard}index`)
+  await message('暂无数据')
+  await isGone('详情')
+
+  app.backend.reply('queryHomeData', { ...nothing, financeDomain: { receiveAmount: '12000.50', monthCircleMonth: '0' } })
+  await tap('上一月')
+  await message('12,000.50 元')
+  await message('0%')
+  await expect.element(button(/^超期未收金额/)).toHaveTextContent('0 元')
+  expect(page.getByRole('button', { name: /^详情/ }).elements()).toHaveLength(1)
+  await isGone('暂无数据')
+})
+
+test('no amount of one month stands under the name of another', async () => {
+  const months: Record<string, unknown> = {
+    5: { financeReceiveList: [{ customName: '五月客户', amount: '1234567' }], financePaymentList: null },
+    4: { financeReceiveList: [{ customName: '四月客户', amount: 5 }] },
+    3: refuse(500, '服务繁忙'),
+  }
+  app.backend.reply('queryFinanceSecond', ({ body }: { body: unknown }) => months[(body as { month: string }).month])
+  await app.open(`${standard}financialAnalysis?industryCode="1000"&pickDate="2024-05"`)
+  await message('2024年05月')
+  await message('五月客户')
+  await message('1,234,567 元')
+  expect(app.backend.sent('queryFinanceSecond')).toEqual([{ year: '2024', month: '5', industryCode: '1000' }])
+
+  // The same month once more: what is there stays, also when it cannot be had.
+  app.failOnce('queryFinanceSecond')
+  await tapTab('时间')
+  await message('服务繁忙')
+  await message('五月客户')
+  expect(new Set(app.backend.sent('queryFinanceSecond').map(sent => JSON.stringify(sent)))).toHaveProperty('size', 1)
+
+  const giveApril = app.hold('queryFinanceSecond', '"month":"4"')
+  await tap('上一月')
+  await isGone('五月客户')
+  await message('加载中')
+  await tap('上一月')
+  await message('加载失败')
+  giveApril()
+  await pause()
+  await isGone('四月客户')
+  months[3] = { financeReceiveList: [{ customName: '三月客户' }] }
+  await tap('重试')
+  await message('三月客户')
+})
+
+test('amounts are ordered by when they are due, and lead to those of their customer or supplier', async () => {
+  const rows = [{ amount: 3 }, { amount: 2, dueDate: '2024-05-20' }, { amount: 1, dueDate: '2024-05-03' }]
+  const named = (name: string) => rows.map(row => ({ ...row, [name]: `${name}${row.amount}` }))
+  app.backend.reply('queryFinanceSecond', {
+    financeReceiveList: named('customName'),
+    financePaymentList: named('supplierName'),
+  })
+  await app.open(`${standard}financialAnalysis?industryCode=1000&pickDate=2024-05`)
+  const order = () =>
+    page
+      .getByRole('button', { name: /^supplierName/ })
+      .elements()
+      .map(({ textContent }) => /Name(\d)/.exec(textContent)![1])
+      .join('')
+  await expect.poll(order).toBe('321')
+  await tapTab('时间')
+  await expect.poll(order).toBe('123')
+
+  for (const [name, asks] of [
+    ['supplierName', 'queryFinancePaymentDetail'],
+    ['customName', 'queryFinanceReceiveDetail'],
+  ]) {
+    await tap(new RegExp(`^${name}1`))
+    await expect.poll(() => lastSent(asks)).toMatchObject({ year: '2024', month: '5', [name]: `${name}1` })
+    expect(Object.keys(lastSent(asks) as object).filter(field => field.endsWith('Name'))).toEqual([name])
+    await back()
+    await heading('财务分析')
+  }
+})
+
+test('the sales of a month are drawn, on the map too', async () => {
+  app.backend.reply('querySaleSecond', {
+    saleDomain: {
+      unSendNum: 7,
+      saleAmountOrNumList: [
+        { year: '2023', month: '12', saleAmount: 12_000, saleNum: 31, sendNum: 41 },
+        { year: '2024', month: '1', saleAmount: 25_000, returnedAmount: '36000', saleNum: 32, sendNum: 42 },
+      ],
+    },
+    saleAddressRateList: [
+      { address: '', saleAmount: 99, saleRate: 90 },
+      { address: '四川省', saleAmount: 1200, saleRate: 60 },
+    ],
+    saleCustomRateList: Array.from({ length: 300 }, (_, at) => ({ customName: `客户${at}`, saleAmount: 1, saleRate: 0.3 })),
+  })
+  await app.open(`${standard}salesAnalysis?industryCode=1000&pickDate=2024-01`)
+  await drawn('金额趋势（万元）').toHaveTextContent(/23-12.*24-01.*1\.2.*2\.5/)
+  await tapTab('回款金额')
+  await drawn('金额趋势（万元）').toHaveTextContent('3.6')
+  await drawn('单数趋势').toHaveTextContent('31')
+  await tapTab('发货单数')
+  await drawn('单数趋势').toHaveTextContent('42')
+
+  await drawn('客户占比').toHaveTextContent(/客户6其他$/)
+
+  const map = page.getByRole('img', { name: '各地区销售' })
+  await map.getByText('四川').click({ force: true })
+  await message('四川-销售数量：1,200')
+
+  await tap(/^未发货数量/)
+  await expect.poll(() => lastSent('queryUnSendNumList')).toMatchObject({ year: '2024', month: '1', industryCode: '1000' })
+
+  // Turned while the list lies above: the whole country is seen all the same.
+  await page.viewport(640, 360)
+  await back()
+  const svg = () => map.element().querySelector('svg')!
+  await expect.poll(() => svg().clientWidth).toBeGreaterThan(500)
+  const [{ top, bottom }, ...regions] = [svg(), ...svg().querySelectorAll('path')].map(part => part.getBoundingClientRect())
+  expect(Math.min(...regions.map(region => region.top))).toBeGreaterThan(top - 2)
+  expect(Math.max(...regions.map(region => region.bottom))).toBeLessThan(bottom + 2)
+  await page.viewport(360, 640)
+})
+
+test('the quality leads to the defects of a product', async () => {
+  app.backend.reply('queryQualityProductDetailList', [{ itemName: '驱动轴' }, { itemName: '驱动轴' }, {}])
+  await app.open(`${standard}qualityAnalysis?industryCode=1000&pickDate=2024-05`)
+  await tap('驱动轴')
+  await heading('驱动轴')
+  const asked = { year: '2024', month: '5', industryCode: '1000', itemName: '驱动轴' }
+  expect(lastSent('queryQualityProductDefectList')).toEqual(asked)
+  await back()
+  await tap('过程质量')
+  await expect.poll(() => lastSent('queryQualityProcessDetailList')).toMatchObject({ month: '5' })
+})

@@ -1,0 +1,42 @@
+import { readMonth, monthSpan, type Span, type SpanKind } from '@/components/dates/spans'
+
+/** The day, month, year or range that a board shows. */
+export interface Period {
+  kind: SpanKind
+  startDate: string
+  endDate: string
+}
+
+export const periodOf = ({ startDate, endDate }: Span, kind: SpanKind): Period => ({ kind, startDate, endDate })
+export const thisMonth = () => periodOf(monthSpan(readMonth()), 'month')
+
+/** Year, month and day as numbers. */
+const partsOf = (day: string) => day.split('-').map(Number)
+
+/** What the user reads: "2026-3", and for a range its first and last day. */
+export function periodText({ kind, startDate, endDate }: Period) {
+  if (kind === 'range') return `${startDate} 至 ${endDate}`
+  return partsOf(startDate).slice(0, { year: 1, month: 2, date: 3 }[kind]).join('-')
+}
+
+export interface PeriodQuery {
+  dateType: '1' | '2' | '3' | '4'
+  fetchYear?: string
+  /** That of a day goes as a number, a month by itself as text. */
+  fetchMonth?: number | string
+  fetchDay?: string
+  /** Month and day, of the current year. */
+  startTime?: string
+  endTime?: string
+}
+
+/** How the report services are told the period; each kind carries just the fields that it has. */
+export function periodQuery({ kind, startDate, endDate }: Period): PeriodQuery {
+  const [year, fetchMonth, day] = partsOf(startDate)
+  const fetchYear = String(year)
+  const noRange = { startTime: '', endTime: '' }
+  if (kind === 'date') return { dateType: '1', fetchYear, fetchMonth, fetchDay: String(day), ...noRange }
+  if (kind === 'month') return { dateType: '2', fetchYear, fetchMonth: String(fetchMonth), fetchDay: '', ...noRange }
+  if (kind === 'year') return { dateType: '3', fetchYear }
+  return { dateType: '4', startTime: startDate.slice(5), endTime: endDate.slice(5) }
+}

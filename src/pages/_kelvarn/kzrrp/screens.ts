@@ -1,0 +1,5 @@
+import { screen } from '@/kit/pages/screens'
+
+export default {
+  'home/index': screen(() => import('./SalesDashboard.vue')),
+}

@@ -1,0 +1,18 @@
+import { cardFigures } from '@/business/boards/cardFigures'
+import type { PeriodQuery } from '@/business/boards/period'
+import { useFigures } from '@/kit/reply'
+import { channelShares } from './channels'
+import * as service from './service'
+
+export const useCards = () => ({
+  money: cardFigures(service.postSalesMoney),
+  quantities: cardFigures(service.postSalesNum),
+  channels: useFigures(
+    async (query: PeriodQuery) => ({ shares: channelShares((await service.postChannelSalesRate(query)).data) }),
+    { shares: channelShares() },
+  ),
+  payments: cardFigures(service.queryPaymentStatistics),
+  production: cardFigures(service.postProductRate),
+  stock: cardFigures(service.queryMaterialQuantity),
+  output: cardFigures(service.getProductTrend),
+})

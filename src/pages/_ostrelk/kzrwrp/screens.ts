@@ -1,0 +1,1 @@
+export { plantBoardScreens as default } from '@/business/boards/plant/screens'
