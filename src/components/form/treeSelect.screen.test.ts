@@ -92,7 +92,7 @@ test('of a large tree only the rows in sight are drawn', async () => {
   rows.scrollTop = rows.scrollHeight
   await radio('库位1999').click()
   await userEvent.fill(page.getByPlaceholder('输入关键字进行过滤'), '库位7')
-  await expect.element(radio('库位799')).toBeInTheDocument()
+  await expect.element(radio('库位7').first()).toBeInViewport()
   await tap('确认')
   expect(answers).toHaveBeenCalledWith('库位1999')
   await tap('打开')

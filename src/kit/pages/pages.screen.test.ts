@@ -61,7 +61,10 @@ const form = load('form', ({ answer, leaveWith, ask, openPage, replacePage }) =>
 })
 const home = load('home', ({ openPage }) => ({ start: () => openPage('./list') }))
 
-const shows = (title: string) => expect.element(page.getByRole('heading', { name: title, exact: true })).toBeVisible()
+async function shows(title: string) {
+  await expect.element(page.getByRole('heading', { name: title, exact: true })).toBeVisible()
+  expect(document.title).toBe(title)
+}
 const phoneBack = () => history.back()
 
 let loadElsewhere: () => Promise<{ default: ScreenTable }>
