@@ -26,8 +26,10 @@ test('every component of the built app shows what it is given, and none of them 
     // An address typed by hand starts the app anew.
     await page.evaluate(typed => void (location.hash = typed), writeAddress(address, await given(address)))
     const shown = page.locator(`.page[data-page="${address}"]`)
-    await expect.poll(() => shown.textContent(), { interval: 20 }).not.toMatch(/^$|加载中/)
-    const [fault] = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec((await shown.textContent())!) ?? []
+    // A board shows its frame at once, and in it a sign for each part that is on its way.
+    const textWhenLoaded = async () => ((await shown.getByLabel('加载中').count()) ? '' : shown.innerText())
+    await expect.poll(textWhenLoaded, { interval: 20 }).not.toMatch(/^$|加载中/)
+    const [fault] = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(await shown.innerText()) ?? []
     if (fault) missing.push(`${address}: ${fault}`)
   }
   expect(missing).toEqual([])

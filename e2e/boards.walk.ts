@@ -1,21 +1,22 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { message, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
 test('a manager looks behind a figure of last month, and comes back to that month', async () => {
   const page = await phone.signIn()
-  await tap(page, '智能分析')
+  await tap(page, /智能分析/)
   await tap(page, '上一月')
   const month = await page.locator('.date-strip-shown').innerText()
   await tap(page, /未回款金额/)
-  await message(page, /订单号·/)
+  const first = page.locator('.record-card').first()
+  const largest = await first.innerText()
   await tap(page, '逾期最长')
-  await message(page, /逾期天数/)
+  await expect.poll(() => first.innerText()).not.toBe(largest)
   await page.goBack()
   await message(page, month)
 
   await tap(page, '详情')
   await page.getByRole('img', { name: '各地区销售' }).locator('path').first().waitFor({ state: 'attached' })
-  await message(page, month)
+  await page.getByText(month).locator('visible=true').waitFor()
 })
