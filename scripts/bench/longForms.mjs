@@ -6,21 +6,29 @@ const forms = [
   { name: '库存盘点', call: 'queryInventoryById', field: 'detailList' },
 ]
 
-/** Makes documents as long as `window.lineCount` says, out of the lines that the backend has. */
+/**
+ * Makes documents as long as `window.lineCount` says, out of the lines that the backend has. Each is made once, on the visit that
+ * does not count: later its bytes come as from a server, and the page's time goes to nothing but the app.
+ */
 function lengthenDocuments(known) {
   const ask = window.fetch
-  window.fetch = async (url, init) => {
-    const answer = await ask(url, init)
-    const form = known.find(({ call }) => new URL(url, location.href).pathname.endsWith(call))
-    if (!form) return answer
+  const made = new Map()
+  async function make(answer, field) {
     const reply = await answer.json()
-    const { field } = form
     const lines = field ? reply.data[field] : reply.data
     const longer = Array.from({ length: window.lineCount }, (_, at) => {
       const id = String(at)
       return { ...lines[at % lines.length], id, stockInDetailId: id }
     })
-    return new Response(JSON.stringify({ ...reply, data: field ? { ...reply.data, [field]: longer } : longer }))
+    return new TextEncoder().encode(JSON.stringify({ ...reply, data: field ? { ...reply.data, [field]: longer } : longer }))
+  }
+  window.fetch = async (url, init) => {
+    const answer = await ask(url, init)
+    const form = known.find(({ call }) => new URL(url, location.href).pathname.endsWith(call))
+    if (!form) return answer
+    const document = `${window.lineCount} ${url} ${init?.body}`
+    if (!made.has(document)) made.set(document, await make(answer, form.field))
+    return new Response(made.get(document))
   }
 }
 

@@ -6,7 +6,8 @@ import { button, field, message, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
-const asked = () => app.backend.sent('list-shelf-stock-page').pop()
+/** The newest question: the next page of a list comes before anybody wants it. */
+const asked = () => (app.backend.sent('list-shelf-stock-page') as { pageNo: number }[]).filter(({ pageNo }) => pageNo === 1).pop()
 const sends = (wanted: object) => expect.poll(asked).toMatchObject(wanted)
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
 const openQuery = () => app.open('/pages/vantrel/kzriim/stockCheck_G3/index', 'vantrel')
