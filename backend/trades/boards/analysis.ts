@@ -1,13 +1,6 @@
 import type { Trade } from '../../factory'
-import { answerOf, figuresOf } from './figures'
+import { answerOf, customers, figuresOf, monthsTo, suppliers, type Month } from './figures'
 
-interface Month {
-  year: string
-  month: string
-}
-
-const customers = ['华东精工机械有限公司', '长江重型装备', '远景新能源科技', '宁海船舶配套厂']
-const suppliers = ['南方特钢集团', '恒通标准件', '博远电子元器件有限公司']
 const products = ['减速机壳体', '驱动轴', '控制柜总成', '变频控制柜', '输送线支架', '密封圈']
 const groups = ['华东销售部', '华南销售部', '海外销售部']
 const people = ['张伟', '王芳', '李娜', '刘强', '陈静', '杨洋', '赵磊']
@@ -29,15 +22,6 @@ function figuresOfDomain<Name extends keyof typeof domains>(query: Month, domain
   const figure = figuresIn(query)
   const figures = Object.entries(domains[domain]).map(([name, most]) => [name, Math.round(most * 0.6) + figure(name, most * 0.4)])
   return Object.fromEntries(figures) as (typeof domains)[Name]
-}
-
-/** The months up to that of the question, the oldest first. */
-function monthsTo({ year, month }: Month, count = 6): Month[] {
-  const last = Number(year) * 12 + Number(month)
-  return Array.from({ length: count }, (_, at) => last - count + at).map(at => ({
-    year: String(Math.floor(at / 12)),
-    month: String((at % 12) + 1),
-  }))
 }
 
 /** All screens that show a month agree on it. */

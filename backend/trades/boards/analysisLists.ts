@@ -1,5 +1,5 @@
 import type { Handler, Trade } from '../../factory'
-import { answerOf, figuresOf } from './figures'
+import { answerOf, customers, figuresOf, monthsTo, suppliers } from './figures'
 
 type Row = Record<string, unknown>
 interface Question extends Row {
@@ -11,8 +11,6 @@ interface Question extends Row {
 }
 type Figure = ReturnType<typeof figuresOf>
 
-const customers = ['华东精工机械有限公司', '长江重型装备', '远景新能源科技', '宁海船舶配套厂']
-const suppliers = ['南方特钢集团', '恒通标准件', '博远电子元器件有限公司']
 const items = ['减速机壳体', '六角螺栓 M12×60', '驱动轴', '控制柜总成', '密封圈']
 const people = ['张伟', '王芳', '李娜']
 const oneOf = (names: string[], at: number) => names[at % names.length]
@@ -100,16 +98,11 @@ const defectTypes = ['划痕', '尺寸超差', '气孔', '毛刺', '表面锈蚀
 const defectNum = ({ itemName }: Row, month: string, defect: string) => figuresOf({ itemName, month })(defect, 80) + 1
 
 /** The six months up to that of the question, as "2024-05". */
-function monthsTo({ year = '2024', month = '1' }: Question) {
-  const last = Number(year) * 12 + Number(month) - 1
-  return [5, 4, 3, 2, 1, 0].map(back => {
-    const at = last - back
-    return `${Math.floor(at / 12)}-${String((at % 12) + 1).padStart(2, '0')}`
-  })
-}
+const trendTo = ({ year = '2024', month = '1' }: Question) =>
+  monthsTo({ year, month }).map(one => `${one.year}-${one.month.padStart(2, '0')}`)
 
 function defectsOf(question: Question) {
-  const [month] = monthsTo(question).slice(-1)
+  const [month] = trendTo(question).slice(-1)
   const rows = defectTypes.map(defectType => ({ defectType, defectNum: defectNum(question, month, defectType) }))
   const all = rows.reduce((sum, row) => sum + row.defectNum, 0)
   return answerOf(
@@ -166,7 +159,7 @@ export const analysisLists: Trade = () => ({
   queryQualityProcessDetailList: quality,
   queryQualityProductDefectList: defectsOf,
   queryQualityProductBamboo(question: Question) {
-    const dateList = monthsTo(question)
+    const dateList = trendTo(question)
     const countsOf = (defectType: string) => dateList.map(month => defectNum(question, month, defectType))
     return answerOf(question.year, {
       dateList,

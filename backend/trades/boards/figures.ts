@@ -18,3 +18,20 @@ export function answerOf<Figures extends object>(year: unknown, figures: Figures
   if (String(year) !== '2022' || Array.isArray(figures)) return figures
   return Object.fromEntries(fields.slice(0, Math.ceil(fields.length / 2))) as Figures
 }
+
+export const customers = ['华东精工机械有限公司', '长江重型装备', '远景新能源科技', '宁海船舶配套厂']
+export const suppliers = ['南方特钢集团', '恒通标准件', '博远电子元器件有限公司']
+
+export interface Month {
+  year: string
+  month: string
+}
+
+/** The months up to that of the question, the oldest first. */
+export function monthsTo({ year, month }: Month, count = 6): Month[] {
+  const last = Number(year) * 12 + Number(month)
+  return Array.from({ length: count }, (_, at) => last - count + at).map(at => ({
+    year: String(Math.floor(at / 12)),
+    month: String((at % 12) + 1),
+  }))
+}

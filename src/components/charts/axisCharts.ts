@@ -66,12 +66,12 @@ const isEmpty = ({ categories, series }: ChartData) => !categories.length || !se
 /** Columns side by side; with more than five categories the chart is scrolled sideways. */
 export function columnChart(data: ChartData): Chart | undefined {
   if (isEmpty(data)) return undefined
-  const seen = Math.min(inView, data.categories.length)
+  const count = data.categories.length
   const chart = axisChart(data, () => ({ type: 'bar', barMaxWidth: 20, barGap: '10%' }), {
-    xAxis: categoryAxis(data.categories, seen),
+    xAxis: categoryAxis(data.categories, Math.min(inView, count)),
     ...(data.series.length > 1 && { legend: { ...legend, right: 'auto', left: 0 } }),
   })
-  return { ...chart, width: Math.max(1, data.categories.length / (data.categories.length > inView ? inViewOfMore : inView)) }
+  return count > inView ? { ...chart, width: count / inViewOfMore } : chart
 }
 
 /** How much of the room there is for figures side by side a row of them needs: above 1 they would run into one another. */

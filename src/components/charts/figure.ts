@@ -9,8 +9,6 @@ export interface Figure {
   change?: unknown
   /** What the change is measured against, in a word. */
   changeCaption?: string
-  /** A tap leads to what stands behind it. */
-  opens?: boolean
 }
 
 export const isKnown = (value: unknown) => value !== '' && value != null

@@ -1,4 +1,6 @@
+import { numMulti } from '@/utils/decimal'
 import { animation, ink, numberOf, softInk, tooltip, type Chart, type Slice } from './chart'
+import { rateText } from './figure'
 import { palette } from './palette'
 
 interface Centre {
@@ -112,3 +114,6 @@ export function arcChart(part: number, { value, name }: { value: string; name: s
     },
   }
 }
+
+/** The same for a rate in percent. */
+export const rateChart = (rate: unknown, name: string) => arcChart(numMulti(rate, 0.01), { value: rateText(rate), name })

@@ -1,5 +1,5 @@
-import type { Slice } from '@/components/charts/chart'
 import { endpoints, type Endpoint } from '@/api/request'
+import type { Slice } from '@/components/charts/chart'
 
 /** 1: raw materials, 2: semi-finished goods, 3: finished goods. */
 export type StorageType = 1 | 2 | 3
