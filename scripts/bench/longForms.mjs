@@ -20,7 +20,7 @@ function lengthenDocuments(known) {
       const id = String(at)
       return { ...lines[at % lines.length], id, stockInDetailId: id }
     })
-    return new TextEncoder().encode(JSON.stringify({ ...reply, data: field ? { ...reply.data, [field]: longer } : longer }))
+    return new Blob([JSON.stringify({ ...reply, data: field ? { ...reply.data, [field]: longer } : longer })])
   }
   window.fetch = async (url, init) => {
     const answer = await ask(url, init)

@@ -9,7 +9,7 @@ export async function showLine(line: { row_id: string } | string | undefined, ho
   const find = () => document.querySelector(`[data-line="${typeof line === 'string' ? line : line?.row_id}"]`)
   const { activeElement: field } = document
   // In a long document its turn to be drawn may still come. Whoever types elsewhere by then is left there.
-  while (find()?.matches(':empty')) await new Promise(requestAnimationFrame)
+  while ((find() ?? document.querySelector('[data-lines-follow]'))?.matches(':empty')) await new Promise(requestAnimationFrame)
   if (document.activeElement !== field && document.activeElement?.matches('input, textarea')) return
   const card = find()
   const room = card?.closest('.page-content')?.clientHeight ?? 0
