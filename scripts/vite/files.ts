@@ -21,6 +21,8 @@ const groups: Groups = [
   { name: 'charts', test: /\/node_modules\/(echarts|zrender|tslib)\/|\/charts\/library\.ts$/ },
   { name: 'packages', tags: ['$initial'], test: /^\0|\/node_modules\// },
   { name: 'base', tags: ['$initial'], test: common },
+  // Above the controls, of which they are made, and only wanted where a record has files.
+  { name: 'pictures', test: /(\/vant\/es\/image(-preview)?|\/src\/components\/files)\/(?!.*\.css$)/, minShareCount: 2 },
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
   // These name every screen of a trade, and so are renamed with each.

@@ -21,25 +21,30 @@ const patience = 120_000
 const headersFor = ({ dversion }: TransferNeeds): Record<string, string> =>
   dversion ? { dversion: storage.get<string>('dversion') ?? '' } : {}
 
-function addressFor(address: string, { ticket }: TransferNeeds, query: Record<string, string> = {}) {
+/** An address with what its service asks for; picture tags take it as it is. */
+export function addressFor(address: string, { ticket }: TransferNeeds, query: Record<string, string> = {}) {
   const fields = new URLSearchParams(query)
   if (ticket) fields.append('ticket', storage.get<string>('st-flag') ?? '')
   const text = fields.toString()
   return text ? `${address}${address.includes('?') ? '&' : '?'}${text}` : address
 }
 
-/** Uploads one file as "file", or several as "files0", "files1" … Gives what the service stored. */
+/**
+ * Uploads one file as "file", or several as "files0", "files1" … Gives what the service stored. `aside`: the user goes on
+ * meanwhile.
+ */
 export async function uploadFiles<Stored = StoredFile>(
   address: string,
   files: Blob | Blob[],
-  { fields = {}, ...needs }: TransferNeeds & { fields?: Record<string, string> } = {},
+  { fields = {}, aside, ...needs }: TransferNeeds & { fields?: Record<string, string>; aside?: boolean } = {},
 ): Promise<Stored> {
   const form = new FormData()
   const names = Array.isArray(files) ? files.map((_, index) => `files${index}`) : ['file']
   ;([] as Blob[]).concat(files).forEach((file, index) => form.append(names[index], file))
   for (const name of Object.keys(fields)) form.append(name, fields[name])
   const init = { method: 'POST', headers: headersFor(needs), body: form }
-  const { body, failure } = await duringLoading(exchange(addressFor(address, needs), init, answer => answer.text(), patience))
+  const sent = exchange(addressFor(address, needs), init, answer => answer.text(), patience)
+  const { body, failure } = await duringLoading(sent, aside)
   const reply = readJson<ApiResponse<Stored> & { result?: Stored }>(body)
   const stored = reply?.data ?? reply?.result
   if (Number(reply?.code) !== 200 || !stored) throw failure('上传失败', Number(reply?.code))

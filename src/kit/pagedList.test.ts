@@ -45,12 +45,16 @@ test('a failed page is asked again, so that no row is missing', async () => {
   expect(shown.rows).toEqual(stock.slice(0, 4))
 })
 
-test('rows of another query do not stay when the new one fails', async () => {
+test('rows of another query do not stay while the new one is asked, nor when it fails', async () => {
   const shown = open()
   await shown.reload()
+  void shown.reload()
+  expect(shown.rows).toHaveLength(2)
   query.keyWord = 'b'
   fails = true
-  await shown.reload()
+  const failing = shown.reload()
+  expect(shown.rows).toEqual([])
+  await failing
   expect(shown.rows).toEqual([])
   fails = false
   await shown.more()

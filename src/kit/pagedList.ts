@@ -8,6 +8,8 @@ export interface PagedList<Row> {
   loadStatus: 'loadmore' | 'loading' | 'nomore'
   /** The last page did not come: the next try is the user's. */
   readonly failed: boolean
+  /** Grows with each answer to a new question. Refreshed, the list still shows the same one. */
+  readonly answers: number
   /** Says whether the first page came and still counts: the query may have changed since. */
   reload(): Promise<boolean>
   /** Asks anew for all that was loaded, so that the user keeps the place: for a list in which a row has changed. */
@@ -27,6 +29,7 @@ export function usePagedList<Row, Query extends object>(
   const total = ref(0)
   const loadStatus = ref<PagedList<Row>['loadStatus']>('loadmore')
   const failed = ref(false)
+  const answers = ref(0)
   let asked: Query | undefined
   let shownQuery = ''
   let pagesLoaded = 0
@@ -44,6 +47,7 @@ export function usePagedList<Row, Query extends object>(
       const page = await fetch({ ...asked!, ...part })
       if (mine !== newest) return false
       const found = page?.list ?? []
+      if (!again && pagesLoaded === 0) answers.value += 1
       rows.value = again || pagesLoaded === 0 ? found : rows.value.concat(found)
       total.value = Number(page?.total) || 0
       // A service may give fewer rows at once than it was asked for.
@@ -54,8 +58,6 @@ export function usePagedList<Row, Query extends object>(
       return true
     } catch (error) {
       if (mine !== newest) return false
-      // Rows of another query must not pass for the answer to this one.
-      if (pagesLoaded === 0 && shownQuery !== JSON.stringify(asked)) rows.value = []
       loadStatus.value = 'loadmore'
       failed.value = true
       ignoreRefusal(error)
@@ -65,6 +67,8 @@ export function usePagedList<Row, Query extends object>(
 
   function reload() {
     asked = { ...query() }
+    // Rows of another query must not pass for the answer to this one: a hasty tap would open the wrong record.
+    if (shownQuery !== JSON.stringify(asked)) rows.value = []
     pagesLoaded = 0
     isStale = false
     return load()
@@ -98,6 +102,9 @@ export function usePagedList<Row, Query extends object>(
     },
     get failed() {
       return failed.value
+    },
+    get answers() {
+      return answers.value
     },
     reload,
     refresh,

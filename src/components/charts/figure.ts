@@ -4,7 +4,7 @@ export interface Figure {
   caption: string
   /** As it is shown. */
   value: string
-  tone?: 'good' | 'bad'
+  tone?: 'good' | 'warn' | 'bad'
   /** By how many percent it rose or fell. */
   change?: unknown
   /** What the change is measured against, in a word. */

@@ -53,11 +53,15 @@ test('what was wrong with a quantity goes with it', async () => {
   await expect.element(quantity).toHaveValue('6')
 })
 
-test('a proposal that comes late is typed over, not added to', async () => {
+test('a figure is typed over, not added to, also one that comes late', async () => {
   const form = await show()
   await quantity.click()
   form.quantity = 2
   await expect.element(quantity).toHaveValue('2')
   await userEvent.keyboard('3')
   await expect.element(quantity).toHaveValue('3')
+  await submit()
+  await quantity.click()
+  await userEvent.keyboard('13')
+  await expect.element(quantity).toHaveValue('13')
 })

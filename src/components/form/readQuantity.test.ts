@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readQuantity } from './readQuantity'
+import { readQuantity, readSigned } from './readQuantity'
 
 test.each([
   ['12.50', '12.50'],
@@ -26,3 +26,15 @@ test.each([
   ['1e3', undefined],
   ['12kg', undefined],
 ])('%j is %j', (typed, quantity) => expect(readQuantity(typed)).toBe(quantity))
+
+test.each([
+  ['-0.5', '-0.5'],
+  ['－１。５', '-1.5'],
+  ['−,5', '-0.5'],
+  // On the way to "-0.5".
+  ['-', ''],
+  ['-0', '0'],
+  ['12.50', '12.50'],
+  ['5-', undefined],
+  ['--5', undefined],
+])('%j is %j where values may lie below zero', (typed, value) => expect(readSigned(typed)).toBe(value))

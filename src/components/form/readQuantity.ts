@@ -19,3 +19,13 @@ export function readQuantity(typed: string): string | undefined {
     .replace(/^0+(?=\d)/, '')
     .replace(/^\./, '0.')
 }
+
+const minus = /^\s*[-－−–—]/
+
+/** The same for what may lie below zero, such as a measured value. */
+export function readSigned(typed: string): string | undefined {
+  const number = readQuantity(typed.replace(minus, ''))
+  return minus.test(typed) && Number(number) ? `-${number}` : number
+}
+
+export const withOtherSign = (typed: string) => (minus.test(typed) ? typed.replace(minus, '') : `-${typed}`)

@@ -1,3 +1,4 @@
+import { duringLoading } from '@/kit/notices/loading'
 import { beginChoice } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -11,7 +12,8 @@ export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<unkn
   const { shown } = usePage()
   return async (): Promise<Entry[]> => {
     const isAwaited = beginChoice()
-    if (!reply.data.length) await reply.ask()
+    // What is about to be picked belongs to a form that is sent meanwhile.
+    if (!reply.data.length) await duringLoading(reply.ask())
     if (!shown.value || !isAwaited()) return []
     if (!reply.data.length && reply.state === 'answered') refuse('暂无数据')
     return reply.data

@@ -3,6 +3,8 @@ import { computed, shallowReactive, type Ref } from 'vue'
 export interface Ticks<Row> {
   /** In the order of the list, whatever the order of ticking. */
   ticked: Ref<Row[]>
+  /** The same in the order in which they were ticked. */
+  inTurn: Ref<Row[]>
   all: Ref<boolean>
   /** There is something to tick at once. */
   any: Ref<boolean>
@@ -19,26 +21,29 @@ export function useTicks<Row extends object>(
   mayTick: (row: Row) => boolean = () => true,
   /** Whoever asks for one row gets no more. */
   onlyOne = false,
+  /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
+  keyOf: (row: Row) => unknown = row => row,
 ): Ticks<Row> {
-  const marks = shallowReactive(new Set<Row>())
+  const marks = shallowReactive(new Set<unknown>())
   const open = computed(() => rows().filter(mayTick))
-  const ticked = computed(() => open.value.filter(row => marks.has(row)))
+  const isTicked = (row: Row) => marks.has(keyOf(row))
+  const ticked = computed(() => open.value.filter(isTicked))
+  const inTurn = computed(() => [...marks].flatMap(mark => open.value.find(row => keyOf(row) === mark) ?? []))
   const all = computed(() => ticked.value.length > 0 && ticked.value.length === open.value.length)
   const any = computed(() => open.value.length > 0 && !onlyOne)
-  const isTicked = (row: Row) => marks.has(row)
   const clear = () => marks.clear()
 
   function toggle(row: Row) {
-    if (!mayTick(row) || marks.delete(row)) return
+    if (!mayTick(row) || marks.delete(keyOf(row))) return
     if (onlyOne) clear()
-    marks.add(row)
+    marks.add(keyOf(row))
   }
 
   function toggleAll() {
     const tickAll = !all.value
     clear()
-    if (tickAll) open.value.forEach(row => marks.add(row))
+    if (tickAll) open.value.forEach(row => marks.add(keyOf(row)))
   }
 
-  return { ticked, all, any, isTicked, mayTick, toggle, toggleAll, clear }
+  return { ticked, inTurn, all, any, isTicked, mayTick, toggle, toggleAll, clear }
 }

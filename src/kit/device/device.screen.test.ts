@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { createApp, defineComponent, h, ref } from 'vue'
+import { createApp, defineComponent, h, ref, watch } from 'vue'
 import { Popup } from 'vant'
 import { askUser } from '../notices/dialog'
 import NoticeHost from '../notices/NoticeHost.vue'
@@ -32,7 +32,9 @@ const Sheet = defineComponent(() => {
   return () => 'sheet'
 })
 const asking = defineComponent(() => {
-  usePdaScan(code => note(`list ${code}`))
+  let seen = ''
+  watch(typed, text => (seen = text))
+  usePdaScan(code => note(`list ${code}${seen === typed.value ? '' : ', before the field was seen without it'}`))
   return () => h(PageFrame, { title: 'list' }, () => [form(), h(Popup, { show: popupOpen.value }, () => h(Sheet))])
 })
 const above = defineComponent(() => {

@@ -46,6 +46,11 @@ it.each<[string, Step[], string[]]>([
     [['0', 100], ...Array.from({ length: 9 }, (): Step => ['0', 30, { repeat: true }]), ['A', 250], ...keys('01', 5), enter(5)],
     ['A01'],
   ],
+  [
+    'a scan in the field after a value of calipers',
+    [...keys('25.02', 5), ['Tab', 5], ['A', 400], ...keys('01', 5), enter(5)],
+    ['A01'],
+  ],
   ['a scan through an input method', [hidden('物', 5), hidden('A', 5), hidden('1', 5), enter(5)], ['物A1']],
   ['a fast typist', [...keys('12.5', 60), enter(60)], []],
   ['a trained hand', Array.from('secret12\n', (key, at): Step => [key === '\n' ? 'Enter' : key, at % 2 ? 45 : 90]), []],

@@ -60,6 +60,8 @@ export function keystrokeReader<Mark = void>() {
         runs = []
         return { isWithin, ...scan }
       }
+      // The next field has nothing to do with what came before.
+      if (stroke.key === 'Tab') runs = []
       const isCharacter = [...stroke.key].length === 1 && !stroke.repeat && !stroke.ctrlKey && !stroke.altKey && !stroke.metaKey
       if (isCharacter) run.text += stroke.key
       return { isWithin }
@@ -78,8 +80,11 @@ const isField = (target: unknown): target is Field =>
   (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) && !target.readOnly
 
 const isQuantity = (field: Field) => field.inputMode === 'decimal'
-/** Nobody types letters or the signs of labels where a quantity stands. */
-const mayType = (key: string, target: unknown) => isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key))
+/** Calipers write as fast as a scanner. */
+const isMeasured = (code: string, target: unknown) => isField(target) && 'signed' in target.dataset && /^-?[\d.]+$/.test(code)
+/** Nobody types letters or the signs of labels where a quantity stands, but a minus where it may lie below zero. */
+const mayType = (key: string, target: unknown) =>
+  isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key) && !(key === '-' && 'signed' in target.dataset))
 
 /** Remembers what stands in a field, and gives the way to put it back. */
 function remember(field: Field) {
@@ -110,7 +115,7 @@ export const listenToKeystrokes: Host['onScanEngine'] = receive => {
     }
     // On a button, a space or an Enter of the scanner would be a tap, and answer an open question with "确定".
     if (isWithin && /^( |Enter)$/.test(event.key) && !isField(target)) drop()
-    if (code === undefined) return
+    if (code === undefined || isMeasured(code, target)) return
     const isSearch = isField(target) && target.type === 'search'
     const mayStay = isField(target) && !isQuantity(target)
     const isTaken = receive(code, timeStamp, mayStay)

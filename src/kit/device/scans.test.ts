@@ -19,14 +19,14 @@ it('drops a repeat within 150 ms, and a dropped one does not extend that time', 
     vi.advanceTimersByTime(wait)
     expect(takeScan(code)).toBe(true)
   }
-  await Promise.resolve()
+  await vi.advanceTimersByTimeAsync(0)
   expect(codes).toEqual(['A', 'C'])
 
   // A page that was busy gets two labels at once that were scanned one after the other.
   const now = performance.now()
   takeScan('D', now + 200)
   takeScan('E', now + 600)
-  await Promise.resolve()
+  await vi.advanceTimersByTimeAsync(0)
   expect(codes).toEqual(['A', 'C', 'D', 'E'])
   scope.stop()
   expect(takeScan('E')).toBe(false)

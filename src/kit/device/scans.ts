@@ -1,4 +1,4 @@
-import { getCurrentInstance, inject, onScopeDispose, watch } from 'vue'
+import { getCurrentInstance, inject, nextTick, onScopeDispose, watch } from 'vue'
 import { popup } from '../notices/popup'
 import { topPage } from '../pages/stack'
 import { pageKey } from '../pages/context'
@@ -31,8 +31,10 @@ export function takeScan(code: string, at = performance.now()): boolean {
   if (!topmost()) return false
   if (at < busyUntil) return true
   busyUntil = at + pause
-  // Later, since a field that has the focus is cleared of the code first, and the handler may fill it.
-  void Promise.resolve().then(() => hand(code))
+  // Later, since a field that has the focus is cleared of the code first, whoever watches it follows, and the handler may fill it.
+  void Promise.resolve()
+    .then(() => nextTick())
+    .then(() => hand(code))
   return true
 }
 

@@ -24,10 +24,15 @@ export function beginChoice(): () => boolean {
   return () => mine === begun
 }
 
+/** Whoever has turned to something else does not pick any more. */
+export function withdrawChoice() {
+  begun += 1
+  openChoice.value?.answer()
+}
+
 /** Lets the user pick one entry of a list. "确定" without a move takes the chosen one, closing takes none. */
 export function pickOne(title: string, options: Option[], chosen?: string): Promise<Option | undefined> {
-  openChoice.value?.answer()
-  begun += 1
+  withdrawChoice()
   return new Promise(resolve => {
     openChoice.value = {
       title,

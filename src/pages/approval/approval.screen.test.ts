@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { refuse, type BackendCall } from '@backend/index'
 import { pageOf } from '@backend/records'
 import { useApp } from '@/testing/app'
@@ -11,6 +11,9 @@ const tab = (name: string) => page.getByRole('tab', { name })
 
 test('each decision sends the task and shortens the list of those that wait', async () => {
   await app.open('/pages/approval/index?index=0')
+  // Those of the trades have pages of their own.
+  await page.getByPlaceholder('搜索').fill('申请')
+  await userEvent.keyboard('{Enter}')
   await openRow('物料领用申请')
   await tab('审批信息').click()
   await message('等待审批 · 主管审批')
@@ -22,11 +25,11 @@ test('each decision sends the task and shortens the list of those that wait', as
   await tap('通过')
   await tap('确定')
   await message('操作成功')
-  await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
   await expect.element(page.getByText('物料领用申请')).not.toBeInTheDocument()
   for (const [decision, left] of [
-    ['驳回', 1],
-    ['拒绝', 0],
+    ['驳回', 3],
+    ['拒绝', 2],
   ]) {
     await openRow('设备维修申请')
     await tap(String(decision))
@@ -86,7 +89,7 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await page.getByPlaceholder('请输入关键字').fill('deng')
   await choice('邓伟/dengwei').click()
   await people.getByRole('button', { name: '确定' }).click()
-  await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
   const taskIdList = [expect.stringMatching(/^task-/)]
   expect(app.backend.sent('workflow/changeAssigneByList')).toEqual([{ taskIdList, userId: 'dengwei' }])
 })

@@ -1,7 +1,7 @@
-import { showLine } from '@/business/warehouse/documents/showLine'
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
 import { materials } from '@/business/warehouse/links'
 import type { InventoryItem } from '@/business/warehouse/service'
+import { showLine } from '@/components/lists/showLine'
 import { placeBeingPicked } from '@/components/places'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'

@@ -161,6 +161,7 @@ test('the list is searched by a scanned text, and narrowed by the places of both
   await scan('YD26121022')
   await expect.element(page.getByText('已提交')).not.toBeInTheDocument()
   await expect.element(heading('库存移动')).toBeVisible()
+  await expect.poll(() => lastBody('getStockMoveList')).toHaveProperty('keyWord', 'YD26121022')
   expect(lastBody('getStockMoveList')).toEqual({
     pageNo: 1,
     pageSize: 5,

@@ -1,0 +1,120 @@
+import { raw } from '@backend/index'
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { defineComponent, h, ref } from 'vue'
+import type { StoredFile } from '@/api/transfer'
+import { host } from '@/kit/device'
+import { allAnswered } from '@/kit/notices/loading'
+import PageFrame from '@/kit/pages/PageFrame.vue'
+import { screen, setScreenFolders } from '@/kit/pages/screens'
+import { openAbove } from '@/kit/pages/stack'
+import { tables } from '@/tables'
+import { useApp } from '@/testing/app'
+import { back, button, message, pause, tap } from '@/testing/phone'
+import AttachedFiles from './AttachedFiles.vue'
+import { fileStore } from './fileStore'
+
+const app = useApp()
+const store = fileStore(
+  () => '/backend/files/qr',
+  file => file,
+)
+
+/** Opens a form with these files, of which it takes at most four. */
+async function showFiles(names: string[], editable = true) {
+  const files = ref<StoredFile[]>(names.map(fileName => ({ fileName, filePath: `/uploads/${fileName}` })))
+  const draw = () =>
+    h(AttachedFiles<StoredFile>, {
+      store,
+      editable,
+      most: 4,
+      largest: 1000,
+      modelValue: files.value,
+      'onUpdate:modelValue': (now: StoredFile[]) => (files.value = now),
+    })
+  await app.open('/pages/kzrhome/workbench/index')
+  const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '附件' }, draw)) })
+  setScreenFolders({ ...tables, '/pages/test': async () => ({ default: { files: screen(load) } }) })
+  await openAbove('/pages/test/files')
+  return files
+}
+
+const picture = (name: string, size = 10) => new File(['x'.repeat(size)], name, { type: 'image/png' })
+async function add(kind: '图片' | '视频', ...files: File[]) {
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText(kind), files)
+}
+const names = (files: { value: StoredFile[] }) => files.value.map(({ fileName }) => fileName)
+
+test('takes pictures and videos in their order, and refuses what is too many, too large or not stored', async () => {
+  const files = await showFiles(['报告.pdf'])
+  await add('图片', picture('a.png'), picture('b.png', 1000))
+  await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png'])
+  expect(Object.keys(app.backend.sent('uploadFilesByApp')[0] as object)).toEqual(['files0', 'files1'])
+
+  await add('图片', picture('c.png'), picture('d.png'))
+  await message('最多只能上传4个附件')
+  await add('图片', picture('e.png', 1001))
+  await message('存在大小超过10M的照片，请重新选择')
+  app.failOnce('uploadFile')
+  await add('视频', new File(['x'], 'f.mp4', { type: 'video/mp4' }))
+  await message('上传失败')
+  expect(names(files)).toHaveLength(3)
+
+  await add('视频', new File(['x'], 'f.mp4', { type: 'video/mp4' }))
+  await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png', 'f.mp4'])
+  await tap('添加附件')
+  await message('最多只能上传4个附件')
+})
+
+test('the user goes on while a picture is on its way, and whoever sends the form waits for it', async () => {
+  const files = await showFiles(['旧.png', '报告.pdf'])
+  const release = app.hold('uploadFilesByApp')
+  await add('图片', picture('新.png'))
+  await message('上传中')
+  await pause(400)
+  await expect.element(page.getByText('加载中')).not.toBeInTheDocument()
+  await tap('删除旧.png')
+  await message('您确定要删除此项吗？')
+  await tap('确定')
+  expect(names(files)).toEqual(['报告.pdf'])
+
+  const answered = allAnswered()
+  await message('加载中')
+  release()
+  expect(await answered).toBe(true)
+  expect(names(files)).toEqual(['报告.pdf', '新.png'])
+})
+
+test('shows pictures and videos above the page, and leaves documents to the device', async () => {
+  const open = vi.spyOn(host, 'openDocument').mockRejectedValueOnce(new Error('no viewer')).mockResolvedValue()
+  const preview = () => page.getByRole('dialog').getByRole('img')
+  await showFiles(['scratch.png', '过程.mp4', 'report.pdf', '坏.png'], false)
+  await expect.element(button('添加附件')).not.toBeInTheDocument()
+  await expect.element(button('删除report.pdf')).not.toBeInTheDocument()
+
+  await tap('scratch.png')
+  await expect.element(preview()).toBeVisible()
+  await back()
+  await expect.element(preview()).not.toBeInTheDocument()
+
+  await tap('report.pdf')
+  await message('无法打开此文件')
+  await tap('report.pdf')
+  await expect.poll(() => open.mock.calls.map(([file, name]) => [file.type, name])[1]).toEqual(['application/pdf', 'report.pdf'])
+  await expect.element(button('坏.png')).toHaveTextContent('坏.png')
+  await tap('坏.png')
+  await message('文件不存在')
+
+  app.backend.reply('downloadFile', raw(200, 'video/mp4', 'x'))
+  await tap('过程.mp4')
+  await expect.poll(() => document.querySelector('#preview-video')).toBeTruthy()
+  await back()
+  await expect.poll(() => document.querySelector('#preview-video')).toBeNull()
+  await expect.element(page.getByRole('heading', { name: '附件' })).toBeVisible()
+})
+
+test('says that there are no files', async () => {
+  await showFiles([], false)
+  await message('暂无数据')
+})

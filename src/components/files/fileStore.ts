@@ -1,0 +1,44 @@
+import { addressFor, fetchFile, uploadFiles, type StoredFile, type TransferNeeds } from '@/api/transfer'
+
+export type FileKind = 'image' | 'video' | 'document'
+
+/** Where the files of a trade lie. */
+export interface FileStore<Entry extends StoredFile = StoredFile> {
+  /** Keeps files of one kind, and gives what is sent with the record from then on. */
+  upload(files: File[], kind: 'image' | 'video'): Promise<Entry[]>
+  /** For a picture tag. */
+  address(file: Entry): string
+  fetch(file: Entry): Promise<Blob>
+  kindOf(file: Entry): FileKind
+}
+
+const kinds: [kind: FileKind, endings: RegExp][] = [
+  ['image', /\.(jpe?g|png|gif|webp|bmp)$/i],
+  ['video', /\.(mp4|mov|m4v|webm|mkv|avi|3gp)$/i],
+]
+
+/** What a file is, by its last ending. Nothing: its name has none that is known. */
+export const kindOfName = (name = ''): FileKind | undefined => kinds.find(([, endings]) => endings.test(name))?.[0]
+
+/**
+ * The files of a service. `base` is worked out at each call, since it depends on who is signed in. `record` makes the entry of a
+ * record out of what the service has kept.
+ */
+export const fileStore = <Entry extends StoredFile>(
+  base: () => string,
+  record: (kept: StoredFile, kind: FileKind) => Entry,
+  kindOf: FileStore<Entry>['kindOf'] = ({ fileName }) => kindOfName(fileName) ?? 'document',
+  needs: TransferNeeds = {},
+): FileStore<Entry> => {
+  const download = () => `${base()}/web/file/downloadFile`
+  return {
+    async upload(files, kind) {
+      const [service, sent] = kind === 'video' ? ['uploadFile', files[0]] : ['uploadFilesByApp', files]
+      const kept = await uploadFiles<StoredFile | StoredFile[]>(`${base()}/web/file/${service}`, sent, { ...needs, aside: true })
+      return ([] as StoredFile[]).concat(kept).map(file => record(file, kind))
+    },
+    address: ({ filePath = '' }) => addressFor(download(), needs, { filePath }),
+    fetch: ({ filePath = '' }) => fetchFile(download(), { filePath }, needs),
+    kindOf,
+  }
+}
