@@ -24,6 +24,8 @@ class Answer implements BackendAnswer {
   ) {}
 }
 
+export const isAnswer = (value: unknown): value is BackendAnswer => value instanceof Answer
+
 export const raw = (status: number, type: string, body: string | Uint8Array): BackendAnswer => new Answer(status, type, body)
 
 /** A reply envelope with fields of its own, such as the `message` and `result` of the quality services. */
@@ -44,5 +46,5 @@ export const later = (ms: number, answer: unknown) => async () => {
 /** Anything that is no answer yet is the `data` of a success; a function is asked first. */
 export async function settle(answer: unknown, call: BackendCall): Promise<BackendAnswer> {
   if (typeof answer === 'function') return settle(await answer(call), call)
-  return answer instanceof Answer ? answer : envelope({ code: 200, msg: '', data: answer ?? null })
+  return isAnswer(answer) ? answer : envelope({ code: 200, msg: '', data: answer ?? null })
 }

@@ -1,5 +1,6 @@
 import type { BackendCall } from './answers'
 import type { Edition } from './accounts'
+import type { Application } from './flows'
 import { createIds } from './ids'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
@@ -17,6 +18,10 @@ export interface LinkGroup {
   more?: true
   /** The menu's code, where rights are looked up by it; else the first word of each address. */
   code?: string
+  /** What stands before that word in the menus of some editions, such as "mqr_". */
+  codePrefix?: string
+  /** Buttons that the user may use in each of its menus, such as "simple_btn" for "iqc_simple_btn". */
+  buttons?: string[]
   /**
    * The address stands below the edition's folder of the module, or with a leading "/" below "/pages". Editions are named where
    * only they have the screen.
@@ -44,6 +49,8 @@ export function createFactory() {
     people: createPeople(),
     sessions: createSessions(),
     links: [] as LinkGroup[],
+    /** What waits for approval, or did. */
+    applications: [] as Application[],
     /** Newest first. */
     messages: [] as Message[],
     stock,

@@ -13,9 +13,10 @@ test('every component of the built app shows what it is given, and none of them 
     .split('\n')
   const page = await phone.signIn()
   const ticket = await page.evaluate(() => JSON.parse(localStorage.getItem('st-flag')!) as string)
-  const given = givenFields(async (ending, data) => {
-    const answer = await page.request.post(`${inject('address')}backend/api/${ending}`, { headers: { ticket }, data })
-    return (await answer.json()).data
+  const given = givenFields(async (ending, question) => {
+    const answer = await page.request.post(`${inject('address')}backend/api/${ending}`, { headers: { ticket }, data: question })
+    const { data, result } = await answer.json()
+    return data ?? result
   })
   const order = (await given('/work-procedure/detail')).item
   await page.evaluate(sentOn => localStorage.setItem('CSTO_CONTINUE', JSON.stringify(sentOn)), order)

@@ -5,7 +5,9 @@ import { tables } from './tables'
 
 const modules = import.meta.glob<Record<string, PageLink<object, unknown>>>('./{business,pages}/**/links.ts', { eager: true })
 const links = Object.entries(modules).flatMap(([file, module]) =>
-  Object.entries(module).map(([name, link]) => [name, file, link] as const),
+  Object.entries(module)
+    .filter(([, link]) => 'address' in link)
+    .map(([name, link]) => [name, file, link] as const),
 )
 
 let screens: Awaited<ReturnType<typeof allScreens>>

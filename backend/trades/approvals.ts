@@ -67,8 +67,8 @@ function rowFor(application: Application, user: Person, type: string, { keyOf }:
   }
 }
 
-export const approvals: Trade = ({ people, ...ids }) => {
-  const applications = firstApplications(people, ids)
+export const approvals: Trade = ({ people, applications, ...ids }) => {
+  applications.push(...firstApplications(people, ids))
   const personOf = (account: string) => people.find(person => person.account === account)
   const listed = (type: string, user: Person) =>
     applications

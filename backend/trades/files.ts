@@ -1,4 +1,4 @@
-import { envelope, raw, refuse } from '../answers'
+import { envelope, raw, refuse, type BackendCall } from '../answers'
 import type { Trade } from '../factory'
 import { samplePdf } from '../pdf'
 
@@ -6,27 +6,37 @@ import { samplePdf } from '../pdf'
 const shown = /^(image\/(?!svg)|video\/|audio\/|application\/pdf)/
 const mostFiles = 200
 
+/** Files that records have from the start. */
+export const samplePaths = { '划伤位置.png': '/uploads/scratch.png', '检验报告.pdf': '/uploads/report.pdf' }
+const scratch =
+  'iVBORw0KGgoAAAANSUhEUgAAAEAAAAAwCAMAAACWlYwtAAAADFBMVEUAAACWpbKgrrrWPDJPxURZAAAAyklEQVR42t3WSwrEIBAE0Ire/85BCcmMabW6ajEwLpKA8DD0x8ZhLvweqDZQbcAjUEojirzQHo7QAecQuN4ygftLJB5AFL4yUQnpkMp5YqyFtPAupiQRVWOKCMs5IyAODh9SzDZYYgqwAhZ7FLECulAdgDnEtivvQrpv63VNMPfCUuAulgVB3kzz/6CvtpkAvnnFIU0AcV4h1UEDAckm/CKQ7uMDkQcGQZpQPkMqjjgPoc5It6APWRfhTGmdsMa8JqBYywakRPo74ATOfhLuIgnHsAAAAABJRU5ErkJggg=='
+
 /** A print service draws the document, or with `isRemote` "2" sends it to a printer. */
 const printed = ({ isRemote }: { isRemote?: string }) => (isRemote === '2' ? undefined : raw(200, 'application/pdf', samplePdf()))
 
 export const files: Trade = ({ newId }) => {
-  const stored = new Map<string, { type: string; bytes: Uint8Array }>()
+  const stored = new Map<string, { type: string; bytes: Uint8Array }>([
+    ['scratch.png', { type: 'image/png', bytes: Uint8Array.from(atob(scratch), sign => sign.charCodeAt(0)) }],
+    ['report.pdf', { type: 'application/pdf', bytes: new TextEncoder().encode(samplePdf()) }],
+  ])
 
-  async function store(file: File) {
-    const fileName = `${newId('file')}_${file.name}`
-    stored.set(fileName, {
+  async function store(file: File, isAvatar: boolean) {
+    const key = `${newId('file')}_${file.name}`
+    stored.set(key, {
       type: shown.test(file.type) ? file.type : 'application/octet-stream',
       bytes: new Uint8Array(await file.arrayBuffer()),
     })
     if (stored.size > mostFiles) stored.delete([...stored.keys()][0])
-    return { fileName, filePath: `/uploads/${fileName}`, fileSize: file.size, fileSuffix: /\.(\w+)$/.exec(file.name)?.[1] ?? '' }
+    const fileSuffix = /\.(\w+)$/.exec(file.name)?.[1] ?? ''
+    // Avatars are asked for by their name alone.
+    return { fileName: isAvatar ? key : file.name, filePath: `/uploads/${key}`, fileSize: file.size, fileSuffix }
   }
 
   /** One file comes as "file", several as "files0", "files1" … Some services answer in `data`, others in `result`. */
-  async function upload(form: Record<string, File | string>) {
+  async function upload(form: Record<string, File | string>, { path }: BackendCall) {
     const sent = Object.values(form).filter(field => field instanceof File)
     if (!sent.length) return refuse(400, '没有文件')
-    const records = await Promise.all(sent.map(store))
+    const records = await Promise.all(sent.map(file => store(file, path.includes('/portal/'))))
     const data = form.file ? records[0] : records
     return envelope({ code: 200, msg: '', data, result: data })
   }

@@ -5,7 +5,8 @@ import { files } from './files'
 import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
+import { quality } from './quality'
 import { users } from './users'
 import { warehouse } from './warehouse'
 
-export const trades: Trade[] = [users, menus, messages, approvals, files, ...warehouse, outsourcing, ...boards]
+export const trades: Trade[] = [users, menus, messages, approvals, files, ...warehouse, outsourcing, quality, ...boards]

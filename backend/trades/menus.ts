@@ -12,11 +12,15 @@ export const menus: Trade = ({ links }) => {
     const ownLinks = (group: LinkGroup) =>
       group.links
         .filter(([, , ...only]) => !only.length || only.includes(account))
-        .map(([fullName, address]) => ({
-          fullName,
-          enCode: group.code ?? address.split('/')[0],
-          address: address.startsWith('/') ? address.slice(1) : `${folder}${group.module}/${address}`,
-        }))
+        .map(([fullName, address]) => {
+          const word = address.split('/')[0]
+          return {
+            fullName,
+            enCode: group.code ?? `${group.codePrefix ?? ''}${word}`,
+            buttons: ['btn_submit', ...(group.buttons ?? []).map(button => `${word}_${button}`)],
+            address: address.startsWith('/') ? address.slice(1) : `${folder}${group.module}/${address}`,
+          }
+        })
     return links.map(group => ({ ...group, links: ownLinks(group) })).filter(group => group.links.length)
   }
 
@@ -38,8 +42,9 @@ export const menus: Trade = ({ links }) => {
     'upc/queryAppMenu': (_: object, { user }) =>
       groupsFor(user).map(({ name, links: own }) => ({
         fullName: name,
-        children: own.map(({ fullName, enCode, address }) => {
-          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm: [{ enCode: 'btn_submit' }] }
+        children: own.map(({ fullName, enCode, address, buttons }) => {
+          const buttonPerm = buttons.map(code => ({ enCode: code }))
+          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm }
         }),
       })),
   }

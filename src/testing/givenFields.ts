@@ -1,3 +1,5 @@
+import { givenInspections } from './givenInspections'
+
 type Fields = Record<string, unknown>
 
 /** Asks a service of the embedded backend, and gives the data of its answer. */
@@ -39,8 +41,10 @@ export function givenFields(ask: Ask) {
 
   const byEnding: Record<string, () => Promise<Fields>> = {
     'approval/details/index': async () => ({
-      processInstanceId: (await first('portal/workflow/queryTaskList', { type: '0' })).processInstanceId,
+      processInstanceId: (await first('portal/workflow/queryTaskList', { type: '0', keyword: '质量' })).processInstanceId,
     }),
+
+    ...(givenInspections(ask) as Record<string, () => Promise<Fields>>),
 
     'stockMove/editForm': toMove,
     'stockMove/moveDetail': toMove,

@@ -24,7 +24,8 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
   const given = givenFields(async (ending, body) => {
     const headers = { ticket: storage.get<string>('st-flag')! }
     const answer = await app.backend.handle({ method: 'POST', path: `/api/${ending}`, query: {}, headers, body })
-    return JSON.parse(String(answer.body)).data
+    const { data, result } = JSON.parse(String(answer.body))
+    return data ?? result
   })
 
   async function openAll(account: Account) {

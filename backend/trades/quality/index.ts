@@ -1,0 +1,358 @@
+import { accountOf, type Edition } from '../../accounts'
+import { envelope, isAnswer } from '../../answers'
+import type { Handler, Trade } from '../../factory'
+import { startFlow, type Application } from '../../flows'
+import type { Person } from '../../people'
+import { pageOf, timeText } from '../../records'
+import { samplePaths } from '../files'
+import { createDefects, newItem, passAll, shownItem, type Item, type Sample } from './items'
+import { firstSchemes, lookups, olderMaterialPage } from './lookups'
+import { productionWork } from './production'
+import { createView, firstTasks, newSlot, statusNames, type Slot, type Task, type Totals } from './tasks'
+
+const said = (message: string, code = 200) => envelope({ code, message, result: null })
+const no = (message: string) => said(message, 400)
+
+/** Quality services answer in `result` and `message`. */
+const inResult =
+  (handler: Handler): Handler =>
+  (data, call) => {
+    const answer = handler(data, call)
+    return isAnswer(answer) ? answer : envelope({ code: 200, message: '操作成功', result: answer ?? null })
+  }
+
+interface Named {
+  taskCheckoutId: string
+  taskSubId?: string
+}
+type Listed = Record<
+  | 'headQuery'
+  | 'keyword'
+  | 'status'
+  | 'workshopCode'
+  | 'productionLineCode'
+  | 'warehouseCode'
+  | 'queryStartTime'
+  | 'isUrgent'
+  | 'taskCode'
+  | 'statusList',
+  string
+> & { businessScenario: string; currentPage: string; pageSize: string }
+type Header = Partial<Task> & { id: string }
+
+const tabs: [name: string, value: string, has: (status: string, isMine: boolean) => boolean][] = [
+  ['全部任务', '', () => true],
+  ['我的任务', 'myTask', (status, isMine) => isMine && ['1', '2'].includes(status)],
+  ['待认领', 'accept', status => status === '3'],
+  ['已完成', 'myFinishedTask', (status, isMine) => isMine && ['4', '5'].includes(status)],
+]
+
+/** The first approves by himself what he inspected, as in a small factory. */
+const templates = [
+  { processId: 'flow-quality', processName: '质量检验审批' },
+  { processId: 'flow-quality-both', processName: '质量检验会签' },
+]
+
+export const quality: Trade = ({ people, links, applications, ...ids }) => {
+  const menus: [codePrefix: string, ...editions: Edition[]][] = [
+    ['', 'standard', 'arvelin', 'ostrelk', 'kelvarn', 'pelmora'],
+    ['mqr_', 'quondel', 'bremoth'],
+  ]
+  for (const [codePrefix, ...editions] of menus)
+    links.push({
+      module: 'qr',
+      name: '质量管理',
+      codePrefix,
+      buttons: ['simple_btn'],
+      links: [
+        ['来料检验', 'iqc/index'],
+        ['过程检验', 'ipqc/index'],
+        ['完工检验', 'fqc/index'],
+        ['出货检验', 'oqc/index'],
+        ['首件检验', 'fai/index'],
+      ].map(([label, address]) => [label, address, ...editions]),
+    })
+
+  const defects = createDefects(ids)
+  const schemes = firstSchemes(ids)
+  const { stateOf, taskView, slotResult } = createView(
+    people,
+    defects,
+    id => schemes.find(scheme => scheme.id === id)?.processMode ?? '',
+  )
+
+  /** The first colleagues cannot sign in; what they inspected waits for the user's approval. */
+  const colleague = people[people.length - 4]
+  const inApproval = (user: Person, task: Task) => {
+    const application = startFlow(ids, colleague, [user], { template: templates[0], hoursAgo: 4 })
+    applications.push(application)
+    const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({
+      filePath,
+      fileName,
+      fileSize: 2048,
+      fileSuffix: fileName.replace(/^.*\./, ''),
+      fileType: fileName.endsWith('pdf') ? '3' : '1',
+    }))
+    const result = {
+      checkoutUser: colleague.id,
+      checkoutTime: timeText(4),
+      checkoutResult: '2',
+      submitRemark: '外径超差一件，请判定',
+    }
+    Object.assign(task, result, { status: '5', application, approveFileList: files })
+  }
+
+  /** The tasks of each user who has asked for any. */
+  const books = new Map<string, Task[]>()
+  function tasksOf(user: Person) {
+    let tasks = books.get(user.account)
+    if (!tasks) {
+      tasks = firstTasks(ids, user, scenario => schemes.find(({ businessScenario }) => businessScenario === scenario)!.id)
+      for (const scenario of [2, 4]) inApproval(user, tasks.filter(({ businessScenario }) => businessScenario === scenario)[4])
+      books.set(user.account, tasks)
+    }
+    return tasks
+  }
+  // They stand in the list of approvals before anybody opens an inspection.
+  for (const person of people) if (accountOf(person).account === person.account) tasksOf(person)
+
+  const find = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
+  const isOpen = (task: Task) => ['1', '2'].includes(stateOf(task))
+  const itemsOf = (user: Person) =>
+    tasksOf(user).flatMap(task => [
+      ...task.items.map(item => ({ task, list: task.items, item })),
+      ...task.slots.flatMap(({ items }) => items.map(item => ({ task, list: items, item }))),
+    ])
+
+  /** Does something to a task, or to one of its time slots, as long as its result is not handed in. */
+  const change =
+    <Sent>(
+      idOf: (sent: Sent) => { taskCheckoutId?: string; taskSubId?: string },
+      act: (task: Task, sent: Sent, slot: Slot | undefined, user: Person) => unknown,
+    ): Handler =>
+    (sent: Sent, { user }) => {
+      const { taskCheckoutId = '', taskSubId } = idOf(sent)
+      const task = find(user, taskCheckoutId)
+      if (!task) return no('任务不存在')
+      if (!isOpen(task)) return no(`任务${statusNames[stateOf(task)]}，不能修改`)
+      const slot = task.slots.find(entry => entry.taskSubId === taskSubId)
+      if (taskSubId && !slot) return no('时间段不存在')
+      return act(task, sent, slot, user)
+    }
+  const byId = ({ id }: { id: string }) => ({ taskCheckoutId: id })
+  const byTask = (named: Named) => named
+
+  function keepHeader(task: Task, sent: Header) {
+    const { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList } = sent
+    const header = { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList }
+    Object.assign(task, header, { status: '1' })
+  }
+
+  /** What still has to be inspected before a result may be handed in. */
+  const missing = (task: Task) => {
+    if (task.slots.length) return task.slots.some(slot => slot.subCheckStatus === '1') && '还有时间段未完成检验'
+    const { penInspectionCount } = taskView(task)
+    return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
+  }
+
+  const hand =
+    (status: string): ((task: Task, sent: Header) => unknown) =>
+    (task, sent) => {
+      const fault = missing(task)
+      if (fault) return no(fault)
+      keepHeader(task, sent)
+      task.status = status
+      return said('提交成功')
+    }
+
+  function startApproval(task: Task, sent: Header & { processId: string; ccUserList: string[] }, _slot: unknown, user: Person) {
+    const template = templates.find(({ processId }) => processId === sent.processId)
+    const fault = missing(task) || (!template && '请选择审批模版')
+    if (fault || !template) return no(String(fault))
+    const approvers = template === templates[0] ? [user] : [user, colleague]
+    const copies = people.filter(({ account }) => sent.ccUserList.includes(account))
+    const application = startFlow(ids, user, approvers, { template, copies })
+    applications.push(application)
+    keepHeader(task, { ...sent, fillRemark: task.fillRemark })
+    return void Object.assign(task, { status: '5', application, submitRemark: task.fillRemark })
+  }
+
+  const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<Listed>, user: Person) => {
+    const has = tabs.find(([, value]) => value === (headQuery ?? ''))?.[2] ?? (() => true)
+    return tasksOf(user)
+      .filter(task => task.businessScenario === Number(businessScenario) && has(stateOf(task), task.checkoutUser === user.id))
+      .map(taskView)
+      .filter(
+        task =>
+          (!keyword ||
+            JSON.stringify([
+              task.productionWorkNo,
+              task.arrivalBillNo,
+              task.omDeliverOrder,
+              task.batchNo,
+              task.materialCode,
+              task.materialName,
+            ]).includes(keyword)) &&
+          (!filters.status || task.status === filters.status) &&
+          (!filters.statusList || filters.statusList.split(',').includes(task.status)) &&
+          (!filters.taskCode || task.taskCode === filters.taskCode) &&
+          (!filters.isUrgent || String(task.isUrgent) === filters.isUrgent) &&
+          (!filters.queryStartTime || String(task.createTime) >= filters.queryStartTime) &&
+          (['workshopCode', 'productionLineCode', 'warehouseCode'] as const).every(
+            name => !filters[name] || task[name] === filters[name],
+          ),
+      )
+  }
+
+  const replies: Record<string, Handler> = {
+    'taskCheckout/list': ({ currentPage, pageSize, ...filters }: Listed, { user }) => {
+      const { list, total } = pageOf(listOf(filters, user), { pageNo: currentPage, pageSize })
+      return { records: list, total }
+    },
+    'taskCheckout/taskCount': ({ businessScenario }: Listed, { user }) =>
+      tabs.map(([taskName, headQuery], index) => ({
+        id: index + 1,
+        taskName,
+        taskNum: listOf({ businessScenario, headQuery }, user).length,
+      })),
+    'taskCheckout/queryBatchNo': ({ paramStr, businessScenario }: { paramStr: string; businessScenario: string }, { user }) => {
+      const [task] = listOf({ businessScenario }, user).filter(({ batchNo }) => paramStr.includes(String(batchNo)))
+      return task ? { batchNo: task.batchNo } : no('未查询到批次')
+    },
+    'taskCheckout/getTaskBatch': ({ idArr }: { idArr: string[] }, { user }) => {
+      const tasks = tasksOf(user).filter(({ id }) => idArr.includes(id))
+      if (!tasks.length || tasks.some(({ status }) => status !== '3')) return no('任务已被认领')
+      for (const task of tasks) Object.assign(task, { status: '2', checkoutUser: user.id })
+    },
+    'taskCheckout/reassign': ({ idArr, checkoutUser }: { idArr: string[]; checkoutUser: string }, { user }) => {
+      if (!people.some(({ id }) => id === checkoutUser)) return no('用户不存在')
+      for (const task of tasksOf(user)) if (idArr.includes(task.id)) Object.assign(task, { status: '2', checkoutUser })
+    },
+
+    'taskCheckout/thisTaskApp': ({ taskCheckoutId }: Named, { user }) => {
+      const task = find(user, taskCheckoutId)
+      return task ? taskView(task) : no('任务不存在')
+    },
+    'taskCheckout/auditDetail': ({ approvalInstanceId }: { approvalInstanceId: string }, { user }) => {
+      const task = tasksOf(user).find(({ application }) => application?.id === approvalInstanceId)
+      return task ? taskView(task) : no('检验单不存在')
+    },
+    'taskCheckout/updateCheckoutFromApp': change(byId, (task, sent: Header) => {
+      keepHeader(task, sent)
+      return said('保存成功')
+    }),
+    'taskCheckout/updateCheckoutBasicInfo': change(byId, (task, { productionEquip, productionEquipName }: Header) => {
+      Object.assign(task, { productionEquip, productionEquipName })
+      return said('生产设备更新成功')
+    }),
+    'taskCheckout/submitFromApp': change(byId, hand('4')),
+    'taskCheckout/submitBeforeCheck': change(byTask, task => {
+      const fault = missing(task)
+      return fault ? no(fault) : undefined
+    }),
+    'taskCheckout/submitApprove': change(byId, startApproval),
+    'taskCheckout/submitApproveSample': change(byId, startApproval),
+
+    'taskCheckout/simplifyCheckFromApp': change(byTask, (task, sent: Named & Totals & Header, slot, user) => {
+      const { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum } = sent
+      const numbers = { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum }
+      const totals = { ...numbers, taskSimpleResultDTOList: sent.taskSimpleResultDTOList }
+      if (!slot) keepHeader(task, { ...sent, checkoutUser: task.checkoutUser || user.id })
+      Object.assign(slot ?? task, { totals, fillRemark: sent.fillRemark, approveFileList: sent.approveFileList })
+      return said('填报成功')
+    }),
+    'taskCheckout/simplifyCheckSubmitFromApp': change(byId, hand('4')),
+
+    'taskCheckoutSub/insert': change(byTask, (task, { startTime, endTime }: Named & Pick<Slot, 'startTime' | 'endTime'>) => {
+      task.slots.push(newSlot(ids, task, startTime, endTime))
+    }),
+    'taskCheckoutSub/thisTaskApp': ({ taskCheckoutId, taskSubId }: Named, { user }) => {
+      const task = find(user, taskCheckoutId)
+      const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
+      return task && slot ? slotResult(task, slot) : no('时间段不存在')
+    },
+    'taskCheckoutSub/thisTask': ({ taskCheckoutId, taskSubId }: Named, { user }) => {
+      const task = find(user, taskCheckoutId)
+      const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
+      return task && slot ? slotResult(task, slot) : no('时间段不存在')
+    },
+    'taskCheckoutSub/submitFromApp': change(byTask, (_task, sent: Named & Partial<Slot>, slot, user) => {
+      if (!slot) return no('时间段不存在')
+      const pending = slot.items.filter(item => shownItem(item).checkoutResult === '0').length
+      if (pending) return no(`还有${pending}项未检验`)
+      return closeSlot(slot, sent, user, '1')
+    }),
+    'taskCheckoutSub/simplifyCheckSubmitFromApp': change(byTask, (_task, sent: Named & Partial<Slot>, slot, user) =>
+      slot ? closeSlot(slot, sent, user, '2') : no('时间段不存在'),
+    ),
+
+    'taskItemResult/listApp': ({ taskItemId }: { taskItemId: string }, { user }) => {
+      const found = itemsOf(user).find(({ item }) => item.id === taskItemId)
+      return found ? shownItem(found.item) : no('检验项不存在')
+    },
+    'taskItemResult/updateBatch': ({ id, resultItemDTOList }: { id: string; resultItemDTOList: Sample[] }, { user }) => {
+      const found = itemsOf(user).find(({ item }) => item.id === id)
+      if (!found || !isOpen(found.task)) return no('检验项不能修改')
+      const samples = found.item.taskItemResultList
+      if (resultItemDTOList.some(row => !samples.some(sample => sample.id === row.id))) return no('样本不属于此检验项')
+      for (const row of resultItemDTOList)
+        Object.assign(
+          samples.find(sample => sample.id === row.id)!,
+          row,
+        )
+      return said('保存成功')
+    },
+    'taskItemResult/allSucceed': ({ idArr }: { idArr: string[] }, { user }) => {
+      const found = itemsOf(user).filter(({ item }) => idArr.includes(item.id))
+      if (found.some(({ task }) => !isOpen(task))) return no('检验项不能修改')
+      passAll(
+        found.map(({ item }) => item),
+        user.id,
+      )
+    },
+    'taskCheckoutItem/add': change(byTask, (task, sent: Named & Partial<Item>, slot) => {
+      const list = slot?.items ?? task.items
+      list.push(newItem(ids, task.id, sent))
+    }),
+    'taskCheckoutItem/deleteBatch': ({ idArr }: { idArr: string[] }, { user }) => {
+      const found = itemsOf(user).filter(({ item }) => idArr.includes(item.id))
+      if (found.some(({ task }) => !isOpen(task))) return no('检验项不能修改')
+      for (const { list, item } of found) list.splice(list.indexOf(item), 1)
+    },
+
+    'taskApproveFile/getApproveFileList': ({ taskItemId }: { taskItemId: string }, { user }) =>
+      itemsOf(user).find(({ item }) => item.id === taskItemId)?.item.files ?? [],
+    'taskApproveFile/saveApproveFileList': change(
+      byTask,
+      (task, { taskItemId, approveFileList }: Named & { taskItemId: string; approveFileList: object[] }) => {
+        const item = task.items.find(({ id }) => id === taskItemId)
+        if (!item) return no('检验项不存在')
+        item.files = approveFileList
+        return said('保存成功')
+      },
+    ),
+
+    ...lookups({ people, defects, schemes }),
+    'external/queryProcessList': () => templates,
+    'external/queryNodeList': ({ processId }: { processId: string }, { user }) => {
+      const template = templates.find(entry => entry.processId === processId)
+      if (!template) return no('审批模版不存在')
+      const { nodes }: Application = startFlow(ids, user, template === templates[0] ? [user] : [user, colleague], { template })
+      return { nodes: nodes.map(node => ({ ...node, approvalState: 0, status: undefined, startTime: undefined })) }
+    },
+  }
+  return {
+    ...Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`qr/${ending}`, inResult(reply)])),
+    ...productionWork(ids, tasksOf),
+    'vqlqr/ProductCheck/getMaterialPage': olderMaterialPage,
+  }
+}
+
+function closeSlot(slot: Slot, sent: Partial<Slot>, user: Person, recordType: string) {
+  const { subCheckoutTime = '', subCheckoutResult = '', subProcessSchemeId = '', subCheckoutUser } = sent
+  if (!['1', '2'].includes(subCheckoutResult)) return no('检验结果不能为空')
+  const result = { subCheckoutTime, subCheckoutResult, subProcessSchemeId, subCheckoutUser: subCheckoutUser || user.id }
+  const { fillRemark = slot.fillRemark, approveFileList = slot.approveFileList } = sent
+  Object.assign(slot, result, { fillRemark, approveFileList, subCheckStatus: '2', recordType })
+  return said('提交成功')
+}

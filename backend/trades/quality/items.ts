@@ -1,0 +1,175 @@
+import type { Ids } from '../../ids'
+
+/** What is checked of a product, in the order of the groups that a task comes in. */
+export const checkTypes = [
+  { dictCode: '1', dictName: '外观', group: 'exteriorList' },
+  { dictCode: '2', dictName: '材质', group: 'materialList' },
+  { dictCode: '3', dictName: '性能', group: 'perforList' },
+  { dictCode: '4', dictName: '其他', group: 'otherList' },
+  { dictCode: '5', dictName: '尺寸', group: 'sizeList' },
+]
+
+/** "1" severe, "2" general, "3" slight. */
+const defectRows: [checkoutType: string, name: string, level: string][] = [
+  ['1', '表面划伤', '2'],
+  ['1', '锈蚀', '1'],
+  ['1', '标识不清', '3'],
+  ['2', '硬度不足', '1'],
+  ['3', '绝缘不良', '1'],
+  ['3', '噪声超标', '2'],
+  ['4', '包装破损', '3'],
+  ['5', '尺寸超差', '2'],
+  ['5', '平面度超差', '2'],
+]
+export const levelNames: Record<string, string> = { 1: '严重(CR)', 2: '一般(MA)', 3: '轻微(MI)' }
+
+/** The same defects in each scenario, with ids of their own. */
+export function createDefects({ newId }: Ids) {
+  const all = ['1', '2', '3', '4', '5'].flatMap(businessScenario =>
+    defectRows.map(([checkoutType, defectName, defectLevel], index) => ({
+      id: newId('qualityDefect'),
+      businessScenario,
+      checkoutType,
+      checkoutTypeStr: checkTypes.find(({ dictCode }) => dictCode === checkoutType)!.dictName,
+      defectCode: `QX${String(index + 1).padStart(3, '0')}`,
+      defectName,
+      defectLevel,
+      defectLevelStr: levelNames[defectLevel],
+    })),
+  )
+  return {
+    of: (scenario: string | number) => all.filter(defect => defect.businessScenario === String(scenario)),
+    byId: (id?: string) => all.find(defect => defect.id === id),
+  }
+}
+export type Defects = ReturnType<typeof createDefects>
+
+export interface Sample {
+  id: string
+  checkoutValue: string
+  /** "0" not judged, "1" OK, "2" NG. */
+  checkoutResult: string
+  updateUser: string
+  qualityDefectId: string
+  qualityDefectIdStr: string
+}
+
+export interface Item {
+  id: string
+  taskCheckoutId: string
+  checkType: string
+  checkDetail: string
+  /** "1": judged by eye, with no value. */
+  checkNature: string
+  standardValueStart: number | null
+  standardValueEnd: number | null
+  unitMeasure: number | null
+  unitName: string
+  taskItemResultList: Sample[]
+  /** Its own files, beside those of the task. */
+  files?: object[]
+}
+
+type Template = Partial<Pick<Item, 'standardValueStart' | 'standardValueEnd' | 'unitMeasure' | 'unitName' | 'checkNature'>>
+const templates: [checkType: string, checkDetail: string, samples: number, more: Template][] = [
+  ['1', '表面无划痕、无锈蚀', 3, { checkNature: '1' }],
+  ['1', '标识清晰，与图纸一致', 2, { checkNature: '1' }],
+  ['5', '外径', 5, { standardValueStart: 24.98, standardValueEnd: 25.02, unitMeasure: 3, unitName: 'mm' }],
+  ['5', '平面度', 3, { standardValueStart: 0, standardValueEnd: 0.05, unitMeasure: 2, unitName: 'mm' }],
+  ['3', '绝缘电阻', 2, { standardValueStart: 100, unitName: 'MΩ' }],
+  ['3', '空载噪声', 2, { standardValueEnd: 65, unitMeasure: 1, unitName: 'dB' }],
+  ['4', '每箱数量', 1, {}],
+]
+
+export const newSamples = ({ newId }: Ids, count: number): Sample[] =>
+  Array.from({ length: count }, () => ({
+    id: newId('sample'),
+    checkoutValue: '',
+    checkoutResult: '0',
+    updateUser: '',
+    qualityDefectId: '',
+    qualityDefectIdStr: '',
+  }))
+
+export function newItem(ids: Ids, taskCheckoutId: string, sent: Partial<Item> & { sampleCount?: number | string }): Item {
+  const { checkType = '4', checkDetail = '', checkNature = '2', unitName = '' } = sent
+  const { standardValueStart = null, standardValueEnd = null, unitMeasure = null } = sent
+  const limits = { standardValueStart, standardValueEnd, unitMeasure }
+  const taskItemResultList = newSamples(ids, Number(sent.sampleCount) || 1)
+  return {
+    id: ids.newId('taskItem'),
+    taskCheckoutId,
+    checkType,
+    checkDetail,
+    checkNature,
+    unitName,
+    ...limits,
+    taskItemResultList,
+  }
+}
+
+export const firstItems = (ids: Ids, taskCheckoutId: string) =>
+  templates.map(([checkType, checkDetail, sampleCount, more]) =>
+    newItem(ids, taskCheckoutId, { checkType, checkDetail, sampleCount, ...more }),
+  )
+
+export const passAll = (items: Item[], updateUser: string) =>
+  items
+    .flatMap(item => item.taskItemResultList)
+    .forEach(sample => Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' }))
+
+/** As an inspector leaves them: whatever is measured lies in the middle of its limits. */
+export function inspectAll(items: Item[], updateUser: string) {
+  passAll(items, updateUser)
+  for (const { checkNature, taskItemResultList, standardValueStart: lower, standardValueEnd: upper, unitMeasure } of items) {
+    const middle = ((lower ?? upper ?? 24) + (upper ?? lower ?? 24)) / 2
+    if (checkNature !== '1') for (const sample of taskItemResultList) sample.checkoutValue = middle.toFixed(unitMeasure ?? 0)
+  }
+}
+
+const count = (samples: Sample[], result: string) => samples.filter(({ checkoutResult }) => checkoutResult === result).length
+
+const resultNames: Record<string, string> = { 1: 'OK', 2: 'NG' }
+
+function standardOf({ checkNature, standardValueStart: lower, standardValueEnd: upper, unitName }: Item) {
+  if (checkNature === '1') return '目视检查，符合要求'
+  if (lower == null && upper == null) return ''
+  return `${lower == null ? '不大于' : upper == null ? '不小于' : `${lower}～`}${upper ?? lower}${unitName}`
+}
+
+/** An item with its figures: NG once one sample is, OK once all are. */
+export function shownItem(item: Item) {
+  const samples = item.taskItemResultList
+  const sampleSucceedNum = count(samples, '1')
+  const sampleFailedNum = count(samples, '2')
+  const checkoutResult = sampleFailedNum ? '2' : sampleSucceedNum === samples.length ? '1' : '0'
+  return {
+    ...item,
+    standard: standardOf(item),
+    taskItemResultList: samples.map(sample => ({ ...sample, checkoutResultStr: resultNames[sample.checkoutResult] ?? '' })),
+    sampleCount: samples.length,
+    sampleSucceedNum,
+    sampleFailedNum,
+    checkoutResult,
+  }
+}
+
+/** How a task or a time slot stands by its samples. */
+export function figuresOf(items: Item[], defects: Defects) {
+  const shown = items.map(shownItem)
+  const bad = items.flatMap(item => item.taskItemResultList).filter(({ checkoutResult }) => checkoutResult === '2')
+  const ofLevel = (level: string) => bad.filter(sample => defects.byId(sample.qualityDefectId)?.defectLevel === level).length
+  return {
+    penInspectionCount: shown.filter(({ checkoutResult }) => checkoutResult === '0').length,
+    sampleNum: Math.max(0, ...shown.map(({ sampleCount }) => sampleCount)),
+    sampleNonconformityNum: Math.max(0, ...shown.map(({ sampleFailedNum }) => sampleFailedNum)),
+    seriousResultNum: ofLevel('1'),
+    generalResultNum: ofLevel('2'),
+    slightResultNum: ofLevel('3'),
+  }
+}
+
+export const inGroups = (items: Item[]) =>
+  Object.fromEntries(
+    checkTypes.map(({ dictCode, group }) => [group, items.filter(({ checkType }) => checkType === dictCode).map(shownItem)]),
+  )

@@ -1,0 +1,86 @@
+import type { Handler } from '../../factory'
+import type { Ids } from '../../ids'
+import type { Person } from '../../people'
+import { pageOf } from '../../records'
+import { materials } from '../../warehouse/materials'
+import { factories } from '../../warehouse/places'
+import { checkTypes, type Defects } from './items'
+import { prodLines, statusNames, workshops } from './tasks'
+
+/** What becomes of a batch, for each scenario. */
+export const firstSchemes = ({ newId }: Ids) =>
+  [1, 2, 3, 4, 5].flatMap(businessScenario =>
+    ['合格入库', '让步接收', '返工', '退货', '报废'].map(processMode => ({
+      id: newId('processScheme'),
+      businessScenario,
+      processMode,
+    })),
+  )
+
+const equipment = [
+  { deviceCode: 'SB-0301', deviceName: '数控车床', processCode: 'P30' },
+  { deviceCode: 'SB-0302', deviceName: '数控车床', processCode: 'P30' },
+  { deviceCode: 'SB-0311', deviceName: '车铣复合加工中心', processCode: 'P30' },
+]
+
+interface Known {
+  people: Person[]
+  defects: Defects
+  schemes: ReturnType<typeof firstSchemes>
+}
+
+type Asked = Partial<Record<'itemName' | 'itemCode' | 'itemSpec' | 'currentPage' | 'pageSize', string>>
+
+function materialPage({ itemName = '', itemCode = '', itemSpec = '', currentPage, pageSize }: Asked) {
+  const found = materials.filter(
+    ({ materialNo, modelName, modelSpec }) =>
+      modelName.includes(itemName) && materialNo.includes(itemCode) && modelSpec.includes(itemSpec),
+  )
+  const { list, total } = pageOf(found, { pageNo: currentPage, pageSize })
+  const items = list.map(({ materialNo, modelName, modelSpec }) => ({
+    itemCode: materialNo,
+    itemName: modelName,
+    itemSpec: modelSpec,
+    itemDesc: `${modelName} ${modelSpec}`,
+  }))
+  return { list: items, pagination: { total } }
+}
+
+/** The older inspections number the field in which they look for a text. */
+export const olderMaterialPage = ({ keyWord, dataType, ...asked }: Asked & { keyWord?: string; dataType?: string }) => {
+  const field = (['itemName', 'itemCode', 'itemSpec'] as const)[Number(dataType) || 0]
+  return materialPage({ ...asked, ...(keyWord && { [field]: keyWord }) })
+}
+
+/** The lists from which something is picked. */
+export const lookups = ({ people, defects, schemes }: Known): Record<string, Handler> => ({
+  'dict/listByHeadDictCode': ({ dictCode }: { dictCode: string }) =>
+    dictCode === 'taskStatus'
+      ? Object.entries(statusNames).map(([code, dictName]) => ({ dictCode: code, dictName }))
+      : checkTypes.map(({ dictCode: code, dictName }) => ({ dictCode: code, dictName })),
+  'processScheme/allList': ({ businessScenario }: { businessScenario: string }) =>
+    schemes.filter(scheme => scheme.businessScenario === Number(businessScenario)),
+  'qualityDefect/allList': ({ businessScenario, checkoutType }: { businessScenario: string; checkoutType: string }) =>
+    defects.of(businessScenario).filter(defect => defect.checkoutType === checkoutType),
+  'qualityDefect/allTreeList': ({ businessScenario, defectName = '' }: { businessScenario: string; defectName?: string }) =>
+    checkTypes
+      .map(({ dictCode, dictName }) => ({
+        checkoutType: dictCode,
+        checkoutTypeStr: dictName,
+        defectList: defects
+          .of(businessScenario)
+          .filter(defect => defect.checkoutType === dictCode && defect.defectName.includes(defectName)),
+      }))
+      .filter(({ defectList }) => defectList.length),
+
+  'external/getUsersInfoList': () => people.map(({ id, account, realName }) => ({ id, account, realName })),
+  'external/getStorehouseInfoList': () =>
+    factories.flatMap(({ below }) => below.map(({ code, name }) => ({ sgId: code, sgCode: code, sgName: name }))),
+  'external/getWorkshopInfoList': () => workshops,
+  'external/getProdLineList': ({ workshopCode }: { workshopCode?: string }) =>
+    prodLines.filter(line => !workshopCode || line.workshopCode === workshopCode),
+  'external/queryEquipmentNoPage': ({ processCode }: { processCode: string }) => ({
+    list: equipment.filter(machine => machine.processCode === processCode),
+  }),
+  'external/getItemInfoList': materialPage,
+})

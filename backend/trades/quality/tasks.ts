@@ -1,0 +1,275 @@
+import type { Application } from '../../flows'
+import type { Ids } from '../../ids'
+import type { Person } from '../../people'
+import { timeText } from '../../records'
+import { materials } from '../../warehouse/materials'
+import { figuresOf, firstItems, inGroups, inspectAll, type Defects, type Item } from './items'
+
+/** A defect that was counted without samples. */
+export interface CountedDefect {
+  qualityDefectId: string
+  defectLevel: string
+  defectNum: string | number
+}
+
+/** The result of a task that was entered as totals, in place of its samples. */
+export interface Totals {
+  sampleNum: number | string
+  sampleNonconformityNum: number | string
+  seriousResultNum: number | string
+  generalResultNum: number | string
+  slightResultNum: number | string
+  taskSimpleResultDTOList: CountedDefect[]
+}
+
+export interface Slot {
+  taskSubId: string
+  startTime: string
+  endTime: string
+  /** "1" open, "2" done. */
+  subCheckStatus: string
+  subCheckoutTime: string
+  subCheckoutResult: string
+  subCheckoutUser: string
+  subProcessSchemeId: string
+  fillRemark: string
+  /** "2": entered as totals. */
+  recordType: string
+  approveFileList: object[]
+  items: Item[]
+  totals?: Totals
+}
+
+export interface Task {
+  id: string
+  businessScenario: number
+  /** "1" under way, "2" to inspect, "3" to claim, "4" done, "5" in approval. */
+  status: string
+  /** "1": submitted without approval. */
+  isAudit: string
+  checkoutUser: string
+  checkoutTime: string
+  checkoutResult: string
+  processSchemeId: string
+  fillRemark: string
+  isSyncTemplate: string
+  approveFileList: object[]
+  items: Item[]
+  slots: Slot[]
+  totals?: Totals
+  application?: Application
+  submitRemark?: string
+  checkoutCode: string
+  batchNo: string
+  batchNum: number
+  unitMeasure: number
+  materialCode: string
+  materialCodeStr: string
+  materialName: string
+  materialSpec: string
+  materialTypeCodeStr: string
+  createTime: string
+  dataSourceStr: string
+  isUrgent: boolean
+  // Where it comes from: one of the documents, and the place.
+  arrivalBillNo?: string
+  omDeliverOrder?: string
+  productionWorkNo?: string
+  /** The production task whose goods are inspected. */
+  taskCode?: string
+  supplierCodeStr?: string
+  warehouseCode?: string
+  warehouseName?: string
+  workshopCode?: string
+  workshopCodeStr?: string
+  productionLineCode?: string
+  productionLineCodeStr?: string
+  processCode?: string
+  productionEquip?: string
+  productionEquipName?: string
+  processCodeStr?: string
+}
+
+export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
+const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成' }
+
+export const workshops = [
+  { workshopCode: 'C01', workshopName: '装配车间' },
+  { workshopCode: 'C02', workshopName: '机加工车间' },
+]
+export const prodLines = [
+  { plCode: 'L11', plDesc: '装配一线', workshopCode: 'C01' },
+  { plCode: 'L12', plDesc: '装配二线', workshopCode: 'C01' },
+  { plCode: 'L21', plDesc: '精加工线', workshopCode: 'C02' },
+]
+
+export const newSlot = (ids: Ids, task: Task, startTime: string, endTime: string): Slot => ({
+  taskSubId: ids.newId('taskSub'),
+  startTime,
+  endTime,
+  subCheckStatus: '1',
+  subCheckoutTime: '',
+  subCheckoutResult: '',
+  subCheckoutUser: '',
+  subProcessSchemeId: '',
+  fillRemark: '',
+  recordType: '1',
+  approveFileList: [],
+  items: firstItems(ids, task.id),
+})
+
+/** The document from which a task comes. */
+function origin({ newNumber }: Ids, scenario: number, at: number) {
+  const line = prodLines[at % prodLines.length]
+  const workshop = workshops.find(({ workshopCode }) => workshopCode === line.workshopCode)!
+  if (scenario === 1)
+    return { arrivalBillNo: newNumber('DH'), supplierCodeStr: '昆山精密加工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
+  if (scenario === 3) return { omDeliverOrder: newNumber('FH'), warehouseCode: 'W102', warehouseName: '成品仓' }
+  const place = { productionLineCode: line.plCode, productionLineCodeStr: line.plDesc }
+  return {
+    productionWorkNo: newNumber('GD'),
+    taskCode: at < 4 ? `SC2601#${(at + 1) * 10}` : undefined,
+    workshopCode: workshop.workshopCode,
+    workshopCodeStr: workshop.workshopName,
+    ...place,
+    ...(scenario !== 4 && { processCode: 'P30', processCodeStr: '精车外圆' }),
+  }
+}
+
+function newTask(ids: Ids, scenario: number, at: number, more: Partial<Task>): Task {
+  const material = materials[at % materials.length]
+  const id = ids.newId('taskCheckout')
+  return {
+    id,
+    businessScenario: scenario,
+    status: '2',
+    isAudit: '0',
+    checkoutUser: '',
+    checkoutTime: '',
+    checkoutResult: '',
+    processSchemeId: '',
+    fillRemark: '',
+    isSyncTemplate: '0',
+    approveFileList: [],
+    items: scenario === 4 ? [] : firstItems(ids, id),
+    slots: [],
+    checkoutCode: ids.newNumber('ZJ'),
+    batchNo: ids.newNumber('P'),
+    batchNum: 100 + at * 20,
+    unitMeasure: material.unitMeasure,
+    materialCode: material.materialNo,
+    materialCodeStr: material.modelName,
+    materialName: material.modelName,
+    materialSpec: material.modelSpec,
+    materialTypeCodeStr: '零部件',
+    createTime: timeText(at * 5 + 1),
+    dataSourceStr: at % 2 ? '手动创建' : '采购协同',
+    isUrgent: scenario === 1 && at === 0,
+    ...origin(ids, scenario, at),
+    ...more,
+  }
+}
+
+/** One slot is inspected. Of a finished patrol both are, the second by its totals. */
+function firstSlots(ids: Ids, task: Task, user: string) {
+  const slots = [newSlot(ids, task, '08:00', '10:00'), newSlot(ids, task, '10:00', '12:00')]
+  const levels = { seriousResultNum: 0, generalResultNum: 0, slightResultNum: 0 }
+  const totals = { sampleNum: 5, sampleNonconformityNum: 0, ...levels, taskSimpleResultDTOList: [] }
+  slots.slice(0, task.status === '4' ? 2 : 1).forEach((slot, at) => {
+    const result = { subCheckStatus: '2', subCheckoutResult: '1', subCheckoutTime: timeText(3 - at), subCheckoutUser: user }
+    Object.assign(slot, result, at > 0 && { recordType: '2', totals })
+    inspectAll(slot.items, user)
+  })
+  return slots
+}
+
+/** An inspection that was asked for, and waits for somebody to claim it. */
+export function orderedTask(ids: Ids, scenario: number, taskCode: string): Task {
+  const task = newTask(ids, scenario, 0, { status: '3', taskCode })
+  if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
+  return task
+}
+
+/** Each kind in each state, for one inspector; of final inspection more than a page. */
+export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: number) => string): Task[] {
+  return [1, 2, 3, 4, 5].flatMap(scenario => {
+    const done = { status: '4', checkoutUser: user, checkoutTime: timeText(30), processSchemeId: schemeOf(scenario) }
+    const states: Partial<Task>[] = [
+      { status: '2', checkoutUser: user, isAudit: '1' },
+      { status: '2', checkoutUser: user },
+      { status: '3' },
+      { ...done, checkoutResult: '1' },
+      { ...done, checkoutResult: '2' },
+      ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => ({ ...done, checkoutResult: '1' })),
+    ]
+    const tasks = states.map((state, at) => newTask(ids, scenario, at, state))
+    for (const task of tasks) {
+      if (scenario === 4) task.slots = firstSlots(ids, task, user)
+      if (task.status === '4') inspectAll(task.items, user)
+    }
+    return tasks
+  })
+}
+
+/** What a task looks like from outside: its names, its figures and how its approval went. */
+export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {
+  const nameOf = (id: string) => people.find(person => person.id === id)?.realName ?? ''
+  const stateOf = ({ status, application }: Task) => {
+    if (!application || status !== '5' || !application.isEnded) return status
+    return application.flowState === 2 ? '4' : '1'
+  }
+
+  /** The typed totals where there are some, else what the samples say. */
+  function resultOf({ items, totals }: { items: Item[]; totals?: Totals }) {
+    const { taskSimpleResultDTOList = [], ...numbers } = totals ?? {}
+    const rows = taskSimpleResultDTOList.map(row => ({ ...defects.byId(row.qualityDefectId), ...row, id: undefined }))
+    return { ...figuresOf(items, defects), ...(totals && { penInspectionCount: 0 }), ...numbers, taskSimpleResultVOList: rows }
+  }
+
+  const slotView = ({ items, totals, ...slot }: Slot) => ({
+    ...slot,
+    ...resultOf({ items, totals }),
+    subCheckStatusStr: slotStatusNames[slot.subCheckStatus],
+    subCheckoutResultStr: { 1: 'OK', 2: 'NG' }[slot.subCheckoutResult] ?? '',
+    subCheckoutUserStr: nameOf(slot.subCheckoutUser),
+    subProcessSchemeIdStr: schemeName(slot.subProcessSchemeId),
+  })
+
+  function taskView({ items, slots, totals, application, ...task }: Task) {
+    const status = stateOf({ items, slots, totals, application, ...task })
+    return {
+      ...task,
+      ...resultOf({ items, totals }),
+      status,
+      statusStr: statusNames[status],
+      approvalStatus: application ? String(application.flowState) : '',
+      checkoutUserStr: nameOf(task.checkoutUser),
+      checkoutUserArr: task.checkoutUser ? [{ userId: task.checkoutUser, userName: nameOf(task.checkoutUser) }] : [],
+      processSchemeIdStr: schemeName(task.processSchemeId),
+      updateTime: task.checkoutTime,
+      taskCheckoutItemJson: inGroups(items),
+      taskCheckoutSubArr: slots.map(slotView),
+    }
+  }
+
+  /** The time slot as the result that it is, with the head of its task. */
+  function slotResult(task: Task, slot: Slot) {
+    const { taskCheckoutSubArr, ...head } = taskView(task)
+    const view = slotView(slot)
+    return {
+      ...head,
+      ...resultOf(slot),
+      taskCheckoutSubArr,
+      taskSubId: slot.taskSubId,
+      updateTime: slot.subCheckoutTime,
+      checkoutTime: slot.subCheckoutTime,
+      checkoutResult: slot.subCheckoutResult,
+      checkoutUserStr: view.subCheckoutUserStr,
+      processSchemeIdStr: view.subProcessSchemeIdStr,
+      taskCheckoutItemJson: inGroups(slot.items),
+      taskCheckoutSubVO: view,
+    }
+  }
+
+  return { stateOf, taskView, slotResult }
+}

@@ -1,0 +1,141 @@
+import { lost, refuse } from '@backend/index'
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { host } from '@/kit/device'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+import { findInspection } from '@/testing/inspections'
+import { back, button, field, message, pick, press, tap } from '@/testing/phone'
+import { quality } from '../service'
+
+const app = useApp()
+const template = () => field('审批模版')
+const submissions = () => app.backend.sent('taskCheckout/submitApproveSample')
+
+/** Opens the launch of a task that is fully inspected, above the list of its kind. */
+async function openLaunch() {
+  const { id, taskCheckoutItemJson } = await findInspection('fqc')
+  const items = Object.values(taskCheckoutItemJson!).flatMap(group => group ?? [])
+  await quality.passItems({ idArr: items.map(item => item.id) })
+  await app.open('/pages/kzrqr/fqc/index')
+  await openAbove(`/pages/kzrqr/approval/index?type=fqc&id=${id}&islist=1&fromType=1`)
+  return id
+}
+
+test('what is sent is what the user sees: the flow of the chosen template, and every file', async () => {
+  const id = await openLaunch()
+  await expect.element(button('提交')).toBeDisabled()
+  const give = app.hold('queryNodeList', 'flow-quality"')
+  await pick(template(), '质量检验审批')
+  await pick(template(), '质量检验会签')
+  await message('经理审批')
+  give()
+  await tap('添加抄送人')
+  await page.getByPlaceholder('搜索').fill('韩雪')
+  await page.getByText('韩雪/hanxue').click()
+
+  const giveFlow = app.hold('queryNodeList')
+  await pick(template(), '质量检验审批')
+  await expect.element(page.getByText('经理审批')).not.toBeInTheDocument()
+  await tap('提交')
+  giveFlow()
+  await message('内容刚刚更新，请核对后再提交')
+  await message('主管审批')
+
+  const giveFile = app.hold('uploadFilesByApp')
+  await tap('添加附件')
+  await page.getByLabelText('图片').upload(new File(['1'], '外径.png', { type: 'image/png' }))
+  await tap('提交')
+  giveFile()
+  await message('内容有变动，请核对后再提交')
+  await message('1/20')
+  expect(submissions()).toEqual([])
+
+  await tap('提交')
+  await expect.element(page.getByRole('heading', { name: '完工检验' })).toBeVisible()
+  const [file] = (submissions()[0] as { approveFileList: object[] }).approveFileList
+  expect(file).toMatchObject({ fileName: expect.stringContaining('外径.png'), fileType: '1' })
+  expect(submissions()).toEqual([
+    expect.objectContaining({
+      id,
+      processId: 'flow-quality',
+      isSyncTemplate: '',
+      ccUserList: ['hanxue'],
+      approveFileList: [file],
+    }),
+  ])
+})
+
+test('no second approval begins unasked when the answer to the first was lost', async () => {
+  await openLaunch()
+  await pick(template(), '质量检验审批')
+  await message('主管审批')
+  app.backend.reply('submitApproveSample', refuse(400, '还有1项未检验'))
+  await tap('提交')
+  await message('还有1项未检验')
+
+  app.backend.reply('submitApproveSample', lost)
+  await tap('提交')
+  await message('网络连接失败，请检查网络')
+  await tap('提交')
+  await message(/上次提交没有收到回复/)
+  await tap('取消')
+  expect(submissions()).toHaveLength(2)
+})
+
+test('an approver sees each time slot, the remark and the documents, and the list what he decided', async () => {
+  const openDocument = vi.spyOn(host, 'openDocument').mockResolvedValue()
+  await app.open('/pages/approval/index')
+  const tab = (name: string) => page.getByRole('tab', { name })
+  const patrols = page.getByText('质量检验审批')
+  await patrols.nth(1).click()
+  await tab('检验作业').click()
+  // From the items, one comes back to the time slots, as with the back key.
+  await tap(/08:00 - 10:00/)
+  await message(/^未检测数量0$/)
+  await tap(/检验作业/)
+  await expect.poll(() => location.hash).toMatch(/kzrqr\/ipqc\/detailEdit\/checkListPage\?taskId=.+&taskSubId=.+&isEdit=N$/)
+  await back()
+  await tap(/08:00 - 10:00/)
+  await message(/^未检测数量0$/)
+  await back()
+  await expect.element(button(/08:00 - 10:00/)).toBeVisible()
+
+  await tab('审批信息').click()
+  await message('外径超差一件，请判定')
+  await tap('检验报告.pdf')
+  await expect.poll(() => openDocument.mock.calls).toEqual([[expect.any(Blob), '检验报告.pdf']])
+  await tap('通过')
+  await tap('确定')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
+  await expect.element(patrols.nth(1)).not.toBeInTheDocument()
+})
+
+test('among many time slots an approver keeps his place, and knows whose result he reads', async () => {
+  const taskCheckoutSubArr = Array.from({ length: 12 }, (_, at) => ({
+    taskSubId: `s${at}`,
+    startTime: `${at + 10}:00`,
+    endTime: '',
+  }))
+  app.backend.reply('taskCheckout/auditDetail', { id: 't1', businessScenario: 4, taskCheckoutSubArr })
+  app.backend.reply('taskCheckoutSub/thisTaskApp', { checkoutResult: '2' })
+  await app.open('/pages/kzrqr/approval/details/index?processInstanceId=p1')
+  await page.getByRole('tab', { name: '检验作业' }).click()
+  const content = button(/21:00/).element().closest('.page-content')!
+  content.scrollTo(0, 400)
+  press(button(/21:00/))
+  await message('21:00 - --')
+  expect(content.scrollTop).toBe(0)
+  await tap('返回', 1)
+  await expect.poll(() => content.scrollTop).toBe(400)
+})
+
+test('without the result, which the quality service does not give, the user can still decide', async () => {
+  app.backend.reply('taskCheckout/auditDetail', refuse(500, '服务繁忙'))
+  await app.open('/pages/approval/index')
+  await page.getByText('质量检验审批').nth(1).click()
+  await message('加载失败')
+  await page.getByRole('tab', { name: '审批信息' }).click()
+  await expect.element(button('通过')).toBeVisible()
+  await expect.element(button('重试')).toBeVisible()
+})

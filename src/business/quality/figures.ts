@@ -1,0 +1,20 @@
+import type { Figure } from '@/components/charts/figure'
+import { defectLevels, type LevelCounts } from './kinds'
+import type { ResultFigures } from './records'
+
+const countOf = (value?: number | string | null) => (value === '' || value == null ? '0' : String(value))
+
+/** How many defects of each level there are. */
+export const levelFigures = (counts: LevelCounts): Figure[] =>
+  defectLevels.map(({ label, field, tone }) => ({
+    caption: label,
+    value: countOf(counts[field]),
+    tone: Number(counts[field]) ? tone : undefined,
+  }))
+
+/** How much was there, how much was looked at, and how much of that was bad. */
+export const quantityFigures = ({ batchNum, sampleNum, sampleNonconformityNum }: ResultFigures): Figure[] => [
+  { caption: '批次数量', value: countOf(batchNum) },
+  { caption: '抽检数量', value: countOf(sampleNum) },
+  { caption: '不合格数', value: countOf(sampleNonconformityNum), tone: Number(sampleNonconformityNum) ? 'bad' : undefined },
+]

@@ -1,0 +1,174 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { findInspection } from '@/testing/inspections'
+import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
+import type { InspectionKind } from '../kinds'
+
+const app = useApp()
+
+const value = (sample: number) => field(`样本${sample}`)
+const heading = (text: string) => expect.element(page.getByRole('heading', { name: text })).toBeVisible()
+const saved = () => app.backend.sent('taskItemResult/updateBatch') as { id: string; resultItemDTOList: object[] }[]
+
+async function openItems(kind: InspectionKind = 'fqc') {
+  const task = await findInspection(kind)
+  await app.open(`/pages/kzrqr/${kind}/detailEdit/checkListPage?taskCheckoutId=${task.id}&isEdit=true`)
+  return task
+}
+
+test('values follow one another as calipers send them, and the next item comes once they are saved', async () => {
+  const { taskCheckoutItemJson } = await openItems()
+  const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
+  await page.getByRole('tab', { name: /^尺寸/ }).click()
+  await page.getByText('外径').click()
+  await message('24.98 ~ 25.02 mm')
+  await value(1).click()
+  for (const typed of ['25{Enter}', '25.021{Tab}', '25.00{Enter}']) await userEvent.keyboard(typed)
+  await expect.element(value(4)).toHaveFocus()
+  await tap('下一项')
+  await message('不良缺陷不能为空')
+  await tap(/^NG/)
+  await tap('平面度超差')
+  await tap('确定')
+  await value(4).fill('24.9812')
+  await message('检验值不能大于3位小数')
+  await tap('下一项')
+  expect(saved()).toEqual([])
+  await value(4).fill('')
+  await tap('下一项')
+  await heading('检验项 2/2')
+  await expect.element(value(1)).toHaveValue('')
+  const judged = (checkoutValue: string, checkoutResult: string) =>
+    expect.objectContaining({ checkoutValue, checkoutResult, updateUser: checkoutValue && 'user-standard' })
+  expect(saved()).toEqual([
+    {
+      id: diameter.id,
+      resultItemDTOList: [
+        judged('25', '1'),
+        expect.objectContaining({ checkoutResult: '2', qualityDefectIdStr: '平面度超差' }),
+        judged('25.00', '1'),
+        judged('', '0'),
+        judged('', '0'),
+      ],
+    },
+  ])
+
+  await tap('下一项')
+  await message('无下一项，点击关闭保存当前数据')
+  await value(1).fill('-0.01')
+  await expect.element(button(/^NG/)).toBeVisible()
+  await value(1).fill('0')
+  await tap('保存并关闭')
+  // The list is that of the sizes still, with what has just been found.
+  await heading('检验项目')
+  await message(/^外径抽样数5OK数2NG数1检验结果NG$/)
+  await message(/^平面度抽样数3OK数1NG数0检验结果--$/)
+  expect(saved()[1]).toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0', checkoutResult: '1' }, {}, {}] })
+})
+
+test('samples stay with their item, however late or in vain it is saved', async () => {
+  await openItems()
+  const measured = (id: string, samples: object[]) => ({ id, checkDetail: id, checkType: '5', taskItemResultList: samples })
+  // Neither ids nor different values tell these samples apart.
+  const items = {
+    深度: measured('深度', [{ checkoutValue: 3 }, { checkoutValue: 3 }, {}]),
+    宽度: measured('宽度', [{}]),
+    高度: refuse(500, '检验项不存在'),
+  }
+  app.backend.reply(
+    'taskItemResult/listApp',
+    ({ query }: { query: { taskItemId: keyof typeof items } }) => items[query.taskItemId],
+  )
+  app.backend.reply('taskItemResult/updateBatch', refuse(500, '服务繁忙'))
+  const param = { id: '深度', nowIndedx: '0', prIdList: [{ id: '深度' }, { id: '宽度' }, { id: '高度' }] }
+  await app.open(`/pages/kzrqr/oqc/detailEdit/detailBatch?param=${encodeURIComponent(JSON.stringify(param))}`)
+  await value(2).fill('4')
+  await tap('下一项')
+  await message('服务繁忙')
+  await heading('检验项 1/3')
+  await expect.element(value(2)).toHaveValue('4')
+
+  app.backend.reply('taskItemResult/updateBatch', null)
+  const giveAnswer = app.hold('taskItemResult/updateBatch')
+  const giveItem = app.hold('taskItemResult/listApp')
+  await tap('下一项')
+  await expect.element(value(3)).toBeDisabled()
+  await expect.element(button('下一项')).toBeDisabled()
+  giveAnswer()
+  await heading('检验项 2/3')
+  await expect.element(value(1)).not.toBeInTheDocument()
+  await expect.element(button('保存并关闭')).toBeDisabled()
+  giveItem()
+  await expect.element(value(1)).toHaveFocus()
+  // The keys of a handheld have a minus, which only here is not that of a label.
+  for (const key of ['-', '1', '.', '5', '{Enter}']) {
+    await userEvent.keyboard(key)
+    await pause(60)
+  }
+  await expect.element(value(1)).toHaveValue('-1.5')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  // An item that does not come is passed over.
+  await tap('下一项')
+  await message('检验项不存在')
+  await tap('上一项')
+  await tap('上一项')
+  await heading('检验项 2/3')
+  // What was only looked at is not sent: a colleague may have measured it meanwhile.
+  await tap('上一项')
+  await heading('检验项 1/3')
+  expect(saved().map(({ id, resultItemDTOList }) => [id, resultItemDTOList.map(sample => Object.values(sample)[0])])).toEqual([
+    ['深度', [3, '4', undefined]],
+    ['深度', [3, '4', undefined]],
+    ['宽度', ['-1.5']],
+  ])
+})
+
+test('a defect that is about to be chosen when the user goes on is not lost', async () => {
+  await findInspection('fqc', '2', 'quondel')
+  const item = { id: 'a', checkType: '5', standardValueEnd: 1, taskItemResultList: [{}] }
+  app.backend.reply('taskItemResult/listApp', item)
+  app.backend.reply('taskItemResult/updateBatch', null)
+  const param = { id: 'a', nowIndedx: 0, prIdList: [{ id: 'a' }, { id: 'b' }] }
+  const giveDefects = app.hold('qualityDefect/allList')
+  const query = `param=${encodeURIComponent(JSON.stringify(param))}`
+  await app.open(`/pages/_quondel/kzrmqr/fqc/detailEdit/detailBatch?${query}`, 'quondel')
+  await value(1).fill('2')
+  await tap(/^NG/)
+  await tap('下一项')
+  giveDefects()
+  await tap('尺寸超差')
+  await tap('确定')
+  expect(saved()).toEqual([])
+  await tap('下一项')
+  await heading('检验项 2/2')
+  expect(saved()).toMatchObject([{ id: 'a', resultItemDTOList: [{ qualityDefectIdStr: '尺寸超差' }] }])
+})
+
+test('what is judged by eye is tapped, and a finished task can only be read', async () => {
+  const { id } = await openItems('fai')
+  await page.getByText('标识清晰，与图纸一致').click()
+  await choice('OK').click()
+  await choice('NG', 1).click()
+  await tap('标识不清')
+  await tap('确定')
+  await tap('保存并关闭')
+  await message(/^标识清晰，与图纸一致抽样数2OK数1NG数1检验结果NG$/)
+  expect(saved()).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }] }])
+
+  await app.open(`/pages/kzrqr/fai/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=false`)
+  await expect.element(button('一键合格')).not.toBeInTheDocument()
+  await page.getByText('标识清晰，与图纸一致').click()
+  await message('标识不清')
+  await expect.element(choice('OK')).not.toBeInTheDocument()
+  await tap('下一项')
+  await message('无下一项')
+  await tap('上一项')
+  await heading('检验项 1/2')
+  await tap('关闭')
+  await heading('检验项目')
+  expect(saved()).toEqual([])
+})

@@ -1,0 +1,55 @@
+import { computed, ref, watch } from 'vue'
+import { useTicks } from '@/components/lists/useTicks'
+import type { GivenTo } from '@/kit/pages/link'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import type { InspectionKind } from '../kinds'
+import { itemSamples, type checkItems, type slotItems } from '../links'
+import type { CheckItem, InspectionTask } from '../records'
+import { getGroups, type Group } from './groups'
+
+type Given = Partial<GivenTo<typeof checkItems> & GivenTo<typeof slotItems>>
+
+/** The items of a task, or of one time slot of a patrol, by what is checked. */
+export function useCheckItems(kind: InspectionKind) {
+  const { query, openPage, onShow, onPullDown } = usePage<Given>()
+  const { isEdit, taskSubId = '' } = query
+  const isSlot = kind === 'ipqc'
+  const taskCheckoutId = (isSlot ? query.taskId : query.taskCheckoutId) ?? ''
+  const subject = isSlot ? { taskCheckoutId, taskSubId } : { taskCheckoutId }
+
+  const tab = ref(-1)
+  const list = useReply<{ task: InspectionTask; groups: Group[] } | null>(
+    () => getGroups(subject),
+    null,
+    ({ groups }) => {
+      const first = groups.findIndex(({ items }) => items.length)
+      if (tab.value < 0) tab.value = Math.max(0, first)
+    },
+  )
+  const load = () => (list.state === 'none' ? list.ask() : list.again())
+  // Its samples may have been worked on.
+  onShow(load)
+  onPullDown(load)
+
+  const group = computed(() => list.data?.groups[tab.value])
+  const items = computed(() => group.value?.items ?? [])
+  const isEditable = computed(() => (isSlot ? isEdit === 'Y' && String(list.data?.task.status) !== '4' : isEdit === 'true'))
+  const ticks = useTicks(
+    () => items.value,
+    undefined,
+    false,
+    ({ id }) => id,
+  )
+  watch(tab, ticks.clear)
+
+  const open = (item: CheckItem) =>
+    openPage(itemSamples, {
+      param: { id: item.id, nowIndedx: items.value.indexOf(item), prIdList: items.value.map(({ id }) => ({ id })) },
+      isEdit: String(isEditable.value),
+      // unconfirmed: the size of the batch, by which a sampling plan is chosen
+      ...(isSlot ? { taskSubId } : { range: String(list.data!.task.batchNum ?? '') }),
+    })
+
+  return { subject, list, tab, group, items, isEditable, ticks, open }
+}

@@ -1,0 +1,116 @@
+import { computed, ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { duringLoading } from '@/kit/notices/loading'
+import { settled } from '@/kit/notices/settled'
+import { refuse, toast } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import type { QualityEdition } from '../edition'
+import { inspectionKinds, resultName, type InspectionKind } from '../kinds'
+import { itemSamples, type ItemPlace } from '../links'
+import type { MeasuredItem, Sample } from '../records'
+import { quality } from '../service'
+import { hasTooManyPlaces, isBad, placesFault, resultOf, isUnnamed, saveFault, sentSamples } from './samples'
+import { useDefectChoice } from './useDefectChoice'
+
+type Step = 1 | -1
+
+function neighbourOf({ prIdList, nowIndedx }: ItemPlace, step: Step): ItemPlace | undefined {
+  const at = Number(nowIndedx) + step
+  const next = prIdList?.[at]
+  return next && { id: next.id, nowIndedx: at, prIdList }
+}
+
+/** The samples of one item after the other. `showFault` brings the one that has to be mended into sight. */
+export function useItemSamples(
+  kind: InspectionKind,
+  { afterLastItem, needsDefect }: QualityEdition,
+  showFault: (at: number) => void,
+) {
+  const { query, goBack, onPullDown } = usePage(itemSamples)
+  const isEditable = !/^(false|N)$/.test(query.isEdit ?? '')
+  /** The item whose samples are shown. It changes only when those of the one before are saved. */
+  const place = ref(query.param)
+
+  const defects = useDefectChoice(inspectionKinds[kind].scenario)
+  const loaded = ref('')
+  const item = useReply<MeasuredItem | null, string>(
+    async taskItemId => (await quality.getItem({ taskItemId })).data,
+    null,
+    found => {
+      loaded.value = JSON.stringify(found.taskItemResultList)
+      if (isEditable) defects.prepare(found.checkType)
+    },
+  )
+  const samples = computed(() => item.data?.taskItemResultList ?? [])
+  const isChanged = computed(() => !!item.data && JSON.stringify(item.data.taskItemResultList) !== loaded.value)
+  useUnsaved(() => isChanged.value)
+  void item.ask(place.value.id)
+  onPullDown(() => (isChanged.value ? refuse('请先保存已填写的结果') : item.again()))
+
+  function judge(sample: Sample, checkoutResult: string) {
+    Object.assign(sample, {
+      checkoutResult,
+      checkoutResultStr: resultName(checkoutResult) ?? '',
+      updateUser: checkoutResult === '0' ? '' : currentUser().userId,
+    })
+  }
+  function measure(sample: Sample, value: string) {
+    sample.checkoutValue = value
+    judge(sample, resultOf(value, item.data!))
+    if (hasTooManyPlaces(sample, item.data!)) refuse(placesFault(item.data!))
+  }
+  const chooseDefect = (sample: Sample) => defects.choose(sample, () => isBad(sample) && samples.value.includes(sample))
+
+  /** False: something has to be mended first, or there is nothing to go on to. */
+  async function save(noWay?: string) {
+    const found = saveFault(item.data!, isEditable ? samples.value : [], needsDefect(kind), noWay)
+    if (found) {
+      refuse(found.fault)
+      if (found.sample) showFault(samples.value.indexOf(found.sample))
+      return false
+    }
+    // Meanwhile a colleague may have measured what was only looked at here.
+    if (!isChanged.value) return true
+    const { msg } = await quality.saveSamples({ id: place.value.id, resultItemDTOList: sentSamples(samples.value) })
+    const unnamed = samples.value.filter(isUnnamed).length
+    // Short, since it lies above the next samples.
+    if (unnamed) toast(`已保存，${unnamed}个NG样本未选择缺陷`, { duration: 2500 })
+    else toast(msg || '保存成功', { duration: 800 })
+    return true
+  }
+
+  async function goBeyond(step: Step) {
+    // It stays in sight if there is no way on, and what was saved is no change any more.
+    void item.again()
+    if (!afterLastItem || !item.data) return undefined
+    return duringLoading(afterLastItem({ kind, item: item.data, taskSubId: query.taskSubId, step }))
+  }
+
+  async function go(step: Step) {
+    const noWay = `无${step < 0 ? '上' : '下'}一项${isEditable ? '，点击关闭保存当前数据' : ''}`
+    const neighbour = neighbourOf(place.value, step)
+    if (!(await save(neighbour || afterLastItem ? undefined : noWay))) return
+    const next = neighbour ?? (await goBeyond(step))
+    if (!next) return refuse(noWay)
+    place.value = next
+    item.reset()
+    return item.ask(next.id)
+  }
+
+  /** To the neighbour, or without a step back to the list. */
+  const { run: leave, busy } = useSubmit(
+    async (step?: Step) => {
+      // A defect that is about to be chosen belongs to what is sent.
+      if (!(await settled())) return
+      if (step) await go(step)
+      else if (await save()) await goBack()
+    },
+    [],
+    [item],
+  )
+
+  return { item, samples, isEditable, isChanged, place, judge, measure, chooseDefect, leave, busy }
+}

@@ -1,0 +1,27 @@
+import type { ListedTask } from '../records'
+
+type TaskState = Pick<ListedTask, 'status' | 'approvalStatus' | 'checkoutUser'>
+export type TaskAction = '指派/变更' | '认领' | '提交审批' | '简单填报' | '检验填报'
+
+const isOneOf = (codes: string[], code: unknown) => codes.includes(String(code))
+
+export const mayAssign = ({ status }: ListedTask) => isOneOf(['2', '3'], status)
+
+/** What can be done with a task next, the usual step last. */
+export function stepsOf({ status }: ListedTask, mayFillTotals: boolean): TaskAction[] {
+  if (isOneOf(['3'], status)) return ['认领']
+  return ['提交审批', ...(mayFillTotals ? (['简单填报'] as const) : []), '检验填报']
+}
+
+/** Whether the user can only read a task: it is done, its result is handed in, or it is up to other inspectors. */
+export function isReadOnly({ status, approvalStatus, checkoutUser }: TaskState, userId = '') {
+  const inspectors = checkoutUser ? String(checkoutUser).split(',') : []
+  return (
+    isOneOf(['4', '5'], status) ||
+    isOneOf(['1', '2'], approvalStatus) || // unconfirmed
+    (inspectors.length > 0 && !inspectors.includes(userId))
+  )
+}
+
+/** Whether the user is to say what came out. */
+export const mayFill = (task: TaskState, userId?: string) => !isOneOf(['3'], task.status) && !isReadOnly(task, userId)

@@ -1,0 +1,66 @@
+import type { ApiResponse } from '@/api/request'
+import { usePickList } from '@/components/form/usePickList'
+import { pickOne } from '@/kit/notices/pickOne'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import type { InspectionKind } from '../kinds'
+import { approvalLaunch, simpleFill, taskForm } from '../links'
+import type { ListedTask } from '../records'
+import { quality } from '../service'
+import type { TaskAction } from './taskActions'
+import { taskLists } from './taskLists'
+
+/** What the user does with the tasks of a list. `changed`: one of them is no longer as it was. */
+export function useTaskActions(kind: InspectionKind, changed: () => Promise<unknown>) {
+  const { openPage } = usePage()
+
+  /** Whoever has turned to something else meanwhile does not want to see the approval any more. */
+  const check = useReply(
+    async (id: string) => {
+      await quality.submitBeforeCheck({ taskCheckoutId: id })
+      return id
+    },
+    '',
+    id => openPage(approvalLaunch, { type: kind, id, ...taskLists[kind].approval }),
+  )
+
+  const users = useReply(async () => (await quality.getUsers()).data, [])
+  const pickList = usePickList(users)
+
+  /** A refusal says that the task has changed too: a colleague was faster. */
+  async function change(send: () => Promise<ApiResponse>) {
+    try {
+      toast((await send()).msg || '操作成功', { icon: 'success' })
+    } finally {
+      await changed()
+    }
+  }
+
+  async function assign({ id, checkoutUser }: ListedTask) {
+    const options = (await pickList()).map(user => ({ value: String(user.id), label: user.realName }))
+    const chosen = options.length ? await pickOne('检验人员', options, checkoutUser) : undefined
+    if (chosen && chosen.value !== checkoutUser)
+      await change(() => quality.reassignTasks({ idArr: [id], checkoutUser: chosen.value }))
+  }
+
+  const actions: Record<TaskAction, (task: ListedTask) => Promise<unknown>> = {
+    '指派/变更': assign,
+    认领: ({ id }) => change(() => quality.claimTasks({ idArr: [id] })),
+    提交审批: ({ id }) => check.ask(id),
+    简单填报: ({ id }) => openPage(simpleFill, { type: kind, id }),
+    检验填报: ({ id }) => openPage(taskForm, { id, isEdit: 'true' }),
+  }
+
+  return {
+    forget: check.reset,
+    open({ id }: ListedTask) {
+      check.reset()
+      return openPage(taskForm, { id, isEdit: 'false' })
+    },
+    act(action: TaskAction, task: ListedTask) {
+      check.reset()
+      return actions[action](task)
+    },
+  }
+}

@@ -1,0 +1,18 @@
+import { computed } from 'vue'
+import { useReply } from '@/kit/reply'
+import { quality } from '../service'
+import { taskTabs } from './taskLists'
+
+/** The tabs above the tasks, each with how many it has, once that is known. */
+export function useTaskCounts(businessScenario: number) {
+  const counts = useReply(async () => (await quality.getTaskCounts({ businessScenario })).data, [])
+  return {
+    count: () => (counts.state === 'none' ? counts.ask() : counts.again()),
+    tabs: computed(() =>
+      taskTabs.map((known, at) => {
+        const counted = counts.data.find(({ id }) => Number(id) === at + 1)
+        return { title: counted?.taskName || known.title, count: counted?.taskNum }
+      }),
+    ),
+  }
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
+import { signInAs } from '@/testing/signInAs'
+import { quality } from '../service'
+
+const app = useApp()
+
+/** Opens a patrol of that state, to be filled in. */
+async function openPatrol(status: string) {
+  await signInAs()
+  const filters = { headQuery: '', keyword: '', queryStartTime: '', queryEndTime: '' }
+  const { data } = await quality.getTasks({ businessScenario: 4, currentPage: 1, pageSize: 20, status, ...filters })
+  const { id } = data!.records![0]
+  const { data: task } = await quality.getTask({ taskCheckoutId: id })
+  await app.open(`/pages/kzrqr/ipqc/detailEdit/index?id=${id}&isEdit=true`)
+  return { id, slots: task!.taskCheckoutSubArr!.map(({ taskSubId }) => taskSubId) }
+}
+
+async function passAll(taskCheckoutId: string, taskSubId: string) {
+  const { data } = await quality.getSlot({ taskCheckoutId, taskSubId })
+  const items = Object.values(data!.taskCheckoutItemJson!).flatMap(group => group ?? [])
+  await quality.passItems({ idArr: items.map(item => item.id) })
+}
+
+const pending = (count: number) => expect.element(button(new RegExp(`^未检测数量 ?${count}`))).toBeVisible()
+
+test('a result is typed, goes on after a look at the items, and is that of its own slot', async () => {
+  const { id, slots } = await openPatrol('2')
+  const release = app.hold('taskCheckoutSub/thisTaskApp', slots[0])
+  await tap(/08:00 - 10:00/)
+  await tap('样本填报')
+  await back()
+  await tap(/10:00 - 12:00/)
+  await tap('样本填报')
+  await expect.element(page.getByRole('heading', { name: '巡检时间段 10:00 - 12:00' })).toBeVisible()
+  release()
+
+  await tap('提交')
+  await message('检验结果不能为空')
+  await choice('NG').click()
+  await field('备注').fill('外径偏大')
+  await pending(7)
+  await tap(/^未检测数量/)
+  await expect.poll(() => location.hash).toContain(`checkListPage?taskId=${id}&taskSubId=${slots[1]}&isEdit=Y`)
+  await passAll(id, slots[1])
+  await back()
+  await pending(0)
+  await expect.element(field('备注')).toHaveValue('外径偏大')
+
+  // The back key leads to the slots, and not before the user has agreed to lose what he typed.
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await tap('提交')
+  await expect.element(button(/10:00 - 12:00 ?已完成 检验结果 NG/)).toBeVisible()
+  const sent = app.backend.sent('taskCheckoutSub/submitFromApp')
+  expect(sent).toEqual([
+    expect.objectContaining({
+      taskCheckoutId: id,
+      taskSubId: slots[1],
+      startTime: '10:00',
+      subCheckoutResult: '2',
+      subCheckoutUser: 'user-standard',
+      fillRemark: '外径偏大',
+      approveFileList: [],
+      isSyncTemplate: 0,
+      commitType: '1',
+    }),
+  ])
+})
+
+test('a new slot needs two times in their order, and then stands in the list', async () => {
+  const { id } = await openPatrol('2')
+  await tap('+ 巡检时间段')
+  await tap('保存')
+  await message('时间段不能为空')
+  for (const row of ['开始时间', '结束时间']) {
+    await field(row).click()
+    await panel(row).getByRole('button', { name: '确定' }).click()
+  }
+  await tap('保存')
+  await message('结束时间要大于开始时间')
+  await field('结束时间').click()
+  await panel('结束时间').getByRole('button', { name: '01' }).last().click()
+  await panel('结束时间').getByRole('button', { name: '确定' }).click()
+  await tap('保存')
+  await expect.element(button(/08:00 - 08:01/)).toBeVisible()
+  expect(app.backend.sent('taskCheckoutSub/insert')).toEqual([{ taskCheckoutId: id, startTime: '08:00', endTime: '08:01' }])
+})
+
+test('a finished patrol is only read, each slot in the way in which it was recorded', async () => {
+  const { id, slots } = await openPatrol('4')
+  await tap(/08:00 - 10:00/)
+  await expect.element(field('检验结果')).toHaveValue('OK')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+  await back()
+  await expect.element(button('+ 巡检时间段')).not.toBeInTheDocument()
+  await tap(/10:00 - 12:00/)
+  await expect.poll(() => location.hash).toContain(`simpleFill/index?type=ipqc&id=${id}&taskSubId=${slots[1]}&isEdit=false`)
+})
+
+test('without the right to the simple fill, a slot opens at once', async () => {
+  app.backend.reply('upc/queryAppMenu', [])
+  await openPatrol('2')
+  await tap(/10:00 - 12:00/)
+  await expect.element(button('提交')).toBeVisible()
+})

@@ -1,0 +1,49 @@
+import { pageLink } from '@/kit/pages/link'
+import { resultName } from '../kinds'
+import type { InspectionTask, TimeSlot } from '../records'
+import { resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
+
+/** The page of a patrol, with the result of one of its time slots. */
+export const slotResult = pageLink<{ id: string; taskSubId: string; isEdit: string }>('./index', '', {
+  id: true,
+  taskSubId: true,
+  isEdit: true,
+})
+
+export const timesOf = ({ startTime, endTime }: TimeSlot) => `${startTime || '--'} - ${endTime || '--'}`
+
+/** How a slot stands out in the list. What is done steps back, whatever came of it. */
+export function slotTone({ subCheckStatus, subCheckoutResult }: TimeSlot) {
+  const status = String(subCheckStatus)
+  const result = resultName(subCheckoutResult)
+  if (status === '2') return 'done'
+  if (status === '1' && !result) return 'open'
+  return result ? (result === 'NG' ? 'bad' : 'good') : 'plain'
+}
+
+/** A slot and the task that it belongs to. */
+export interface SlotRecord {
+  task: InspectionTask
+  slot: TimeSlot
+}
+
+/** Nobody has judged a slot before the user does: its result is not proposed. */
+export const slotEntry = ({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean) =>
+  taskEntry({ ...resultOfSlot(slot), isSyncTemplate }, proposes, '')
+
+/** The whole slot goes back, also the fields that the form does not know. */
+export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry) => ({
+  ...slot,
+  subCheckoutTime: entry.checkoutTime,
+  subCheckoutUser: entry.checkoutUser,
+  subCheckoutUserStr: entry.checkoutUserName,
+  subCheckoutResult: entry.checkoutResult,
+  subCheckoutResultStr: resultName(entry.checkoutResult),
+  subProcessSchemeId: entry.processSchemeId,
+  subProcessSchemeIdStr: entry.processSchemeName,
+  fillRemark: entry.fillRemark,
+  approveFileList: entry.approveFileList,
+  taskCheckoutId: task.id,
+  isSyncTemplate: entry.isSyncTemplate ? (1 as const) : (0 as const),
+  commitType: '1' as const,
+})

@@ -1,0 +1,30 @@
+import { screen, type ScreenTable } from '@/kit/pages/screens'
+import { classicQuality, type QualityEdition } from '../edition'
+import { itemBeyond } from '../items/groups'
+import { allKinds, type SampledKind } from '../kinds'
+import { checkItems, slotItems, taskForm } from '../links'
+import { qualityScreens } from '../screens'
+
+/** The inspections of quondel and bremoth, which go hand in hand with production. */
+export function productionInspections(differences: Partial<QualityEdition>): ScreenTable {
+  const edition: QualityEdition = {
+    ...classicQuality,
+    menuOf: kind => `mqr_${kind}`,
+    needsDefect: () => false,
+    afterLastItem: itemBeyond,
+    ...differences,
+  }
+  const items = allKinds.map(kind => [
+    `${kind}/detailEdit/checkListPage`,
+    screen(() => import('../items/ItemsWithRecords.vue'), { kind }, (kind === 'ipqc' ? slotItems : checkItems).needs),
+  ])
+  const form = (kind: SampledKind) => screen(() => import('../task/TaskFormWithEquipment.vue'), { kind, edition }, taskForm.needs)
+
+  return {
+    ...qualityScreens(edition),
+    ...Object.fromEntries(items),
+    'fqc/detailEdit/index': form('fqc'),
+    'fai/detailEdit/index': form('fai'),
+    'scanCheck/index': screen(() => import('./ProductionTasks.vue')),
+  }
+}

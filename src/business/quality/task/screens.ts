@@ -1,0 +1,11 @@
+import { screen, type ScreenTable } from '@/kit/pages/screens'
+import type { QualityEdition } from '../edition'
+import { allKinds, type SampledKind } from '../kinds'
+import { taskForm } from '../links'
+
+const sampled = allKinds.filter((kind): kind is SampledKind => kind !== 'ipqc')
+
+export const taskScreens = (edition: QualityEdition): ScreenTable =>
+  Object.fromEntries(
+    sampled.map(kind => [`${kind}/detailEdit/index`, screen(() => import('./TaskForm.vue'), { kind, edition }, taskForm.needs)]),
+  )

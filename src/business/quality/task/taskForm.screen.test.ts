@@ -1,0 +1,133 @@
+import { lost } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pause, press, tap } from '@/testing/phone'
+import { signInAs, type Account } from '@/testing/signInAs'
+import { inspectionKinds, type SampledKind } from '../kinds'
+import type { InspectionTask } from '../records'
+import { quality, type SentTask } from '../service'
+
+const app = useApp()
+const sent = (ending: string) => app.backend.sent(`taskCheckout/${ending}`)
+
+/** A task that is still to be inspected: one that needs no approval, or one that does. */
+async function findTask(kind: SampledKind, isAudit: '0' | '1', account?: Account) {
+  await signInAs(account)
+  const filters = { headQuery: '', keyword: '', queryStartTime: '', queryEndTime: '', currentPage: 1, pageSize: 20 }
+  const { data } = await quality.getTasks({ businessScenario: inspectionKinds[kind].scenario, status: '2', ...filters })
+  return (data!.records as InspectionTask[]).find(task => task.isAudit === isAudit)!
+}
+async function passItems(taskCheckoutId: string) {
+  const { data } = await quality.getTask({ taskCheckoutId })
+  const items = Object.values(data!.taskCheckoutItemJson!).flatMap(group => group ?? [])
+  await quality.passItems({ idArr: items.map(({ id }) => id) })
+}
+const pending = (count: number) => message(new RegExp(`^未检测数量${count}$`))
+
+test('a result goes to the approval with what was typed before a look at the items', async () => {
+  const { id } = await findTask('oqc', '0')
+  const file = { fileName: '外观.jpg', filePath: '/qr/1.jpg', fileType: '1' }
+  const { data } = await quality.getTask({ taskCheckoutId: id })
+  await quality.saveTask({ ...data!, isSyncTemplate: '1', approveFileList: [file] } as SentTask)
+  await app.open(`/pages/kzrqr/oqc/detailEdit/index?id=${id}&isEdit=true`)
+
+  await choice('NG').click()
+  await field('备注').fill('外箱破损')
+  app.backend.reply('web/file/uploadFilesByApp', [{ fileName: '外箱.jpg', filePath: '/qr/2.jpg' }])
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText('图片'), new File(['x'], '外箱.jpg', { type: 'image/jpeg' }))
+  await pending(7)
+  await tap('保存并提交')
+  await message('还有7项未检验')
+
+  await tap(/检验作业/)
+  await expect.poll(() => location.hash).toContain(`oqc/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=true`)
+  await passItems(id)
+  await back()
+  await pending(0)
+  await expect.element(field('备注')).toHaveValue('外箱破损')
+  await tap('保存并提交')
+  await expect.poll(() => location.hash).toContain(`kzrqr/approval/index?type=oqc&id=${id}&fromType=1`)
+
+  expect(sent('submitFromApp')).toEqual([])
+  expect(sent('updateCheckoutFromApp').pop()).toMatchObject({
+    id,
+    materialCode: data!.materialCode,
+    checkoutUser: 'user-standard',
+    checkoutResult: '2',
+    fillRemark: '外箱破损',
+    isSyncTemplate: '1',
+    approveFileList: [file, { fileName: '外箱.jpg', filePath: '/qr/2.jpg', fileType: '1' }],
+  })
+})
+
+test('a result without approval is handed in once, however often the button is tapped', async () => {
+  const { id } = await findTask('fai', '1', 'kelvarn')
+  await passItems(id)
+  await app.open('/pages/kzrhome/workbench/index', 'kelvarn')
+  const release = app.hold('thisTaskApp')
+  await app.open(`/pages/_kelvarn/kzrqr/fai/detailEdit/index?id=${id}&isEdit=true`, null)
+  await expect.element(button('保存并提交')).not.toBeInTheDocument()
+  release()
+  await expect.element(button('保存并提交')).toBeVisible()
+  press(button('保存并提交'))
+  press(button('保存并提交'))
+  await message('提交成功')
+  expect(sent('submitFromApp')).toEqual([expect.objectContaining({ id, checkoutResult: '1', isSyncTemplate: '' })])
+  expect(sent('submitBeforeCheck')).toEqual([])
+})
+
+test('after a lost answer the form says what became of the result', async () => {
+  const { id } = await findTask('iqc', '1')
+  await passItems(id)
+  await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
+  await field('备注').fill('合格')
+  const { handle } = app.backend
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    return call.path.endsWith('submitFromApp') ? lost : answer
+  }
+  await tap('保存并提交')
+  await message('该任务的结果已提交，不能再修改')
+  await expect.element(button('保存并提交')).not.toBeInTheDocument()
+  await expect.element(field('备注')).toHaveValue('合格')
+  await expect.element(field('检验结果')).toHaveValue('OK')
+})
+
+test('a save waits for the picture that is on its way, and is not sent without it', async () => {
+  const { id } = await findTask('fqc', '0')
+  await app.open(`/pages/kzrqr/fqc/detailEdit/index?id=${id}&isEdit=true`)
+  async function saveDuringUpload(outcome: string) {
+    const release = app.hold('uploadFilesByApp')
+    await tap('添加附件')
+    await userEvent.upload(page.getByLabelText('图片'), new File(['x'], '1.jpg', { type: 'image/jpeg' }))
+    await message('上传中')
+    await tap('保存')
+    await page.getByRole('tab', { name: '基本信息' }).click()
+    await pause()
+    expect(sent('updateCheckoutFromApp')).toEqual([])
+    release()
+    await message(outcome)
+  }
+  app.failOnce('uploadFilesByApp')
+  await saveDuringUpload('上传失败')
+  await page.getByRole('tab', { name: '检验作业' }).click()
+  await saveDuringUpload('保存成功')
+  const approveFileList = [expect.objectContaining({ fileType: '1' })]
+  expect(sent('updateCheckoutFromApp')).toEqual([expect.objectContaining({ approveFileList })])
+})
+
+test('whoever only reads a task changes nothing, and one that did not come can be asked for again', async () => {
+  const { id } = await findTask('iqc', '0')
+  app.failOnce('thisTaskApp')
+  await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=false&performType=1`)
+  await tap('重试')
+  await pending(7)
+  await expect.element(field('检验结果')).toHaveValue('--')
+  for (const name of ['保存', '保存并提交', '添加附件']) await expect.element(button(name)).not.toBeInTheDocument()
+  await field('检验时间').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await tap(/检验作业/)
+  await expect.poll(() => location.hash).toContain('isEdit=false')
+})

@@ -1,0 +1,51 @@
+import { resultName } from './kinds'
+import type { ApproveFile, InspectionTask, TimeSlot } from './records'
+import { isOn, recordedEntry, resultEntry, type ResultEntry } from './resultEntry'
+import type { SentTask } from './service'
+
+/** What an inspector says of a task. */
+export interface TaskEntry extends ResultEntry {
+  /** The result becomes that of the company's template too. */
+  isSyncTemplate: boolean
+  approveFileList: ApproveFile[]
+}
+
+/** `proposes`: what is not known yet is filled in as it will be most often. */
+export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usualResult?: '' | '1'): TaskEntry {
+  const known = { ...task, checkoutUserName: task.checkoutUserStr, processSchemeName: task.processSchemeIdStr }
+  return {
+    ...(proposes ? resultEntry(known, usualResult) : recordedEntry(known)),
+    isSyncTemplate: isOn(task.isSyncTemplate),
+    approveFileList: task.approveFileList ?? [],
+  }
+}
+
+/** A time slot under the names of a task. */
+export const resultOfSlot = (slot: TimeSlot): Partial<InspectionTask> => ({
+  ...slot,
+  checkoutTime: slot.subCheckoutTime,
+  checkoutUser: slot.subCheckoutUser,
+  checkoutUserStr: slot.subCheckoutUserStr,
+  checkoutResult: slot.subCheckoutResult,
+  processSchemeId: slot.subProcessSchemeId,
+  processSchemeIdStr: slot.subProcessSchemeIdStr,
+})
+
+/** What the service says now. But what was changed since it was asked `before` stays as it was typed. */
+export function renewed(typed: TaskEntry, before: TaskEntry, now: TaskEntry): TaskEntry {
+  const changed = (Object.keys(now) as (keyof TaskEntry)[]).filter(
+    name => JSON.stringify(typed[name]) !== JSON.stringify(before[name]),
+  )
+  return { ...now, ...Object.fromEntries(changed.map(name => [name, typed[name]])) }
+}
+
+/** The whole task goes back, also the fields that the form does not know. */
+export const sentTask = (task: InspectionTask, entry: TaskEntry, withoutTemplate: '' | '0'): SentTask => ({
+  ...task,
+  ...entry,
+  checkoutResultName: resultName(entry.checkoutResult),
+  isSyncTemplate: entry.isSyncTemplate ? '1' : withoutTemplate,
+})
+
+/** Done, or waiting for its approval. */
+export const isHandedIn = ({ status }: InspectionTask) => ['4', '5'].includes(String(status))

@@ -1,0 +1,41 @@
+import { decimal, sumOf } from '@/utils/decimal'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import { defectLevels } from '../kinds'
+import type { DefectLine, Totals } from './totals'
+
+/** Where the form says what is wrong. */
+export type Place = 'sampleNum' | 'sampleNonconformityNum' | 'levels' | 'checkoutResult' | 'defects'
+
+const isWhole = (value: unknown) => /^(0|[1-9]\d*)$/.test(String(value))
+const inWholes = ({ unitMeasure }: Totals) => unitMeasure === undefined
+const isMore = (amount: unknown, { batchNum }: Totals) => !isNull(batchNum) && decimal(amount).gt(decimal(batchNum))
+const levelsOf = (totals: Totals) => defectLevels.map(({ field }) => totals[field])
+
+export const defectRules: [fails: (line: DefectLine) => boolean, message: string][] = [
+  [({ defectNum }) => isNull(defectNum), '请填写缺陷数量'],
+  [({ defectNum }) => decimal(defectNum).lt(1), '缺陷数量需大于等于1'],
+]
+
+const checks: [at: Place, ...rule: Rule<Totals>][] = [
+  ['sampleNum', ({ sampleNum }) => isNull(sampleNum), '不能为空'],
+  ['sampleNum', form => inWholes(form) && !(isWhole(form.sampleNum) && Number(form.sampleNum)), '请输入大于0的整数'],
+  ['sampleNonconformityNum', form => isNull(form.sampleNonconformityNum), '不能为空'],
+  ['sampleNonconformityNum', form => inWholes(form) && !isWhole(form.sampleNonconformityNum), '请输入不小于0的整数'],
+  ['levels', form => levelsOf(form).some(count => !isNull(count) && !isWhole(count)), '请输入不小于0的整数'],
+  ['checkoutResult', ({ checkoutResult }) => !checkoutResult, '检验结果不能为空'],
+  ['sampleNum', ({ sampleNum }) => decimal(sampleNum).lte(0), '抽检数量需大于0'],
+  ['sampleNum', form => isMore(form.sampleNum, form), '抽检数量不能大于批次数量'],
+  ['sampleNonconformityNum', form => isMore(form.sampleNonconformityNum, form), '不合格数量不能大于批次数量'],
+  [
+    'levels',
+    form => decimal(sumOf(levelsOf(form), count => count)).gt(decimal(form.sampleNonconformityNum)),
+    '严重、一般、轻微总和不能超过不合格数',
+  ],
+  ...defectRules.map(([fails, message]): (typeof checks)[number] => ['defects', ({ defects }) => defects.some(fails), message]),
+]
+
+const rulesAt = (at?: Place) => checks.filter(([place]) => !at || place === at).map(([, ...rule]) => rule)
+
+/** What is wrong first, at one place or in the whole form. */
+export const totalsFault = (totals: Totals, at?: Place) => firstFailure(rulesAt(at), totals)

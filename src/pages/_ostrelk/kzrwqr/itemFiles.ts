@@ -1,0 +1,27 @@
+import { ref } from 'vue'
+import type { ApproveFile } from '@/business/quality/records'
+import { quality } from '@/business/quality/service'
+import { toast } from '@/kit/notices/toast'
+import { useReply } from '@/kit/reply'
+
+/** The files of one item. They are kept while the user looks at others, and sent when he says so. */
+export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string }) {
+  const kept = ref('[]')
+  const files = useReply<ApproveFile[]>(
+    async () => (await quality.getItemFiles(subject)).data,
+    [],
+    found => (kept.value = JSON.stringify(found)),
+  )
+  void files.ask()
+  return {
+    files,
+    isUnsaved: () => files.state === 'answered' && JSON.stringify(files.data) !== kept.value,
+    async save() {
+      const sent = files.data
+      const { msg } = await quality.saveItemFiles({ ...subject, approveFileList: sent })
+      kept.value = JSON.stringify(sent)
+      toast(msg || '保存成功', { icon: 'success' })
+    },
+  }
+}
+export type ItemFiles = ReturnType<typeof itemFiles>
