@@ -181,6 +181,8 @@ test('the back key closes what lies on the page first', async () => {
   phoneBack()
   await expect.poll(() => happened).toContain('popup closed')
   await shows('form')
+  // Nobody presses it twice in a blink, and what comes so soon is taken for a key that bounces.
+  await pause()
   phoneBack()
   await shows('list')
 })
