@@ -20,6 +20,10 @@ export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
   return stateNow() !== 'failed'
 }
 
+/** Asks for what a page shows. Once it is there, it stays in sight while it comes anew. */
+export const renew = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>
+  reply.state === 'none' ? reply.ask() : reply.again()
+
 /**
  * Something a screen asks the backend for: a pick list, a price, a document. Only the answer to the newest question counts;
  * no data counts as `start`. `taken` is for what is done with an answer, such as filling a form. Asking says whether there was data

@@ -5,13 +5,12 @@ import { startFlow, type Application } from '../../flows'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { samplePaths } from '../files'
-import { createDefects, newItem, passAll, shownItem, type Item, type Sample } from './items'
+import { createDefects, newItem, shownItem, type Item } from './items'
+import { itemWork } from './itemWork'
 import { firstSchemes, lookups, olderMaterialPage } from './lookups'
 import { productionWork } from './production'
+import { no, said } from './said'
 import { createView, firstTasks, newSlot, statusNames, type Slot, type Task, type Totals } from './tasks'
-
-const said = (message: string, code = 200) => envelope({ code, message, result: null })
-const no = (message: string) => said(message, 400)
 
 /** Quality services answer in `result` and `message`. */
 const inResult =
@@ -126,12 +125,9 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
 
   /** Does something to a task, or to one of its time slots, as long as its result is not handed in. */
   const change =
-    <Sent>(
-      idOf: (sent: Sent) => { taskCheckoutId?: string; taskSubId?: string },
-      act: (task: Task, sent: Sent, slot: Slot | undefined, user: Person) => unknown,
-    ): Handler =>
-    (sent: Sent, { user }) => {
-      const { taskCheckoutId = '', taskSubId } = idOf(sent)
+    <Sent>(act: (task: Task, sent: Sent, slot: Slot | undefined, user: Person) => unknown): Handler =>
+    (sent: Sent & Partial<Named & Header>, { user }) => {
+      const { id = '', taskCheckoutId = id, taskSubId } = sent
       const task = find(user, taskCheckoutId)
       if (!task) return no('任务不存在')
       if (!isOpen(task)) return no(`任务${statusNames[stateOf(task)]}，不能修改`)
@@ -139,8 +135,6 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
       if (taskSubId && !slot) return no('时间段不存在')
       return act(task, sent, slot, user)
     }
-  const byId = ({ id }: { id: string }) => ({ taskCheckoutId: id })
-  const byTask = (named: Named) => named
 
   function keepHeader(task: Task, sent: Header) {
     const { checkoutTime, checkoutUser, checkoutResult, processSchemeId, fillRemark, isSyncTemplate, approveFileList } = sent
@@ -155,15 +149,13 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
     return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
   }
 
-  const hand =
-    (status: string): ((task: Task, sent: Header) => unknown) =>
-    (task, sent) => {
-      const fault = missing(task)
-      if (fault) return no(fault)
-      keepHeader(task, sent)
-      task.status = status
-      return said('提交成功')
-    }
+  function handIn(task: Task, sent: Header) {
+    const fault = missing(task)
+    if (fault) return no(fault)
+    keepHeader(task, sent)
+    task.status = '4'
+    return said('提交成功')
+  }
 
   function startApproval(task: Task, sent: Header & { processId: string; ccUserList: string[] }, _slot: unknown, user: Person) {
     const template = templates.find(({ processId }) => processId === sent.processId)
@@ -175,6 +167,12 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
     applications.push(application)
     keepHeader(task, { ...sent, fillRemark: task.fillRemark })
     return void Object.assign(task, { status: '5', application, submitRemark: task.fillRemark })
+  }
+
+  const showSlot: Handler = ({ taskCheckoutId, taskSubId }: Named, { user }) => {
+    const task = find(user, taskCheckoutId)
+    const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
+    return task && slot ? slotResult(task, slot) : no('时间段不存在')
   }
 
   const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<Listed>, user: Person) => {
@@ -237,23 +235,23 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
       const task = tasksOf(user).find(({ application }) => application?.id === approvalInstanceId)
       return task ? taskView(task) : no('检验单不存在')
     },
-    'taskCheckout/updateCheckoutFromApp': change(byId, (task, sent: Header) => {
+    'taskCheckout/updateCheckoutFromApp': change((task, sent: Header) => {
       keepHeader(task, sent)
       return said('保存成功')
     }),
-    'taskCheckout/updateCheckoutBasicInfo': change(byId, (task, { productionEquip, productionEquipName }: Header) => {
+    'taskCheckout/updateCheckoutBasicInfo': change((task, { productionEquip, productionEquipName }: Header) => {
       Object.assign(task, { productionEquip, productionEquipName })
       return said('生产设备更新成功')
     }),
-    'taskCheckout/submitFromApp': change(byId, hand('4')),
-    'taskCheckout/submitBeforeCheck': change(byTask, task => {
+    'taskCheckout/submitFromApp': change(handIn),
+    'taskCheckout/submitBeforeCheck': change(task => {
       const fault = missing(task)
       return fault ? no(fault) : undefined
     }),
-    'taskCheckout/submitApprove': change(byId, startApproval),
-    'taskCheckout/submitApproveSample': change(byId, startApproval),
+    'taskCheckout/submitApprove': change(startApproval),
+    'taskCheckout/submitApproveSample': change(startApproval),
 
-    'taskCheckout/simplifyCheckFromApp': change(byTask, (task, sent: Named & Totals & Header, slot, user) => {
+    'taskCheckout/simplifyCheckFromApp': change((task, sent: Named & Totals & Header, slot, user) => {
       const { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum } = sent
       const numbers = { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum }
       const totals = { ...numbers, taskSimpleResultDTOList: sent.taskSimpleResultDTOList }
@@ -261,69 +259,29 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
       Object.assign(slot ?? task, { totals, fillRemark: sent.fillRemark, approveFileList: sent.approveFileList })
       return said('填报成功')
     }),
-    'taskCheckout/simplifyCheckSubmitFromApp': change(byId, hand('4')),
+    'taskCheckout/simplifyCheckSubmitFromApp': change(handIn),
 
-    'taskCheckoutSub/insert': change(byTask, (task, { startTime, endTime }: Named & Pick<Slot, 'startTime' | 'endTime'>) => {
+    'taskCheckoutSub/insert': change((task, { startTime, endTime }: Named & Pick<Slot, 'startTime' | 'endTime'>) => {
       task.slots.push(newSlot(ids, task, startTime, endTime))
     }),
-    'taskCheckoutSub/thisTaskApp': ({ taskCheckoutId, taskSubId }: Named, { user }) => {
-      const task = find(user, taskCheckoutId)
-      const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
-      return task && slot ? slotResult(task, slot) : no('时间段不存在')
-    },
-    'taskCheckoutSub/thisTask': ({ taskCheckoutId, taskSubId }: Named, { user }) => {
-      const task = find(user, taskCheckoutId)
-      const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
-      return task && slot ? slotResult(task, slot) : no('时间段不存在')
-    },
-    'taskCheckoutSub/submitFromApp': change(byTask, (_task, sent: Named & Partial<Slot>, slot, user) => {
+    'taskCheckoutSub/thisTaskApp': showSlot,
+    'taskCheckoutSub/thisTask': showSlot,
+    'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot>, slot, user) => {
       if (!slot) return no('时间段不存在')
       const pending = slot.items.filter(item => shownItem(item).checkoutResult === '0').length
       if (pending) return no(`还有${pending}项未检验`)
       return closeSlot(slot, sent, user, '1')
     }),
-    'taskCheckoutSub/simplifyCheckSubmitFromApp': change(byTask, (_task, sent: Named & Partial<Slot>, slot, user) =>
+    'taskCheckoutSub/simplifyCheckSubmitFromApp': change((_task, sent: Named & Partial<Slot>, slot, user) =>
       slot ? closeSlot(slot, sent, user, '2') : no('时间段不存在'),
     ),
 
-    'taskItemResult/listApp': ({ taskItemId }: { taskItemId: string }, { user }) => {
-      const found = itemsOf(user).find(({ item }) => item.id === taskItemId)
-      return found ? shownItem(found.item) : no('检验项不存在')
-    },
-    'taskItemResult/updateBatch': ({ id, resultItemDTOList }: { id: string; resultItemDTOList: Sample[] }, { user }) => {
-      const found = itemsOf(user).find(({ item }) => item.id === id)
-      if (!found || !isOpen(found.task)) return no('检验项不能修改')
-      const samples = found.item.taskItemResultList
-      if (resultItemDTOList.some(row => !samples.some(sample => sample.id === row.id))) return no('样本不属于此检验项')
-      for (const row of resultItemDTOList)
-        Object.assign(
-          samples.find(sample => sample.id === row.id)!,
-          row,
-        )
-      return said('保存成功')
-    },
-    'taskItemResult/allSucceed': ({ idArr }: { idArr: string[] }, { user }) => {
-      const found = itemsOf(user).filter(({ item }) => idArr.includes(item.id))
-      if (found.some(({ task }) => !isOpen(task))) return no('检验项不能修改')
-      passAll(
-        found.map(({ item }) => item),
-        user.id,
-      )
-    },
-    'taskCheckoutItem/add': change(byTask, (task, sent: Named & Partial<Item>, slot) => {
+    ...itemWork(itemsOf, isOpen),
+    'taskCheckoutItem/add': change((task, sent: Named & Partial<Item>, slot) => {
       const list = slot?.items ?? task.items
       list.push(newItem(ids, task.id, sent))
     }),
-    'taskCheckoutItem/deleteBatch': ({ idArr }: { idArr: string[] }, { user }) => {
-      const found = itemsOf(user).filter(({ item }) => idArr.includes(item.id))
-      if (found.some(({ task }) => !isOpen(task))) return no('检验项不能修改')
-      for (const { list, item } of found) list.splice(list.indexOf(item), 1)
-    },
-
-    'taskApproveFile/getApproveFileList': ({ taskItemId }: { taskItemId: string }, { user }) =>
-      itemsOf(user).find(({ item }) => item.id === taskItemId)?.item.files ?? [],
     'taskApproveFile/saveApproveFileList': change(
-      byTask,
       (task, { taskItemId, approveFileList }: Named & { taskItemId: string; approveFileList: object[] }) => {
         const item = task.items.find(({ id }) => id === taskItemId)
         if (!item) return no('检验项不存在')

@@ -35,7 +35,7 @@ export const itemSamples = pageLink<{ param: ItemPlace; isEdit?: string; range?:
   { param: true },
 )
 
-export const newSlot = pageLink<{ taskCheckoutId: string }>('../ipqc/addCheckTime/index', 'slotAdded', { taskCheckoutId: true })
+export const newSlot = pageLink<{ taskCheckoutId: string }>('../ipqc/addCheckTime/index', '', { taskCheckoutId: true })
 
 /** A result entered as totals. Without a time slot it is that of the task. */
 export const simpleFill = pageLink<{ type: InspectionKind; id: string; taskSubId?: string; isEdit?: string }>(

@@ -196,3 +196,9 @@ export const quality = {
   /** The result that an application is about. */
   getAudit: qr.get<{ approvalInstanceId: string }, InspectionTask | null>('/taskCheckout/auditDetail', quiet),
 }
+
+/** A task, with the id by which it was asked for: the service may leave it out. */
+export async function findTask(id: string): Promise<InspectionTask | null> {
+  const { data } = await quality.getTask({ taskCheckoutId: id })
+  return data && { ...data, id }
+}

@@ -48,4 +48,4 @@ export const sentTask = (task: InspectionTask, entry: TaskEntry, withoutTemplate
 })
 
 /** Done, or waiting for its approval. */
-export const isHandedIn = ({ status }: InspectionTask) => ['4', '5'].includes(String(status))
+export const isHandedIn = ({ status }: Pick<InspectionTask, 'status'>) => ['4', '5'].includes(String(status))

@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { renew, useReply } from '@/kit/reply'
 import type { InspectionTask } from './records'
 import { isHandedIn, renewed, type TaskEntry } from './taskEntry'
 
@@ -30,7 +30,7 @@ export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isT
     Object.assign(entry, isEditable.value ? renewed(entry, known, now) : now)
     known = now
   })
-  const load = () => (stored.state === 'none' ? stored.ask() : stored.again())
+  const load = () => renew(stored)
   onShow(load)
   onPullDown(load)
 

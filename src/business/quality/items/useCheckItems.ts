@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { useTicks } from '@/components/lists/useTicks'
 import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { renew, useReply } from '@/kit/reply'
 import type { InspectionKind } from '../kinds'
 import { itemSamples, type checkItems, type slotItems } from '../links'
 import type { CheckItem, InspectionTask } from '../records'
@@ -27,7 +27,7 @@ export function useCheckItems(kind: InspectionKind) {
       if (tab.value < 0) tab.value = Math.max(0, first)
     },
   )
-  const load = () => (list.state === 'none' ? list.ask() : list.again())
+  const load = () => renew(list)
   // Its samples may have been worked on.
   onShow(load)
   onPullDown(load)

@@ -1,4 +1,5 @@
 import type { ListedTask } from '../records'
+import { isHandedIn } from '../taskEntry'
 
 type TaskState = Pick<ListedTask, 'status' | 'approvalStatus' | 'checkoutUser'>
 export type TaskAction = '指派/变更' | '认领' | '提交审批' | '简单填报' | '检验填报'
@@ -17,7 +18,7 @@ export function stepsOf({ status }: ListedTask, mayFillTotals: boolean): TaskAct
 export function isReadOnly({ status, approvalStatus, checkoutUser }: TaskState, userId = '') {
   const inspectors = checkoutUser ? String(checkoutUser).split(',') : []
   return (
-    isOneOf(['4', '5'], status) ||
+    isHandedIn({ status }) ||
     isOneOf(['1', '2'], approvalStatus) || // unconfirmed
     (inspectors.length > 0 && !inspectors.includes(userId))
   )

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useReply } from '@/kit/reply'
+import { renew, useReply } from '@/kit/reply'
 import { quality } from '../service'
 import { taskTabs } from './taskLists'
 
@@ -7,7 +7,7 @@ import { taskTabs } from './taskLists'
 export function useTaskCounts(businessScenario: number) {
   const counts = useReply(async () => (await quality.getTaskCounts({ businessScenario })).data, [])
   return {
-    count: () => (counts.state === 'none' ? counts.ask() : counts.again()),
+    count: () => renew(counts),
     tabs: computed(() =>
       taskTabs.map((known, at) => {
         const counted = counts.data.find(({ id }) => Number(id) === at + 1)

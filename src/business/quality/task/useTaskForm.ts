@@ -8,7 +8,7 @@ import type { SampledKind } from '../kinds'
 import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
 import { isOn } from '../resultEntry'
-import { quality } from '../service'
+import { findTask, quality } from '../service'
 import { sentTask, taskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
@@ -24,10 +24,7 @@ export function useTaskForm(kind: SampledKind, { waysToHandIn }: QualityEdition)
     send,
     wasKept,
   } = useResultForm<InspectionTask>({
-    async ask() {
-      const { data } = await quality.getTask({ taskCheckoutId: id })
-      return data && { ...data, id }
-    },
+    ask: () => findTask(id),
     taskOf: itself => itself,
     entryOf: taskEntry,
     isToFill: query.isEdit === 'true',

@@ -10,7 +10,7 @@ import type { QualityEdition } from '../edition'
 import { approvalLaunch, simpleFill } from '../links'
 import type { InspectionTask, TimeSlot } from '../records'
 import { isOn } from '../resultEntry'
-import { quality } from '../service'
+import { findTask, quality } from '../service'
 import { totalsFault } from './rules'
 import { levelSums, savedBody, submittedBody, submittedSlotBody, totalsOf, type Totals } from './totals'
 
@@ -27,17 +27,15 @@ export function useTotals(edition: QualityEdition) {
   const taskSubId = type === 'ipqc' ? query.taskSubId : undefined
   const isEditable = query.isEdit !== 'false'
 
-  const getTask = async () => (await quality.getTask({ taskCheckoutId: id })).data
-
   async function load(): Promise<Omit<Stored, 'totals'> | null | undefined> {
     if (!taskSubId) {
-      const task = await getTask()
+      const task = await findTask(id)
       return task && { task }
     }
     const { data } = await quality.getSlot({ taskCheckoutId: id, taskSubId })
     if (!data?.taskCheckoutSubVO) return null
     // The slot may leave out what only its task says.
-    const unitMeasure = edition.quantityPlaces && (data.unitMeasure ?? (await getTask())?.unitMeasure)
+    const unitMeasure = edition.quantityPlaces && (data.unitMeasure ?? (await findTask(id))?.unitMeasure)
     return { task: { ...data, unitMeasure }, slot: data.taskCheckoutSubVO }
   }
 

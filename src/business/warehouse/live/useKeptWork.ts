@@ -2,7 +2,7 @@ import { noticeLost } from '@/kit/booking'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { Refused } from '@/kit/refused'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { renew, untilAnswered, useReply } from '@/kit/reply'
 
 /**
  * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague
@@ -11,7 +11,7 @@ import { untilAnswered, useReply } from '@/kit/reply'
 export function useKeptWork<Work>(load: () => Promise<Work | null | undefined>, start: Work) {
   const work = useReply<Work>(load, start)
   let isDoubtful = false
-  usePage().onShow(() => (work.state === 'none' ? work.ask() : work.again()))
+  usePage().onShow(() => renew(work))
 
   /** Ends when the work is loaded: anew after a change whose answer was lost. False: it could not be. */
   async function known(): Promise<boolean> {

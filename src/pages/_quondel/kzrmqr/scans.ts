@@ -1,6 +1,6 @@
 import type { InspectionKind } from '@/business/quality/kinds'
 import { sendingToInspection, type Scanned, type WorkScans } from '@/business/quality/production/scannedWork'
-import { quality } from '@/business/quality/service'
+import { findTask, quality } from '@/business/quality/service'
 
 /** A code names its inspection at once. */
 async function read(sCanCode: string, scenario: number): Promise<Scanned | string> {
@@ -8,8 +8,8 @@ async function read(sCanCode: string, scenario: number): Promise<Scanned | strin
   const { authData, id, taskCheckoutId } = data ?? {}
   if (authData !== false && String(id) === '-1') return msg || '无权查看该数据'
   if (authData === false || !taskCheckoutId) return msg || '没有查询到数据'
-  const { data: inspection } = await quality.getTask({ taskCheckoutId })
-  return inspection ? { inspection: { ...inspection, id: taskCheckoutId } } : '没有查询到数据'
+  const inspection = await findTask(taskCheckoutId)
+  return inspection ? { inspection } : '没有查询到数据'
 }
 
 /** The final inspection of a production task is asked for once. */
