@@ -6,7 +6,19 @@ import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
 import { quality } from './quality'
+import { newerQuality } from './quality/newer'
 import { users } from './users'
 import { warehouse } from './warehouse'
 
-export const trades: Trade[] = [users, menus, messages, approvals, files, ...warehouse, outsourcing, quality, ...boards]
+export const trades: Trade[] = [
+  users,
+  menus,
+  messages,
+  approvals,
+  files,
+  ...warehouse,
+  outsourcing,
+  quality,
+  newerQuality,
+  ...boards,
+]

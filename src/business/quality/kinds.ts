@@ -20,7 +20,7 @@ export const kindOfScenario = (scenario?: number | string) =>
 export const results = [
   { label: 'OK', value: '1' },
   { label: 'NG', value: '2' },
-]
+] as const satisfies { label: string; value: string }[]
 export const resultName = (result?: string | null) => results.find(({ value }) => value === String(result))?.label
 
 /** How bad a defect is: its code, and the field in which a result counts its defects. */

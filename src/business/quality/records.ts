@@ -4,6 +4,14 @@ import type { LevelCounts } from './kinds'
 /** A file of a result. `fileType`: "1" picture, "2" video, "3" document. */
 export type ApproveFile = StoredFile & { filePath: string; fileType?: string }
 
+/** A drawing or an instruction. `fileType`: "1" picture, "2" video, "3" document. */
+export interface SipFile {
+  fileName?: string
+  /** Its whole address. */
+  filePath: string
+  fileType?: string
+}
+
 /** What a check found, in samples or as totals. */
 export interface ResultFigures extends LevelCounts {
   batchNum?: number | string | null

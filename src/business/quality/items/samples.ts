@@ -1,3 +1,4 @@
+import { currentUser } from '@/api/userInfo'
 import { figureText, type Figure } from '@/components/charts/figure'
 import { isGiven, judgeValue } from '@/utils/judgeValue'
 import { resultName } from '../kinds'
@@ -19,6 +20,14 @@ export const reachesBelowZero = ({ standardValueStart: lower, standardValueEnd: 
 export function resultOf(value: string, { standardValueStart, standardValueEnd }: CheckItem) {
   if (!value) return '0'
   return judgeValue(value, standardValueStart, standardValueEnd) === 'ng' ? '2' : '1'
+}
+
+export function judge(sample: Sample, checkoutResult: string) {
+  Object.assign(sample, {
+    checkoutResult,
+    checkoutResultStr: resultName(checkoutResult) ?? '',
+    updateUser: checkoutResult === '0' ? '' : currentUser().userId,
+  })
 }
 
 const has = (result: string) => (sample: Sample) => String(sample.checkoutResult) === result

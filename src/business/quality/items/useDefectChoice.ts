@@ -1,35 +1,43 @@
 import { usePickList } from '@/components/form/usePickList'
-import { pickOne } from '@/kit/notices/pickOne'
+import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import type { Sample } from '../records'
 import { quality } from '../service'
 
+type Named = Required<Pick<Sample, 'qualityDefectId' | 'qualityDefectIdStr'>>
+
+export const defectsOf = (businessScenario: number) => async (checkoutType: string) =>
+  (await quality.getDefects({ businessScenario, checkoutType })).data?.map(({ id, defectName }) => ({
+    value: id,
+    label: defectName,
+  }))
+
 /** Says what is wrong with a bad sample, out of the defects of what is checked. */
-export function useDefectChoice(businessScenario: number) {
-  let checkoutType: string | undefined
-  const defects = useReply(
-    async () => (await quality.getDefects({ businessScenario, checkoutType: checkoutType ?? '' })).data,
-    [],
-  )
+export function useDefectChoice(load: (checkType: string) => Promise<Option[] | undefined>) {
+  let loaded: string | undefined
+  const defects = useReply(() => load(loaded ?? ''), [])
   const pickList = usePickList(defects)
   /** Bad samples of one item mostly have the same defect. */
   let last = ''
 
+  /** For an item of another kind the list comes anew. */
+  function prepare(checkType = '') {
+    if (checkType === loaded) return
+    loaded = checkType
+    defects.reset()
+    void defects.ask()
+  }
+
   return {
-    /** For an item of another kind the list comes anew. */
-    prepare(checkType = '') {
-      if (checkType === checkoutType) return
-      checkoutType = checkType
-      defects.reset()
-      void defects.ask()
-    },
-    async choose(sample: Sample, isThere: () => boolean) {
-      const options = (await pickList()).map(({ id, defectName }) => ({ value: id, label: defectName }))
-      if (!options.length || !isThere()) return
+    prepare,
+    async choose(sample: Sample, checkType: string | undefined, isThere: () => boolean): Promise<Named | undefined> {
+      prepare(checkType)
+      const options = await pickList()
+      if (!options.length || !isThere()) return undefined
       const chosen = await pickOne('不良缺陷', options, sample.qualityDefectId || last)
-      if (!chosen) return
+      if (!chosen) return undefined
       last = chosen.value
-      Object.assign(sample, { qualityDefectId: chosen.value, qualityDefectIdStr: chosen.label })
+      return { qualityDefectId: chosen.value, qualityDefectIdStr: chosen.label }
     },
   }
 }

@@ -1,5 +1,4 @@
 import { computed, ref } from 'vue'
-import { currentUser } from '@/api/userInfo'
 import { duringLoading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
@@ -8,12 +7,12 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { QualityEdition } from '../edition'
-import { inspectionKinds, resultName, type InspectionKind } from '../kinds'
+import { inspectionKinds, type InspectionKind } from '../kinds'
 import { itemSamples, type ItemPlace } from '../links'
 import type { MeasuredItem, Sample } from '../records'
 import { quality } from '../service'
-import { hasTooManyPlaces, isBad, placesFault, resultOf, isUnnamed, saveFault, sentSamples } from './samples'
-import { useDefectChoice } from './useDefectChoice'
+import { hasTooManyPlaces, isBad, isUnnamed, judge, placesFault, resultOf, saveFault, sentSamples } from './samples'
+import { defectsOf, useDefectChoice } from './useDefectChoice'
 
 type Step = 1 | -1
 
@@ -34,7 +33,7 @@ export function useItemSamples(
   /** The item whose samples are shown. It changes only when those of the one before are saved. */
   const place = ref(query.param)
 
-  const defects = useDefectChoice(inspectionKinds[kind].scenario)
+  const defects = useDefectChoice(defectsOf(inspectionKinds[kind].scenario))
   const loaded = ref('')
   const item = useReply<MeasuredItem | null, string>(
     async taskItemId => (await quality.getItem({ taskItemId })).data,
@@ -50,19 +49,15 @@ export function useItemSamples(
   void item.ask(place.value.id)
   onPullDown(() => (isChanged.value ? refuse('请先保存已填写的结果') : item.again()))
 
-  function judge(sample: Sample, checkoutResult: string) {
-    Object.assign(sample, {
-      checkoutResult,
-      checkoutResultStr: resultName(checkoutResult) ?? '',
-      updateUser: checkoutResult === '0' ? '' : currentUser().userId,
-    })
-  }
   function measure(sample: Sample, value: string) {
     sample.checkoutValue = value
     judge(sample, resultOf(value, item.data!))
     if (hasTooManyPlaces(sample, item.data!)) refuse(placesFault(item.data!))
   }
-  const chooseDefect = (sample: Sample) => defects.choose(sample, () => isBad(sample) && samples.value.includes(sample))
+  async function chooseDefect(sample: Sample) {
+    const isThere = () => isBad(sample) && samples.value.includes(sample)
+    Object.assign(sample, await defects.choose(sample, item.data!.checkType, isThere))
+  }
 
   /** False: something has to be mended first, or there is nothing to go on to. */
   async function save(noWay?: string) {

@@ -1,7 +1,12 @@
 import { nextTick, onScopeDispose, watch, type ShallowRef } from 'vue'
 
-/** Leads from value to value. `ready` gives what the fields are for, once something can be typed there. */
-export function useValueFields(form: Readonly<ShallowRef<HTMLElement | null>>, busy: () => boolean, ready: () => unknown) {
+/** Leads from value to value. `ready` gives what the fields are for, once something can be typed there; `end` comes after the last. */
+export function useValueFields(
+  form: Readonly<ShallowRef<HTMLElement | null>>,
+  busy: () => boolean,
+  ready: () => unknown,
+  end?: () => unknown,
+) {
   const fields = () => [...(form.value?.querySelectorAll('input') ?? [])]
 
   // The first value can be typed at once, but of one that somebody has begun too early only the end would be read.
@@ -32,7 +37,10 @@ export function useValueFields(form: Readonly<ShallowRef<HTMLElement | null>>, b
       if (!(target instanceof HTMLInputElement)) return
       event.preventDefault()
       const next = fields()[fields().indexOf(target) + 1]
-      if (!next) return target.blur()
+      if (!next) {
+        target.blur()
+        return event instanceof KeyboardEvent && event.key === 'Enter' ? end?.() : undefined
+      }
       // Above it, what came of the last value stays in sight.
       next.focus({ preventScroll: true })
       next.select()

@@ -1,0 +1,290 @@
+import { refuse } from '../../answers'
+import type { Handler, LinkGroup, Trade } from '../../factory'
+import type { Person } from '../../people'
+import { pageOf, timeText } from '../../records'
+import { materials } from '../../warehouse/materials'
+import { factories } from '../../warehouse/places'
+import { samplePaths } from '../files'
+import { checkTypes, createDefects, passAll, shownItem, type Item } from './items'
+import { createInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
+import { prodLines, workshops } from './tasks'
+
+const results: Record<string, string> = { 1: 'OK', 2: 'NG' }
+const codes: Record<string, string> = { OK: '1', NG: '2' }
+const levels: Record<string, [code: string, label: string]> = {
+  1: ['SEV', '严重(CR)'],
+  2: ['GEN', '一般(MA)'],
+  3: ['MIN', '轻微(MI)'],
+}
+
+const standardOf = (item: Item) => ({
+  itemName: item.checkDetail,
+  itemCode: `JY-${item.id.slice(-4)}`,
+  inspNature: item.checkNature === '1' ? 'CT' : 'MS',
+  inspNatureLabel: item.checkNature === '1' ? '定性' : '定量',
+  inspType: item.checkType,
+  inspTypeLabel: checkTypes.find(({ dictCode }) => dictCode === item.checkType)?.dictName,
+  spcLsl: item.standardValueStart,
+  spcUsl: item.standardValueEnd,
+  unitMeasure: item.unitMeasure,
+  unitName: item.unitName,
+  schemeName: '正常检验一次抽样',
+  ruleName: 'Ac=0 Re=1',
+  inspTool: item.checkNature === '1' ? '目视' : '数显卡尺',
+})
+
+const resultsOf = (item: Item) =>
+  item.taskItemResultList.map(sample => ({
+    id: sample.id,
+    measuredValue: sample.checkoutValue,
+    inspResult: results[sample.checkoutResult] ?? null,
+    defectCode: sample.qualityDefectId,
+    defectName: sample.qualityDefectIdStr,
+  }))
+
+const byItem = (item: Item) => {
+  const { checkoutResult, sampleFailedNum } = shownItem(item)
+  const inspStatus = item.taskItemResultList.every(sample => results[sample.checkoutResult]) ? results[checkoutResult] : ''
+  return { id: item.id, ...standardOf(item), itemResults: resultsOf(item), inspStatus, nonConform: sampleFailedNum }
+}
+
+/** Each sample with what is checked of it. */
+function bySample(items: Item[]) {
+  const count = Math.max(0, ...items.map(item => item.taskItemResultList.length))
+  return Array.from({ length: count }, (_, at) => {
+    const itemResults = items.flatMap(item =>
+      resultsOf(item)
+        .slice(at, at + 1)
+        .map(result => ({ ...standardOf(item), ...result })),
+    )
+    const bad = itemResults.filter(({ inspResult }) => inspResult === 'NG').length
+    const sampleStatus = itemResults.every(({ inspResult }) => inspResult) ? '已完成' : '待检'
+    return { id: `sample-${at + 1}`, itemResults, sampleStatus, nonSampleSize: bad, nonConform: bad }
+  })
+}
+
+interface Query {
+  standardType: string
+  checkPoint?: string
+  mine?: string
+  keyword?: string
+  taskStatus?: string
+  workshopCode?: string
+  plCode?: string
+  warehouseCode?: string
+  startTime?: string
+  currentPage: number
+  pageSize: number
+}
+
+/** The newer inspections of vantrel and lumbrisk, which the standard edition has too. */
+export const newerQuality: Trade = ({ people, links, ...ids }) => {
+  const names = { iqc: '来料检验', pqc: '过程检验', ipqc: '过程巡检', fqc: '完工检验', oqc: '出货检验' }
+  const group = (module: string, name: string, before: string, ...editions: LinkGroup['links'][number][2][]): LinkGroup => ({
+    module,
+    name,
+    links: Object.entries(names).map(([folder, label]) => [label, `${before}${folder}/index`, ...editions]),
+  })
+  links.push(group('qc', '质量管理', '', 'vantrel', 'lumbrisk'), group('qc', '质量检验(新)', '/_base/orvq/kzrqc/', 'standard'))
+
+  const defects = createDefects(ids).of(1)
+  const books = new Map<string, Inspection[]>()
+  function inspectionsOf(user: Person) {
+    const found = books.get(user.account) ?? createInspections(ids, user)
+    books.set(user.account, found)
+    return found
+  }
+  const find = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
+  const findPeriod = (user: Person, id: string) =>
+    inspectionsOf(user)
+      .flatMap(({ periods }) => periods)
+      .find(period => period.id === id)
+
+  const sipFiles = Object.entries(samplePaths).map(([fileName, filePath]) => ({
+    fileName,
+    filePath: `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`,
+    fileType: fileName.endsWith('pdf') ? '3' : '1',
+  }))
+  const view = (task: Inspection) => ({
+    ...task,
+    items: undefined,
+    periods: undefined,
+    taskStatusDesc: statusNames[task.taskStatus],
+    sampleSize: Math.max(0, ...task.items.map(item => item.taskItemResultList.length)),
+  })
+  const periodView = (period: Period) => ({ ...period, items: undefined, taskStatusDesc: statusNames[period.taskStatus] })
+
+  type Work = Inspection | Period
+  const head = (work: Work) => ('standardType' in work ? view(work) : periodView(work))
+  const pending = ({ items }: Work) => items.map(byItem).filter(({ inspStatus }) => !inspStatus).length
+  const isOver = ({ taskStatus }: Work) => taskStatus === 'YWC'
+
+  /** What can be done alike with an inspection and with a period of a patrol. */
+  const workOn = (findWork: (user: Person, id: string) => Work | undefined): Record<string, Handler> => {
+    const on =
+      <Sent>(act: (work: Work, sent: Sent, user: Person) => unknown): Handler =>
+      (sent: Sent & { id: string }, { user }) => {
+        const work = findWork(user, sent.id)
+        return work ? act(work, sent, user) : refuse(400, '检验任务不存在')
+      }
+    const change = <Sent>(act: (work: Work, sent: Sent, user: Person) => unknown) =>
+      on<Sent>((work, sent, user) => (isOver(work) ? refuse(400, '检验任务已完成，不能修改') : act(work, sent, user)))
+    return {
+      getDetailInfo: on(work => ({ ...head(work), inspItems: work.items.map(byItem), inspList: sipFiles })),
+      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items), inspList: sipFiles })),
+      refreshStatus: on(work => ({ inspItems: work.items.map(byItem), inspSamples: bySample(work.items) })),
+      updateQcResult: change((work, { itemResults }: { itemResults: ReturnType<typeof resultsOf> }, { id: updateUser }) => {
+        const samples = new Map(work.items.flatMap(item => item.taskItemResultList).map(sample => [sample.id, sample]))
+        if (!itemResults.every(row => samples.has(row.id))) return refuse(400, '样本不属于此检验任务')
+        for (const { id, measuredValue, inspResult, defectCode, defectName } of itemResults)
+          Object.assign(samples.get(id)!, {
+            checkoutValue: measuredValue,
+            checkoutResult: codes[inspResult ?? ''] ?? '0',
+            qualityDefectId: defectCode,
+            qualityDefectIdStr: defectName,
+            updateUser,
+          })
+        work.taskStatus = 'JYZ'
+      }),
+      updateCommit: change((work, sent: Totals, user) => {
+        const left = pending(work)
+        if (left && !sent.sampleSize) return refuse(400, `还有${left}项未检验`)
+        const inspResult = sent.inspResult || (work.items.map(byItem).some(({ inspStatus }) => inspStatus === 'NG') ? 'NG' : 'OK')
+        const { handleResult, remark } = sent
+        Object.assign(work, {
+          taskStatus: 'YWC',
+          inspResult,
+          handleResult,
+          remark,
+          inspTime: timeText(),
+          inspRealname: user.realName,
+        })
+      }),
+    }
+  }
+  const below = (folder: string, handlers: Record<string, Handler>) =>
+    Object.fromEntries(Object.entries(handlers).map(([name, handler]) => [`${folder}/${name}`, handler]))
+
+  const listOf = (query: Query, user: Person) =>
+    inspectionsOf(user).filter(
+      task =>
+        task.standardType === query.standardType &&
+        (!query.checkPoint || task.checkPoint === query.checkPoint) &&
+        (!query.mine || (task.defaultRealname === user.realName && !isOver(task))) &&
+        (!query.keyword || JSON.stringify(task).includes(query.keyword)) &&
+        (['taskStatus', 'workshopCode', 'plCode', 'warehouseCode'] as const).every(
+          name => !query[name] || task[name] === query[name],
+        ) &&
+        (!query.startTime || task.createTime >= query.startTime),
+    )
+
+  const skipping = new Set<string>()
+  const select =
+    (rows: [value: string, label: string][]): Handler =>
+    () =>
+      rows.map(([value, label]) => ({ value, label }))
+
+  const replies: Record<string, Handler> = {
+    'inspTask/queryListPage': ({ currentPage, pageSize, ...query }: Query, { user }) => {
+      const { list, total } = pageOf(listOf(query as Query, user), { pageNo: currentPage, pageSize })
+      return { list: list.map(view), total }
+    },
+    'inspTask/scanCode': (sent: Record<string, string>, { user }) => {
+      const { standardType, checkPoint, ...named } = sent
+      const numbers = Object.values(named).filter(Boolean)
+      const task = listOf({ standardType, checkPoint, currentPage: 1, pageSize: 1 }, user).find(
+        ({ arrivalDocNo, sendOutNo, productOrderNo }) =>
+          numbers.some(number => [arrivalDocNo, sendOutNo, productOrderNo].includes(number)),
+      )
+      return task ? view(task) : refuse(400, '未查询到检验任务')
+    },
+    ...below('inspTask', workOn(find)),
+    ...below('inspPeriod', workOn(findPeriod)),
+    'inspTask/judgeInspectItem': ({ id }: { id: string }, { user }) => !!find(user, id)?.items.length,
+    'inspTask/deleteBatch': (rows: { id: string }[], { user }) => {
+      const gone = new Set(rows.map(({ id }) => id))
+      for (const task of inspectionsOf(user))
+        for (const work of [task, ...task.periods]) work.items = work.items.filter(({ id }) => !gone.has(id))
+    },
+    'inspTask/qualifyBatch': ({ ids: chosen }: { ids: string[] }, { user }) => {
+      const all = inspectionsOf(user).flatMap(task => [task, ...task.periods].flatMap(({ items }) => items))
+      passAll(
+        all.filter(({ id }) => chosen.includes(id)),
+        user.id,
+      )
+    },
+    'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {
+      const task = find(user, id)
+      if (!task) return refuse(400, '检验任务不存在')
+      const nonConform = Math.max(0, ...task.items.map(item => byItem(item).nonConform))
+      const inspResult = nonConform ? 'NG' : 'OK'
+      const split = nonConform ? { peNum: 0, reNum: task.batchNum } : { peNum: task.batchNum, reNum: 0 }
+      const counted = { nonConform, sampleConsumptionNum: 0, sevNum: 0, genNum: 0, minNum: 0, inspDefect: [], inspList: [] }
+      return { ...view(task), inspResult, ...split, ...counted }
+    },
+    'inspTask/sampleInsert': ({ id, inspResult, handleResult }: Totals & { id: string }, { user }) => {
+      const task = find(user, id)
+      if (!task || isOver(task)) return refuse(400, '检验任务已完成，不能修改')
+      Object.assign(task, { taskStatus: 'YWC', inspResult, handleResult })
+    },
+    'inspPeriod/queryPeriodList': ({ inspDocNo }: { inspDocNo: string }, { user }) =>
+      inspectionsOf(user)
+        .find(task => task.inspDocNo === inspDocNo)
+        ?.periods.map(periodView),
+    'inspTask/updateComplete': ({ id }: { id: string }, { user }) => {
+      const task = find(user, id)
+      if (!task || isOver(task)) return refuse(400, '检验任务已完成，不能修改')
+      if (!task.periods.some(isOver)) return refuse(400, '至少完成一个时间段检验项')
+      task.taskStatus = 'YWC'
+    },
+
+    'inspShown/query': (_: object, { user }) => skipping.has(user.id),
+    'inspShown/insert': (_: object, { user }) => void skipping.add(user.id),
+    'inspShown/delete': (_: object, { user }) => void skipping.delete(user.id),
+
+    'qualityDefect/getSelectDefect': ({ inspType }: { inspType?: string }) =>
+      defects
+        .filter(({ checkoutType }) => !inspType || checkoutType === inspType)
+        .map(({ defectName, defectCode, defectLevel }) => {
+          const [code, defectLevelLabel] = levels[defectLevel]
+          return { label: defectName, value: defectCode, extField: { defectLevel: code, defectLevelLabel } }
+        }),
+    'external/getDictListByTypeCode': () =>
+      ['合格入库', '让步接收', '返工', '退货', '报废'].map((fullName, at) => ({ enCode: `CL${at + 1}`, fullName })),
+    'external/getItemSelectPage': ({
+      keyword = '',
+      pageNo,
+      pageSize,
+    }: {
+      keyword?: string
+      pageNo: number
+      pageSize: number
+    }) => {
+      const rows = materials.map(({ materialNo, modelName, modelSpec }) => ({
+        itemName: modelName,
+        itemCode: materialNo,
+        itemSpec: modelSpec,
+      }))
+      return pageOf(
+        rows.filter(row => Object.values(row).some(text => text.includes(keyword))),
+        { pageNo, pageSize },
+      )
+    },
+    'external/getUserListByTenant': () => people.map(({ id, account, realName }) => ({ id, account, realName })),
+    'external/getTaskStatusSelect': select(Object.entries(statusNames)),
+    'external/getWarehouseSelect': select(
+      factories.flatMap(({ below: all }) => all.map(({ code, name }): [string, string] => [code, name])),
+    ),
+    'external/getVendorSelect': select([
+      ['S001', '昆山精密加工厂'],
+      ['S002', '苏州恒达材料'],
+    ]),
+    'external/getCustomerSelect': select([['C001', '上海华联机电']]),
+    'external/getWorkshopSelect': select(workshops.map(({ workshopCode, workshopName }) => [workshopCode, workshopName])),
+    'external/getProductLineSelect': ({ workshopCode }: { workshopCode?: string }) =>
+      prodLines
+        .filter(line => !workshopCode || line.workshopCode === workshopCode)
+        .map(({ plCode, plDesc }) => ({ value: plCode, label: plDesc })),
+  }
+  return below('iqc/web', replies)
+}

@@ -1,0 +1,47 @@
+import { isGiven } from '@/utils/judgeValue'
+import { hasTooManyPlaces, isBad, isByEye, placesFault } from '../items/samples'
+import type { CheckItem, Sample } from '../records'
+
+/** Where one value or verdict is entered, and what it is judged by. */
+export interface EntryRow {
+  item: CheckItem
+  sample: Sample
+}
+
+/** What an inspector works through one after the other: an item with its samples, or a sample with its items. */
+export interface EntryStep {
+  id: string
+  name: string
+  /** Only of an item: what all its rows are judged by. */
+  item?: CheckItem
+  rows: EntryRow[]
+  /** What the service makes of it: "1" OK, "2" NG. */
+  result?: string
+  /** The service has all of it. */
+  isDone: boolean
+}
+
+/** What was entered, to tell whether it has changed. */
+export const contentOf = ({ rows }: EntryStep) => JSON.stringify(rows.map(({ sample }) => sample))
+
+const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))
+
+export const countsOf = ({ rows }: EntryStep) => ({
+  judged: rows.filter(isJudged).length,
+  bad: rows.filter(({ sample }) => isBad(sample)).length,
+})
+
+/** What has to be mended before a step is saved, and in which row. */
+export type EntryFault = { fault: string; row: EntryRow } | undefined
+
+/** The first row in which nothing was entered yet. */
+export function missingEntry({ rows }: EntryStep): EntryFault {
+  const row = rows.find(each => (isByEye(each.item) ? !isJudged(each) : !isGiven(each.sample.checkoutValue)))
+  return row && { row, fault: isByEye(row.item) ? '有未填项，请选择检验结果' : '有未填项，请输入量测值' }
+}
+
+/** The first value that is more exact than its item allows. */
+export function tooExactEntry({ rows }: EntryStep): EntryFault {
+  const row = rows.find(({ item, sample }) => hasTooManyPlaces(sample, item))
+  return row && { row, fault: placesFault(row.item) }
+}

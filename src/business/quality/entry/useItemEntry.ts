@@ -1,0 +1,162 @@
+import { computed, ref, shallowReactive, shallowRef, type Ref } from 'vue'
+import type { ApiResponse } from '@/api/request'
+import type { Option } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
+import { refuse, toast } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { isBad, judge, resultOf } from '../items/samples'
+import { useDefectChoice } from '../items/useDefectChoice'
+import { contentOf, countsOf, missingEntry, type EntryFault, type EntryRow, type EntryStep } from './steps'
+
+/** Where the steps of an inspection come from, and how one is kept. */
+export interface EntrySource<Task, Step extends EntryStep, Way> {
+  /** Asked anew after each step: it also says how far the inspection is. */
+  load(way: Way): Promise<{ task: Task; steps: Step[] } | null | undefined>
+  save(step: Step): Promise<ApiResponse>
+  faultOf(step: Step): EntryFault
+  /** How a value is written, where the service takes fewer places than people type. */
+  written?(value: string, item: EntryRow['item']): string
+  /** What may be wrong with a row, by what is checked there. */
+  defectsOf(checkType: string): Promise<Option[] | undefined>
+  /** There is nothing to inspect. */
+  leaveEmpty(task: Task): unknown
+}
+
+/**
+ * Leads an inspector from step to step. Each is saved before the next one shows; the list of steps also lets him go elsewhere, and
+ * what he has begun is still there when he comes back. `Way`: by its items or by its samples.
+ */
+export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: EntrySource<Task, Step, Way>) {
+  const task = ref() as Ref<Task | undefined>
+  const steps = ref([]) as Ref<Step[]>
+  const current = ref('')
+  const at = computed(() =>
+    Math.max(
+      0,
+      steps.value.findIndex(({ id }) => id === current.value),
+    ),
+  )
+  const step = computed<Step | undefined>(() => steps.value[at.value])
+
+  /** What the service has of each step. */
+  const known = shallowReactive(new Map<string, string>())
+  const isChanged = (one: Step) => contentOf(one) !== known.get(one.id)
+  const unsaved = computed(() => steps.value.filter(isChanged))
+  useUnsaved(() => unsaved.value.length > 0)
+
+  function take(found: { task: Task; steps: Step[] }) {
+    const begun = new Map(unsaved.value.map(({ id, rows }) => [id, rows]))
+    for (const one of found.steps) known.set(one.id, contentOf(one))
+    task.value = found.task
+    steps.value = found.steps.map(one => ({ ...one, rows: begun.get(one.id) ?? one.rows }))
+    if (!found.steps.length) source.leaveEmpty(found.task)
+  }
+  /** What the page shows first. */
+  const opened = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
+  /** How far the inspection is, while the inspector goes on. */
+  const progress = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
+  const way = ref() as Ref<Way>
+  function open(wanted: Way) {
+    way.value = wanted
+    progress.reset()
+    known.clear()
+    steps.value = []
+    current.value = ''
+    return opened.ask(wanted)
+  }
+  /** False: it did not come, and the user was told. */
+  const refresh = () => progress.ask(way.value)
+
+  const written = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
+  function measure(row: EntryRow, value: string) {
+    row.sample.checkoutValue = value
+    judge(row.sample, resultOf(written(value, row), row.item))
+  }
+  /** A value that was typed to its end is shown as it will be kept. */
+  const tidy = (row: EntryRow) => {
+    const value = written(String(row.sample.checkoutValue ?? ''), row)
+    if (value !== String(row.sample.checkoutValue ?? '')) row.sample.checkoutValue = value
+  }
+  const defects = useDefectChoice(source.defectsOf)
+  async function chooseDefect(row: EntryRow) {
+    const { id, rows } = step.value!
+    const place = rows.indexOf(row)
+    // Meanwhile the steps may have come anew.
+    const now = () => (step.value?.id === id ? step.value.rows[place]?.sample : undefined)
+    const isThere = () => !!now() && isBad(now()!)
+    const named = await defects.choose(row.sample, row.item.checkType, isThere)
+    if (isThere()) Object.assign(now()!, named)
+  }
+
+  /** The row that has to be mended. */
+  const faulty = shallowRef<{ row: number }>()
+  /** False: something has to be mended first. */
+  async function save(check = source.faultOf) {
+    const saved = step.value!
+    saved.rows.forEach(tidy)
+    const found = check(saved)
+    if (found) {
+      refuse(found.fault)
+      faulty.value = { row: saved.rows.indexOf(found.row) }
+      return false
+    }
+    // What was only looked at here, a colleague may have inspected meanwhile.
+    if (!isChanged(saved) && (saved.isDone || missingEntry(saved))) return true
+    const content = contentOf(saved)
+    const { msg } = await source.save(saved)
+    known.set(saved.id, content)
+    // Short, since it lies above the next rows.
+    toast(msg || '保存成功', { icon: 'success', duration: 800 })
+    return true
+  }
+
+  /** Saves the step and shows the next one; after the last comes the first. */
+  const { run: goOn, busy: goesOn } = useSubmit(
+    async () => {
+      // A defect that is about to be chosen belongs to what is sent.
+      if (!(await settled()) || !(await save())) return
+      current.value = steps.value[(at.value + 1) % steps.value.length].id
+      void refresh()
+    },
+    [],
+    [opened],
+  )
+
+  /** Saves the step and learns how far the whole is. False: something has to be done before it can be handed in. */
+  async function finish() {
+    if (!(await settled()) || !(await save()) || !(await refresh())) return false
+    if (!unsaved.value.length) return true
+    current.value = unsaved.value[0].id
+    refuse('该项有内容还没有保存，请先保存')
+    return false
+  }
+
+  return {
+    task,
+    steps,
+    step,
+    at,
+    reply: opened,
+    open,
+    refresh,
+    save,
+    finish,
+    faulty,
+    goOn,
+    goesOn,
+    isChanged,
+    counts: computed(() => countsOf(step.value ?? { id: '', name: '', rows: [], isDone: false })),
+    done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
+    /** All others are done: what is left to do is to hand it in. */
+    isLast: computed(() => steps.value.every(one => one.id === step.value?.id || (one.isDone && !isChanged(one)))),
+    goTo: (id: string) => void (current.value = id),
+    measure,
+    tidy,
+    judge: (row: EntryRow, result: string) => judge(row.sample, result),
+    chooseDefect,
+  }
+}
+
+export type ItemEntry<Task, Step extends EntryStep> = ReturnType<typeof useItemEntry<Task, Step, never>>
