@@ -8,6 +8,12 @@ const mostFiles = 200
 
 /** Files that records have from the start. */
 export const samplePaths = { '划伤位置.png': '/uploads/scratch.png', '检验报告.pdf': '/uploads/report.pdf' }
+/** Drawings and instructions by their whole addresses. */
+export const sipList = Object.entries(samplePaths).map(([fileName, filePath]) => ({
+  fileName,
+  filePath: `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`,
+  fileType: fileName.endsWith('pdf') ? '3' : '1',
+}))
 const scratch =
   'iVBORw0KGgoAAAANSUhEUgAAAEAAAAAwCAMAAACWlYwtAAAADFBMVEUAAACWpbKgrrrWPDJPxURZAAAAyklEQVR42t3WSwrEIBAE0Ire/85BCcmMabW6ajEwLpKA8DD0x8ZhLvweqDZQbcAjUEojirzQHo7QAecQuN4ygftLJB5AFL4yUQnpkMp5YqyFtPAupiQRVWOKCMs5IyAODh9SzDZYYgqwAhZ7FLECulAdgDnEtivvQrpv63VNMPfCUuAulgVB3kzz/6CvtpkAvnnFIU0AcV4h1UEDAckm/CKQ7uMDkQcGQZpQPkMqjjgPoc5It6APWRfhTGmdsMa8JqBYywakRPo74ATOfhLuIgnHsAAAAABJRU5ErkJggg=='
 

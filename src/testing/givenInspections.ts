@@ -32,11 +32,31 @@ export function givenInspections(ask: Ask) {
     ],
     [`${kind}/detailEdit/detailBatch`, () => itemOf(kind)],
   ]
+  /** The statistics of a measured item. */
+  async function analysed() {
+    const [item] = (await taskOf('fqc')).taskCheckoutItemJson!.sizeList!
+    const values = [24.99, 25.01].map((measureValue, index) => ({ index, measureValue }))
+    await ask('qr/taskItemResult/pushCpk', { id: item.id, spcLsl: 24, spcUsl: 26, analyzeList: values })
+    return { displayParam: await ask('qr/taskItemResult/queryCpkById', { id: item.id }), basicInfo: item }
+  }
   const toTask = async () => ({ type: 'fqc', id: (await taskOf('fqc')).id })
+  /** The newer service has inspections of its own. */
+  async function inspection() {
+    const query = { standardType: 'FQC', currentPage: 1, pageSize: 1 }
+    const { list } = (await ask('iqc/web/inspTask/queryListPage', query)) as { list: { id: string }[] }
+    return list[0]
+  }
+  const toInspection = async () => ({ id: (await inspection()).id })
   return {
     ...Object.fromEntries(allKinds.flatMap(ofKind)),
     'ipqc/detailEdit/timePage': async () => ({ id: (await taskOf('ipqc')).id }),
     'ipqc/addCheckTime/index': async () => ({ taskCheckoutId: (await taskOf('ipqc')).id }),
+    'components/normalGraph/index': analysed,
+    'components/detail/index': async () => ({ type: 'fqc', item: await inspection() }),
+    'kzrmqr/components/checkItem/index': async () => ({ standardType: 'FQC', id: (await taskOf('fqc')).id }),
+    'kzriqc/components/checkItem/index': toInspection,
+    'kzrqc/components/checkItem/index': toInspection,
+    'components/simpleFill/index': toInspection,
     'simpleFill/index': toTask,
     'approval/index': toTask,
   }

@@ -20,3 +20,13 @@ export function firstFailure<T>(rules: readonly Rule<T>[], state: T): string | u
   const broken = rules.find(([fails]) => fails(state))
   return broken && messageOf(broken, state)
 }
+
+/** A rule with the place of a form at which its message stands. */
+export type PlacedRule<T, Place extends string> = [at: Place, ...rule: Rule<T>]
+
+/** What is wrong first, at one place or in the whole form. */
+export const faultAt = <T, Place extends string>(rules: readonly PlacedRule<T, Place>[], form: T, at?: Place) =>
+  firstFailure(
+    rules.filter(([place]) => !at || place === at).map(([, ...rule]): Rule<T> => rule),
+    form,
+  )

@@ -4,7 +4,7 @@ import type { Handler, Trade } from '../../factory'
 import { startFlow, type Application } from '../../flows'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
-import { samplePaths } from '../files'
+import { samplePaths, sipList } from '../files'
 import { createDefects, newItem, shownItem, type Item } from './items'
 import { itemWork } from './itemWork'
 import { firstSchemes, lookups, olderMaterialPage } from './lookups'
@@ -149,7 +149,11 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
     return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
   }
 
-  function handIn(task: Task, sent: Header) {
+  /** Those who do not want to see the result form any more today. */
+  const skipping = new Set<string>()
+  function handIn(task: Task, sent: Header & { dayNoShow?: string }, _slot: unknown, user: Person) {
+    if (sent.dayNoShow === '1') skipping.add(user.id)
+    else if (sent.dayNoShow) skipping.delete(user.id)
     const fault = missing(task)
     if (fault) return no(fault)
     keepHeader(task, sent)
@@ -276,6 +280,16 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
       slot ? closeSlot(slot, sent, user, '2') : no('时间段不存在'),
     ),
 
+    'taskItemResult/listByTaskCheckoutId': ({ taskCheckoutId }: Named, { user }) => {
+      const task = find(user, taskCheckoutId)
+      if (!task) return no('任务不存在')
+      const checkoutItemList = task.items.map(item => {
+        const { taskItemResultList, ...shown } = shownItem(item)
+        return { ...shown, taskItemResultVoList: taskItemResultList }
+      })
+      return { ...taskView(task), checkoutItemList, sipList, dayNoShow: skipping.has(user.id) ? '1' : '0' }
+    },
+    'taskCheckout/queryShown': (_: object, { user }) => envelope({ code: 200, data: skipping.has(user.id) }),
     ...itemWork(itemsOf, isOpen),
     'taskCheckoutItem/add': change((task, sent: Named & Partial<Item>, slot) => {
       const list = slot?.items ?? task.items

@@ -2,6 +2,7 @@ import type { Handler } from '../../factory'
 import type { Person } from '../../people'
 import { passAll, shownItem, type Item, type Sample } from './items'
 import { no, said } from './said'
+import { itemStatistics } from './statistics'
 import type { Task } from './tasks'
 
 interface Found {
@@ -44,6 +45,7 @@ export function itemWork(itemsOf: (user: Person) => Found[], isOpen: (task: Task
     'taskCheckoutItem/deleteBatch': changeAll(found => {
       for (const { list, item } of found) list.splice(list.indexOf(item), 1)
     }),
+    ...itemStatistics(find),
     'taskApproveFile/getApproveFileList': ({ taskItemId }: { taskItemId: string }, { user }) =>
       find(user, taskItemId)?.item.files ?? [],
   }

@@ -65,18 +65,29 @@ export interface Item {
   standardValueEnd: number | null
   unitMeasure: number | null
   unitName: string
+  /** The value that is aimed at, and on which sides of it the limits lie. */
+  standardValue?: number
+  standardValueSymbol?: string
+  /** "1": its values can be analysed. */
+  isCpk?: string
   taskItemResultList: Sample[]
   /** Its own files, beside those of the task. */
   files?: object[]
 }
 
-type Template = Partial<Pick<Item, 'standardValueStart' | 'standardValueEnd' | 'unitMeasure' | 'unitName' | 'checkNature'>>
+type Aim = Pick<Item, 'standardValue' | 'standardValueSymbol' | 'isCpk'>
+type Template = Partial<Pick<Item, 'standardValueStart' | 'standardValueEnd' | 'unitMeasure' | 'unitName' | 'checkNature'>> & Aim
+const analysed = (standardValueSymbol: string, standardValue?: number): Aim => ({
+  standardValue,
+  standardValueSymbol,
+  isCpk: '1',
+})
 const templates: [checkType: string, checkDetail: string, samples: number, more: Template][] = [
   ['1', '表面无划痕、无锈蚀', 3, { checkNature: '1' }],
   ['1', '标识清晰，与图纸一致', 2, { checkNature: '1' }],
-  ['5', '外径', 5, { standardValueStart: 24.98, standardValueEnd: 25.02, unitMeasure: 3, unitName: 'mm' }],
-  ['5', '平面度', 3, { standardValueStart: 0, standardValueEnd: 0.05, unitMeasure: 2, unitName: 'mm' }],
-  ['3', '绝缘电阻', 2, { standardValueStart: 100, unitName: 'MΩ' }],
+  ['5', '外径', 5, { standardValueStart: 24.98, standardValueEnd: 25.02, unitMeasure: 3, unitName: 'mm', ...analysed('+-', 25) }],
+  ['5', '平面度', 3, { standardValueStart: 0, standardValueEnd: 0.05, unitMeasure: 2, unitName: 'mm', ...analysed('++', 0) }],
+  ['3', '绝缘电阻', 2, { standardValueStart: 100, unitName: 'MΩ', ...analysed('≥') }],
   ['3', '空载噪声', 2, { standardValueEnd: 65, unitMeasure: 1, unitName: 'dB' }],
   ['4', '每箱数量', 1, {}],
 ]
@@ -95,6 +106,7 @@ export function newItem(ids: Ids, taskCheckoutId: string, sent: Partial<Item> & 
   const { checkType = '4', checkDetail = '', checkNature = '2', unitName = '' } = sent
   const { standardValueStart = null, standardValueEnd = null, unitMeasure = null } = sent
   const limits = { standardValueStart, standardValueEnd, unitMeasure }
+  const { standardValue, standardValueSymbol, isCpk } = sent
   const taskItemResultList = newSamples(ids, Number(sent.sampleCount) || 1)
   return {
     id: ids.newId('taskItem'),
@@ -104,6 +116,9 @@ export function newItem(ids: Ids, taskCheckoutId: string, sent: Partial<Item> & 
     checkNature,
     unitName,
     ...limits,
+    standardValue,
+    standardValueSymbol,
+    isCpk,
     taskItemResultList,
   }
 }
@@ -131,10 +146,13 @@ const count = (samples: Sample[], result: string) => samples.filter(({ checkoutR
 
 const resultNames: Record<string, string> = { 1: 'OK', 2: 'NG' }
 
-function standardOf({ checkNature, standardValueStart: lower, standardValueEnd: upper, unitName }: Item) {
-  if (checkNature === '1') return '目视检查，符合要求'
+function rangeOf({ standardValueStart: lower, standardValueEnd: upper }: Item) {
   if (lower == null && upper == null) return ''
-  return `${lower == null ? '不大于' : upper == null ? '不小于' : `${lower}～`}${upper ?? lower}${unitName}`
+  return `${lower == null ? '不大于' : upper == null ? '不小于' : `${lower}～`}${upper ?? lower}`
+}
+function standardOf(item: Item) {
+  if (item.checkNature === '1') return '目视检查，符合要求'
+  return rangeOf(item) && rangeOf(item) + item.unitName
 }
 
 /** An item with its figures: NG once one sample is, OK once all are. */
@@ -146,6 +164,7 @@ export function shownItem(item: Item) {
   return {
     ...item,
     standard: standardOf(item),
+    checkNatureStr: item.checkNature === '1' ? '定性' : rangeOf(item),
     taskItemResultList: samples.map(sample => ({ ...sample, checkoutResultStr: resultNames[sample.checkoutResult] ?? '' })),
     sampleCount: samples.length,
     sampleSucceedNum,

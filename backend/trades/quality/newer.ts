@@ -4,7 +4,7 @@ import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
-import { samplePaths } from '../files'
+import { sipList } from '../files'
 import { checkTypes, createDefects, passAll, shownItem, type Item } from './items'
 import { createInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
 import { prodLines, workshops } from './tasks'
@@ -100,11 +100,6 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
       .flatMap(({ periods }) => periods)
       .find(period => period.id === id)
 
-  const sipFiles = Object.entries(samplePaths).map(([fileName, filePath]) => ({
-    fileName,
-    filePath: `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`,
-    fileType: fileName.endsWith('pdf') ? '3' : '1',
-  }))
   const view = (task: Inspection) => ({
     ...task,
     items: undefined,
@@ -130,8 +125,8 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
     const change = <Sent>(act: (work: Work, sent: Sent, user: Person) => unknown) =>
       on<Sent>((work, sent, user) => (isOver(work) ? refuse(400, '检验任务已完成，不能修改') : act(work, sent, user)))
     return {
-      getDetailInfo: on(work => ({ ...head(work), inspItems: work.items.map(byItem), inspList: sipFiles })),
-      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items), inspList: sipFiles })),
+      getDetailInfo: on(work => ({ ...head(work), inspItems: work.items.map(byItem), inspList: sipList })),
+      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items), inspList: sipList })),
       refreshStatus: on(work => ({ inspItems: work.items.map(byItem), inspSamples: bySample(work.items) })),
       updateQcResult: change((work, { itemResults }: { itemResults: ReturnType<typeof resultsOf> }, { id: updateUser }) => {
         const samples = new Map(work.items.flatMap(item => item.taskItemResultList).map(sample => [sample.id, sample]))

@@ -24,6 +24,10 @@ export interface QualityEdition {
   picksOneDefect?: true
   /** How the launch of an approval reaches its files, if not like all other screens. */
   launchFiles?: FileStore<ApproveFile>
+  /** Where "检验填报" leads, seen from a list. Without it to the form of the task, which a tap on its row opens only to read. */
+  entry?: (kind: InspectionKind, id: string) => { address: string; given: object }
+  /** Where the samples of a time slot are entered, seen from its patrol; without it in the result of the slot. */
+  slotEntry?: (id: string, taskSubId: string) => { address: string; given: object }
   /** How the result of a task can be handed in. The way that fits the task is the usual one. */
   waysToHandIn: (needsApproval: boolean) => WayToHandIn[]
   /** Whether an NG sample is only saved with its defect. Otherwise the user is told that he has named none. */

@@ -5,8 +5,13 @@ import type { ResultFigures } from './records'
 const countOf = (value?: number | string | null) => (value === '' || value == null ? '0' : String(value))
 
 /** How many defects of each level there are. */
-export const levelFigures = (counts: LevelCounts): Figure[] =>
-  defectLevels.map(({ label, field, tone }) => ({
+export const levelFigures = (counts: LevelCounts): Figure[] => figuresOf(defectLevels, counts)
+
+export const figuresOf = <Field extends string>(
+  levels: readonly { label: string; field: Field; tone?: Figure['tone'] }[],
+  counts: Partial<Record<Field, number | string | null>>,
+): Figure[] =>
+  levels.map(({ label, field, tone }) => ({
     caption: label,
     value: countOf(counts[field]),
     tone: Number(counts[field]) ? tone : undefined,

@@ -110,6 +110,8 @@ export interface InspectionTask extends ResultFigures {
   taskCheckoutItemJson?: Partial<Record<(typeof itemGroups)[keyof typeof itemGroups], MeasuredItem[] | null>> | null
   taskSimpleResultVOList?: CountedDefect[] | null
   taskCheckoutSubArr?: TimeSlot[] | null
+  /** The time slot that is due. */
+  taskCheckoutSubVO?: TimeSlot | null
   /** The remark that was sent along for the approval. */
   submitRemark?: string
   /** Decimal places of its quantities. */
@@ -152,6 +154,21 @@ export interface CheckItem {
   standardValueEnd?: number | string | null
   /** What is asked for, in words. */
   standard?: string
+  /** The value that is aimed at. */
+  standardValue?: number | string | null
+  /** On which sides of it the limits lie: "+-", "++", "--"; "≤" or "≥" where there is only one. */
+  standardValueSymbol?: string | null
+  /** How far the limits are from it, with a comma between them. */
+  standardValueSybol?: string // unconfirmed
+  checkNatureStr?: string | null
+  /** "1" severe, "2" general, "3" slight. */
+  defectLevel?: string | null
+  checkTool?: string | null
+  sampleTypeStr?: string | null
+  /** "1": its values can be analysed. */
+  isCpk?: string | number | null
+  sampleParams?: string | null
+  unitCode?: string | null
 }
 
 export interface Sample {
@@ -167,4 +184,24 @@ export interface Sample {
 
 export interface MeasuredItem extends CheckItem {
   taskItemResultList?: Sample[] | null
+}
+
+/** An item as the services of item entry give it: some of them under other names. */
+export interface EnteredItem extends MeasuredItem {
+  taskItemResultVoList?: EnteredSample[] | null
+  spcLsl?: CheckItem['standardValueStart']
+  spcUsl?: CheckItem['standardValueEnd']
+}
+export interface EnteredSample extends Sample {
+  measuredValue?: Sample['checkoutValue']
+  defectCode?: string | null
+  defectName?: string | null
+}
+
+/** A task with its items in the order in which they are worked through. */
+export interface EnteredTask extends InspectionTask {
+  checkoutItemList?: EnteredItem[] | null
+  /** "1": the user does not want to see the result form any more today. */
+  dayNoShow?: string | null
+  sipList?: SipFile[] | null
 }

@@ -28,8 +28,11 @@ export const recordedEntry = (known: Known): ResultEntry => ({
   fillRemark: known.fillRemark || '',
 })
 
+/** What a result will be most often; nothing: the inspector has to say it. */
+export type UsualResult = '' | '1' | '2'
+
 /** What is known of a result, and for the rest what it will be most often: inspected now, by whoever is signed in. */
-export function resultEntry(known: Known, usualResult: '' | '1' = '1'): ResultEntry {
+export function resultEntry(known: Known, usualResult: UsualResult = '1'): ResultEntry {
   const entry = recordedEntry(known)
   const { userId = '', userName = '' } = currentUser()
   return {

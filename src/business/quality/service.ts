@@ -1,7 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { ApplyDetail } from '@/api/workflow'
 import { storage } from '@/kit/storage'
-import type { ApproveFile, CheckItem, InspectionTask, ListedTask, MeasuredItem, Sample, TimeSlot } from './records'
+import type { ApproveFile, CheckItem, EnteredTask, InspectionTask, ListedTask, MeasuredItem, Sample, TimeSlot } from './records'
 
 type Id = { taskCheckoutId: string }
 type SlotId = Id & { taskSubId: string }
@@ -53,6 +53,7 @@ export interface NewItem extends Id, Pick<CheckItem, 'checkNature' | 'standardVa
 
 /** A task as it goes back: with all its fields, also those that the form does not know. */
 export type SentTask = Omit<InspectionTask, 'isSyncTemplate'> & {
+  taskCheckoutId?: string
   isSyncTemplate: '' | '0' | '1'
   checkoutResultName?: string
 }
@@ -142,14 +143,15 @@ export const quality = {
   >('/taskCheckoutSub/simplifyCheckSubmitFromApp'),
 
   /** The result of one time slot, under the names of a task. */
-  getSlotResult: qr.get<SlotId, (InspectionTask & { taskCheckoutSubVO?: TimeSlot | null }) | null>(
-    '/taskCheckoutSub/thisTaskApp',
-    quiet,
-  ),
-  getSlot: qr.get<SlotId, (InspectionTask & { taskCheckoutSubVO?: TimeSlot | null }) | null>('/taskCheckoutSub/thisTask', quiet),
+  getSlotResult: qr.get<SlotId, InspectionTask | null>('/taskCheckoutSub/thisTaskApp', quiet),
+  getSlot: qr.get<SlotId, InspectionTask | null>('/taskCheckoutSub/thisTask', quiet),
   addSlot: qr.post<Id & { startTime: string; endTime: string }>('/taskCheckoutSub/insert'),
   submitSlot: qr.post<TimeSlot & Id & { isSyncTemplate: 0 | 1; commitType: '1' }>('/taskCheckoutSub/submitFromApp'),
 
+  /** A task with its items in the order in which they are worked through. */
+  getItems: qr.get<Id, EnteredTask | null>('/taskItemResult/listByTaskCheckoutId', quiet),
+  /** Whether the user has had enough of the result form for today. */
+  skipsResultForm: qr.get<void, boolean | null>('/taskCheckout/queryShown', quiet), // unconfirmed
   getItem: qr.get<{ taskItemId: string }, MeasuredItem | null>('/taskItemResult/listApp', quiet),
   saveSamples: qr.post<{ id: string; resultItemDTOList: Sample[] }>('/taskItemResult/updateBatch'),
   deleteItems: qr.post<{ idArr: string[] }>('/taskCheckoutItem/deleteBatch'),

@@ -1,6 +1,6 @@
 import { resultName } from './kinds'
 import type { ApproveFile, InspectionTask, TimeSlot } from './records'
-import { isOn, recordedEntry, resultEntry, type ResultEntry } from './resultEntry'
+import { isOn, recordedEntry, resultEntry, type ResultEntry, type UsualResult } from './resultEntry'
 import type { SentTask } from './service'
 
 /** What an inspector says of a task. */
@@ -11,7 +11,7 @@ export interface TaskEntry extends ResultEntry {
 }
 
 /** `proposes`: what is not known yet is filled in as it will be most often. */
-export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usualResult?: '' | '1'): TaskEntry {
+export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usualResult?: UsualResult): TaskEntry {
   const known = { ...task, checkoutUserName: task.checkoutUserStr, processSchemeName: task.processSchemeIdStr }
   return {
     ...(proposes ? resultEntry(known, usualResult) : recordedEntry(known)),

@@ -14,13 +14,15 @@ interface ResultOf<Stored> {
   entryOf(stored: Stored, proposes: boolean): TaskEntry
   /** The page was opened to fill it in, not only to read it. */
   isToFill: boolean
+  /** Leaves the form, where it is only a panel on a page. */
+  close?: () => unknown
 }
 
 /**
  * What an inspector says of a result. The stored one comes anew whenever the page shows again, since its items may have been worked
  * on; what was typed stays.
  */
-export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isToFill }: ResultOf<Stored>) {
+export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isToFill, close }: ResultOf<Stored>) {
   const { onShow, onPullDown } = usePage()
   const entry = reactive({}) as TaskEntry
   let known = {} as TaskEntry
@@ -42,7 +44,7 @@ export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isT
     stored,
     entry,
     isEditable,
-    leave: useUnsaved(() => isEditable.value && JSON.stringify(entry) !== JSON.stringify(known)),
+    leave: useUnsaved(() => isEditable.value && JSON.stringify(entry) !== JSON.stringify(known), close),
     /** The service has taken what was typed. */
     wasKept: () => (known = { ...entry }),
     /** What became of a call that failed, or why it was refused, the stored result says. */

@@ -116,7 +116,10 @@ function spacedLabel(data: readonly unknown[]) {
   return { ...label, formatter }
 }
 
-const line = ({ data }: Series) => ({ type: 'line', symbolSize: 8, lineStyle: { width: 3 }, label: spacedLabel(data) })
+const line = ({ data, isPlain }: Series) =>
+  isPlain
+    ? { type: 'line', symbol: 'none', lineStyle: { width: 2 }, label: { show: false } }
+    : { type: 'line', symbolSize: 8, lineStyle: { width: 3 }, label: spacedLabel(data) }
 
 /** How values went; `smooth`: as a curve, which never leaves the range between two points. */
 export const lineChart = (data: ChartData, smooth = false): Chart | undefined =>
@@ -125,3 +128,7 @@ export const lineChart = (data: ChartData, smooth = false): Chart | undefined =>
 /** A line above the filled ground. */
 export const areaChart = (data: ChartData): Chart | undefined =>
   isEmpty(data) ? undefined : axisChart(data, series => ({ ...line(series), areaStyle: { opacity: 0.2 } }))
+
+/** Measured values, as a line. The scale begins near them, since small differences matter. */
+export const measuresChart = (data: ChartData): Chart | undefined =>
+  isEmpty(data) ? undefined : axisChart(data, line, { yAxis: { ...valueAxis, scale: true } })

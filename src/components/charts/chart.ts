@@ -18,6 +18,8 @@ export interface Series {
   type?: 'line' | 'column'
   /** Another scale than that of the first series. */
   index?: number
+  /** A line without points and figures, such as a limit or a curve. */
+  isPlain?: boolean
 }
 
 export interface ChartData {

@@ -1,5 +1,5 @@
 import { isGiven } from '@/utils/judgeValue'
-import { hasTooManyPlaces, isBad, isByEye, placesFault } from '../items/samples'
+import { hasTooManyPlaces, isBad, isByEye } from '../items/samples'
 import type { CheckItem, Sample } from '../records'
 
 /** Where one value or verdict is entered, and what it is judged by. */
@@ -22,7 +22,12 @@ export interface EntryStep {
 }
 
 /** What was entered, to tell whether it has changed. */
-export const contentOf = ({ rows }: EntryStep) => JSON.stringify(rows.map(({ sample }) => sample))
+export const contentOf = ({ rows }: EntryStep) =>
+  JSON.stringify(
+    rows.map(({ sample: { checkoutValue, checkoutResult, qualityDefectId } }) =>
+      [checkoutValue, checkoutResult, qualityDefectId].map(value => String(value ?? '')),
+    ),
+  )
 
 const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))
 
@@ -41,7 +46,10 @@ export function missingEntry({ rows }: EntryStep): EntryFault {
 }
 
 /** The first value that is more exact than its item allows. */
-export function tooExactEntry({ rows }: EntryStep): EntryFault {
+export function tooExactEntry(
+  { rows }: EntryStep,
+  fault = (places: unknown) => `检验值不能大于${String(places)}位小数`,
+): EntryFault {
   const row = rows.find(({ item, sample }) => hasTooManyPlaces(sample, item))
-  return row && { row, fault: placesFault(row.item) }
+  return row && { row, fault: fault(row.item.unitMeasure) }
 }

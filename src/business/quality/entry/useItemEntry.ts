@@ -17,7 +17,7 @@ export interface EntrySource<Task, Step extends EntryStep, Way> {
   save(step: Step): Promise<ApiResponse>
   faultOf(step: Step): EntryFault
   /** How a value is written, where the service takes fewer places than people type. */
-  written?(value: string, item: EntryRow['item']): string
+  written?(value: string, item: Step['rows'][number]['item']): string
   /** What may be wrong with a row, by what is checked there. */
   defectsOf(checkType: string): Promise<Option[] | undefined>
   /** There is nothing to inspect. */
@@ -53,10 +53,14 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     steps.value = found.steps.map(one => ({ ...one, rows: begun.get(one.id) ?? one.rows }))
     if (!found.steps.length) source.leaveEmpty(found.task)
   }
-  /** What the page shows first. */
-  const opened = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
   /** How far the inspection is, while the inspector goes on. */
   const progress = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
+  /** What the page shows first. */
+  const opened = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, found => {
+    // Asked for before, it would bring back what has gone.
+    progress.reset()
+    take(found)
+  })
   const way = ref() as Ref<Way>
   function open(wanted: Way) {
     way.value = wanted
@@ -70,16 +74,18 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   const refresh = () => progress.ask(way.value)
 
   const written = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
+  /** What was typed here: all else stays as the service has it. */
+  const typed = new WeakSet<EntryRow['sample']>()
   function measure(row: EntryRow, value: string) {
+    typed.add(row.sample)
     row.sample.checkoutValue = value
     judge(row.sample, resultOf(written(value, row), row.item))
   }
   /** A value that was typed to its end is shown as it will be kept. */
-  const tidy = (row: EntryRow) => {
-    const value = written(String(row.sample.checkoutValue ?? ''), row)
-    if (value !== String(row.sample.checkoutValue ?? '')) row.sample.checkoutValue = value
+  function tidy(row: EntryRow) {
+    if (typed.has(row.sample)) row.sample.checkoutValue = written(String(row.sample.checkoutValue ?? ''), row)
   }
-  const defects = useDefectChoice(source.defectsOf)
+  const defects = useDefectChoice(source.defectsOf, '缺陷名称')
   async function chooseDefect(row: EntryRow) {
     const { id, rows } = step.value!
     const place = rows.indexOf(row)
@@ -93,10 +99,10 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   /** The row that has to be mended. */
   const faulty = shallowRef<{ row: number }>()
   /** False: something has to be mended first. */
-  async function save(check = source.faultOf) {
+  async function save({ isQuiet = false } = {}) {
     const saved = step.value!
     saved.rows.forEach(tidy)
-    const found = check(saved)
+    const found = source.faultOf(saved)
     if (found) {
       refuse(found.fault)
       faulty.value = { row: saved.rows.indexOf(found.row) }
@@ -108,7 +114,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     const { msg } = await source.save(saved)
     known.set(saved.id, content)
     // Short, since it lies above the next rows.
-    toast(msg || '保存成功', { icon: 'success', duration: 800 })
+    if (!isQuiet) toast(msg || '保存成功', { icon: 'success', duration: 800 })
     return true
   }
 
@@ -152,6 +158,8 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     /** All others are done: what is left to do is to hand it in. */
     isLast: computed(() => steps.value.every(one => one.id === step.value?.id || (one.isDone && !isChanged(one)))),
     goTo: (id: string) => void (current.value = id),
+    /** What was typed there does not count any more. */
+    discard: (ids: string[]) => steps.value.forEach(one => ids.includes(one.id) && known.set(one.id, contentOf(one))),
     measure,
     tidy,
     judge: (row: EntryRow, result: string) => judge(row.sample, result),

@@ -13,7 +13,7 @@ export const defectsOf = (businessScenario: number) => async (checkoutType: stri
   }))
 
 /** Says what is wrong with a bad sample, out of the defects of what is checked. */
-export function useDefectChoice(load: (checkType: string) => Promise<Option[] | undefined>) {
+export function useDefectChoice(load: (checkType: string) => Promise<Option[] | undefined>, title = '不良缺陷') {
   let loaded: string | undefined
   const defects = useReply(() => load(loaded ?? ''), [])
   const pickList = usePickList(defects)
@@ -34,7 +34,7 @@ export function useDefectChoice(load: (checkType: string) => Promise<Option[] | 
       prepare(checkType)
       const options = await pickList()
       if (!options.length || !isThere()) return undefined
-      const chosen = await pickOne('不良缺陷', options, sample.qualityDefectId || last)
+      const chosen = await pickOne(title, options, sample.qualityDefectId || last)
       if (!chosen) return undefined
       last = chosen.value
       return { qualityDefectId: chosen.value, qualityDefectIdStr: chosen.label }

@@ -1,18 +1,20 @@
 import type { ApiResponse } from '@/api/request'
+import { currentUser } from '@/api/userInfo'
 import { usePickList } from '@/components/form/usePickList'
 import { pickOne } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
+import type { QualityEdition } from '../edition'
 import type { InspectionKind } from '../kinds'
 import { approvalLaunch, simpleFill, taskForm } from '../links'
 import type { ListedTask } from '../records'
 import { quality } from '../service'
-import type { TaskAction } from './taskActions'
+import { mayFill, type TaskAction } from './taskActions'
 import { taskLists } from './taskLists'
 
 /** What the user does with the tasks of a list. `changed`: one of them is no longer as it was. */
-export function useTaskActions(kind: InspectionKind, changed: () => Promise<unknown>) {
+export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, changed: () => Promise<unknown>) {
   const { openPage } = usePage()
 
   /** Whoever has turned to something else meanwhile does not want to see the approval any more. */
@@ -49,14 +51,18 @@ export function useTaskActions(kind: InspectionKind, changed: () => Promise<unkn
     认领: ({ id }) => change(() => quality.claimTasks({ idArr: [id] })),
     提交审批: ({ id }) => check.ask(id),
     简单填报: ({ id }) => openPage(simpleFill, { type: kind, id }),
-    检验填报: ({ id }) => openPage(taskForm, { id, isEdit: 'true' }),
+    检验填报({ id }) {
+      if (!entry) return openPage(taskForm, { id, isEdit: 'true' })
+      const { address, given } = entry(kind, id)
+      return openPage(address, given)
+    },
   }
 
   return {
     forget: check.reset,
-    open({ id }: ListedTask) {
+    open(task: ListedTask) {
       check.reset()
-      return openPage(taskForm, { id, isEdit: 'false' })
+      return openPage(taskForm, { id: task.id, isEdit: String(!!entry && mayFill(task, currentUser().userId)) })
     },
     act(action: TaskAction, task: ListedTask) {
       check.reset()

@@ -112,7 +112,7 @@ export interface Period extends Pick<Inspection, 'batchNum'> {
 }
 
 /** The result of an inspection or of a period: the stored record, and what the inspector says of the whole. */
-export interface InspectionResult extends Omit<Inspection, 'inspList'> {
+export interface InspectionResult extends Inspection {
   inspResult?: string | null
   handleResult?: string | null
   handleResultDesc?: string | null
@@ -129,6 +129,5 @@ export interface InspectionResult extends Omit<Inspection, 'inspList'> {
   genNum?: Amount
   minNum?: Amount
   inspDefect?: FoundDefect[] | null
-  inspList?: (SipFile | object)[] | null
   isShown?: boolean
 }

@@ -19,6 +19,13 @@ export interface InspectionQuery {
 
 export type Scanned = { standardType: string; checkPoint?: string; productionOrderCode?: string } & Record<string, unknown>
 
+/** Somebody who may be told to inspect. */
+export interface Inspector {
+  id?: string
+  account: string
+  realName?: string
+}
+
 type Id = { id: string }
 /** "1": its items, "2": its samples. */
 type Progress = Id & { type: '1' | '2' }
@@ -86,7 +93,7 @@ export function createInspectionService(base: string) {
       { pageNo: number; pageSize: number; keyword: string },
       { list?: { itemName?: string; itemCode?: string; itemSpec?: string }[] | null; total?: number } | null
     >('/external/getItemSelectPage', quiet),
-    getUsers: post<object, { id?: string; account: string; realName?: string }[] | null>('/external/getUserListByTenant', quiet),
+    getUsers: post<object, Inspector[] | null>('/external/getUserListByTenant', quiet),
 
     getStatuses: get<void, Select>('/external/getTaskStatusSelect', quiet),
     getWarehouses: get<void, Select>('/external/getWarehouseSelect', quiet),

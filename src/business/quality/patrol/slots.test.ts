@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { slotTone } from './slots'
+import { hasBegun, slotTone } from './slots'
 
 test.each([
   ['2', '2', 'done'],
@@ -12,4 +12,15 @@ test.each([
   [2, 1, 'done'],
 ])('a slot of state %s with result %s looks %s', (subCheckStatus, subCheckoutResult, tone) => {
   expect(slotTone({ taskSubId: 'a', subCheckStatus, subCheckoutResult } as Parameters<typeof slotTone>[0])).toBe(tone)
+})
+
+test.each([
+  ['10:00', '09:59', false],
+  ['10:00', '10:00', true],
+  // It may be made up for.
+  ['07:00', '21:30', true],
+  ['8:30', '08:29', false],
+  ['', '00:00', true],
+])('a part of the day from %s on has begun at %s: %s', (startTime, time, begun) => {
+  expect(hasBegun({ startTime }, new Date(`2026-12-24T${time}`))).toBe(begun)
 })

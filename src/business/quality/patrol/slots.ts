@@ -1,6 +1,8 @@
 import { pageLink } from '@/kit/pages/link'
 import { resultName } from '../kinds'
 import type { InspectionTask, TimeSlot } from '../records'
+import type { UsualResult } from '../resultEntry'
+import { quality } from '../service'
 import { resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
 
 /** The page of a patrol, with the result of one of its time slots. */
@@ -10,7 +12,14 @@ export const slotResult = pageLink<{ id: string; taskSubId: string; isEdit: stri
   isEdit: true,
 })
 
-export const timesOf = ({ startTime, endTime }: TimeSlot) => `${startTime || '--'} - ${endTime || '--'}`
+export const timesOf = ({ startTime, endTime }: Pick<TimeSlot, 'startTime' | 'endTime'>) =>
+  `${startTime || '--'} - ${endTime || '--'}`
+
+/** Whether a part of the day has begun by the clock of the phone. It may be made up for after its end. */
+export function hasBegun({ startTime }: Pick<TimeSlot, 'startTime'>, now = new Date()) {
+  const [hour = 0, minute = 0] = (startTime || '').split(':').map(Number)
+  return now.getHours() * 60 + now.getMinutes() >= hour * 60 + minute
+}
 
 /** How a slot stands out in the list. What is done steps back, whatever came of it. */
 export function slotTone({ subCheckStatus, subCheckoutResult }: TimeSlot) {
@@ -27,9 +36,17 @@ export interface SlotRecord {
   slot: TimeSlot
 }
 
+export async function findSlot(taskCheckoutId: string, taskSubId: string): Promise<SlotRecord | null> {
+  const asked = { taskCheckoutId, taskSubId }
+  const { data } = await quality.getSlotResult(asked)
+  // unconfirmed: that the slot itself comes with its figures, as it does with the other call
+  const slot = data?.taskCheckoutSubVO ?? (data && (await quality.getSlot(asked)).data?.taskCheckoutSubVO)
+  return data && slot ? { task: { ...data, id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
+}
+
 /** Nobody has judged a slot before the user does: its result is not proposed. */
-export const slotEntry = ({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean) =>
-  taskEntry({ ...resultOfSlot(slot), isSyncTemplate }, proposes, '')
+export const slotEntry = ({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean, usualResult: UsualResult = '') =>
+  taskEntry({ ...resultOfSlot(slot), isSyncTemplate }, proposes, usualResult)
 
 /** The whole slot goes back, also the fields that the form does not know. */
 export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry) => ({

@@ -1,18 +1,31 @@
 import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
+import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { firstFailure, type Rule } from '@/utils/rules'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
+import type { HandingIn } from '../task/useTaskForm'
+import type { TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
-import { sentSlot, slotEntry, slotResult, type SlotRecord } from './slots'
+import { findSlot, sentSlot, slotEntry, slotResult, type SlotRecord } from './slots'
 
-/** What an inspector says of one time slot of a patrol. */
-export function useSlotResult() {
+const resultGiven: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult, '检验结果不能为空']
+
+interface SlotHandingIn extends HandingIn {
+  /** Goes on once the slot is handed in. */
+  done?: (message: string) => Promise<unknown>
+}
+
+/** What an inspector says of one time slot of a patrol. `given`: where the page is not that of its result. */
+export function useSlotResult(
+  given?: GivenTo<typeof slotResult>,
+  { usualResult, rules = [], more, close, done }: SlotHandingIn = {},
+) {
   const { query, openPage, leaveWith } = usePage(slotResult)
-  const { id, taskSubId } = query
-  const asked = { taskCheckoutId: id, taskSubId }
+  const { id, taskSubId, isEdit } = given ?? query
 
   const {
     stored: record,
@@ -21,24 +34,21 @@ export function useSlotResult() {
     leave,
     send,
   } = useResultForm<SlotRecord>({
-    async ask() {
-      const { data } = await quality.getSlotResult(asked)
-      // unconfirmed: that the slot itself comes with its figures, as it does with the other call
-      const slot = data?.taskCheckoutSubVO ?? (data && (await quality.getSlot(asked)).data?.taskCheckoutSubVO)
-      return data && slot ? { task: { ...data, id }, slot: { ...slot, taskSubId } } : null
-    },
+    ask: () => findSlot(id, taskSubId),
     taskOf: ({ task }) => task,
-    entryOf: slotEntry,
-    isToFill: query.isEdit === 'true',
+    entryOf: (slot, proposes) => slotEntry(slot, proposes, usualResult),
+    isToFill: isEdit === 'true',
+    close,
   })
 
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
     if (!(await settled())) return
-    if (!entry.checkoutResult) return refuse('检验结果不能为空')
-    const reply = await send(() => book(() => quality.submitSlot(sentSlot(record.data!, entry))))
-    if (reply) await leaveWith(reply.msg || '提交成功')
+    const fault = firstFailure([resultGiven, ...rules], entry)
+    if (fault) return refuse(fault)
+    const reply = await send(() => book(() => quality.submitSlot({ ...sentSlot(record.data!, entry), ...more?.() })))
+    if (reply) await (done ?? leaveWith)(reply.msg || '提交成功')
   }, [record])
 
   return {

@@ -1,44 +1,64 @@
 import { computed } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
+import { refuse } from '@/kit/notices/toast'
+import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { firstFailure, type Rule } from '@/utils/rules'
 import type { QualityEdition, WayToHandIn } from '../edition'
 import type { SampledKind } from '../kinds'
 import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
-import { isOn } from '../resultEntry'
+import { isOn, type UsualResult } from '../resultEntry'
 import { findTask, quality } from '../service'
-import { sentTask, taskEntry } from '../taskEntry'
+import { sentTask, taskEntry, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
-/** A task whose samples were inspected, and what the inspector says of the whole. */
-export function useTaskForm(kind: SampledKind, { waysToHandIn }: QualityEdition) {
+export interface HandingIn {
+  /** What the samples say, where nobody has judged the whole yet. */
+  usualResult?: UsualResult
+  rules?: Rule<TaskEntry>[]
+  /** What else is sent. */
+  more?: () => object
+  /** Leaves the form, where it is only a panel on a page. */
+  close?: () => unknown
+}
+
+/** A task whose samples were inspected, and what the inspector says of the whole. `given`: where the page is not that of its form. */
+export function useTaskForm(
+  kind: SampledKind,
+  { waysToHandIn }: Pick<QualityEdition, 'waysToHandIn'>,
+  given?: GivenTo<typeof taskForm>,
+  { usualResult, rules = [], more, close }: HandingIn = {},
+) {
   const { query, openPage, leaveWith } = usePage(taskForm)
-  const { id } = query
+  const { id, isEdit } = given ?? query
 
   const {
     stored: task,
     entry,
     isEditable,
+    leave,
     send,
     wasKept,
   } = useResultForm<InspectionTask>({
     ask: () => findTask(id),
     taskOf: itself => itself,
-    entryOf: taskEntry,
-    isToFill: query.isEdit === 'true',
+    entryOf: (itself, proposes) => taskEntry(itself, proposes, usualResult),
+    isToFill: isEdit === 'true',
+    close,
   })
 
   async function keep() {
-    const reply = await send(() => quality.saveTask(sentTask(task.data!, entry, '0')))
+    const reply = await send(() => quality.saveTask({ ...sentTask(task.data!, entry, '0'), ...more?.() }))
     wasKept()
     return reply
   }
 
   const book = useBooking()
   async function handIn() {
-    const reply = await send(() => book(() => quality.submitTask(sentTask(task.data!, entry, ''))))
+    const reply = await send(() => book(() => quality.submitTask({ ...sentTask(task.data!, entry, ''), ...more?.() })))
     if (reply) await leaveWith(reply.msg || '提交成功')
   }
   async function askForApproval() {
@@ -53,7 +73,10 @@ export function useTaskForm(kind: SampledKind, { waysToHandIn }: QualityEdition)
   }, [task])
   const { run: submit, busy: submits } = useSubmit(
     async ({ asksForApproval }: WayToHandIn) => {
-      if (await settled()) await (asksForApproval ? askForApproval() : handIn())
+      if (!(await settled())) return
+      const fault = firstFailure(rules, entry)
+      if (fault) return refuse(fault)
+      await (asksForApproval ? askForApproval() : handIn())
     },
     [task],
   )
@@ -63,6 +86,7 @@ export function useTaskForm(kind: SampledKind, { waysToHandIn }: QualityEdition)
     task,
     entry,
     isEditable,
+    leave,
     ways: computed(() =>
       waysToHandIn(needsApproval.value).map(way => ({ ...way, isUsual: way.asksForApproval === needsApproval.value })),
     ),

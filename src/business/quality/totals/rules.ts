@@ -1,23 +1,24 @@
 import { decimal, sumOf } from '@/utils/decimal'
-import { firstFailure, type Rule } from '@/utils/rules'
+import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { defectLevels } from '../kinds'
-import type { DefectLine, Totals } from './totals'
+import type { Totals } from './totals'
 
 /** Where the form says what is wrong. */
 export type Place = 'sampleNum' | 'sampleNonconformityNum' | 'levels' | 'checkoutResult' | 'defects'
 
-const isWhole = (value: unknown) => /^(0|[1-9]\d*)$/.test(String(value))
+/** Written without needless zeros. */
+export const isWhole = (value: unknown) => /^(0|[1-9]\d*)$/.test(String(value))
 const inWholes = ({ unitMeasure }: Totals) => unitMeasure === undefined
 const isMore = (amount: unknown, { batchNum }: Totals) => !isNull(batchNum) && decimal(amount).gt(decimal(batchNum))
 const levelsOf = (totals: Totals) => defectLevels.map(({ field }) => totals[field])
 
-export const defectRules: [fails: (line: DefectLine) => boolean, message: string][] = [
+export const defectRules: [fails: (line: { defectNum?: number | string }) => boolean, message: string][] = [
   [({ defectNum }) => isNull(defectNum), '请填写缺陷数量'],
   [({ defectNum }) => decimal(defectNum).lt(1), '缺陷数量需大于等于1'],
 ]
 
-const checks: [at: Place, ...rule: Rule<Totals>][] = [
+const checks: PlacedRule<Totals, Place>[] = [
   ['sampleNum', ({ sampleNum }) => isNull(sampleNum), '不能为空'],
   ['sampleNum', form => inWholes(form) && !(isWhole(form.sampleNum) && Number(form.sampleNum)), '请输入大于0的整数'],
   ['sampleNonconformityNum', form => isNull(form.sampleNonconformityNum), '不能为空'],
@@ -35,7 +36,5 @@ const checks: [at: Place, ...rule: Rule<Totals>][] = [
   ...defectRules.map(([fails, message]): (typeof checks)[number] => ['defects', ({ defects }) => defects.some(fails), message]),
 ]
 
-const rulesAt = (at?: Place) => checks.filter(([place]) => !at || place === at).map(([, ...rule]) => rule)
-
 /** What is wrong first, at one place or in the whole form. */
-export const totalsFault = (totals: Totals, at?: Place) => firstFailure(rulesAt(at), totals)
+export const totalsFault = (totals: Totals, at?: Place) => faultAt(checks, totals, at)

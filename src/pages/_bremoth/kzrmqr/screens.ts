@@ -1,5 +1,18 @@
+import { fromForm, taskForm } from '@/business/quality/links'
+import { taskItems, toTaskItems } from '@/business/quality/production/entry/links'
 import { productionInspections } from '@/business/quality/production/screens'
 import { isOn } from '@/business/quality/resultEntry'
+import { screen } from '@/kit/pages/screens'
 import { scans } from './scans'
 
-export default productionInspections({ scans, templateChoice: ({ isSyncTemplate }) => isOn(isSyncTemplate) })
+export default {
+  ...productionInspections({
+    scans,
+    templateChoice: ({ isSyncTemplate }) => isOn(isSyncTemplate),
+    // The time slots of a patrol are chosen on its own page.
+    entry: (kind, id) => (kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : toTaskItems(kind, id)),
+    slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, given: { id, type: 'IPQC', taskSubId } }),
+  }),
+  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems.needs),
+  'components/normalGraph/index': screen(() => import('@/business/quality/production/statistics/NormalCurve.vue')),
+}

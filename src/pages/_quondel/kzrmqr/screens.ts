@@ -1,15 +1,27 @@
+import { taskItems, toTaskItems } from '@/business/quality/production/entry/links'
 import { productionInspections } from '@/business/quality/production/screens'
+import { itemStatistics } from '@/business/quality/production/statistics/links'
+import { screen } from '@/kit/pages/screens'
 import { launchFiles } from './files'
 import { scans } from './scans'
 
-export default productionInspections({
-  statusTypes: { 1: 'warning', 4: 'success' },
-  scans,
-  picksOneDefect: true,
-  launchFiles,
-  // An inspector may hand in any result by himself.
-  waysToHandIn: () => [
-    { label: '提交审批', asksForApproval: true },
-    { label: '提交', asksForApproval: false },
-  ],
-})
+export default {
+  ...productionInspections({
+    statusTypes: { 1: 'warning', 4: 'success' },
+    scans,
+    picksOneDefect: true,
+    launchFiles,
+    entry: toTaskItems,
+    // An inspector may hand in any result by himself.
+    waysToHandIn: () => [
+      { label: '提交审批', asksForApproval: true },
+      { label: '提交', asksForApproval: false },
+    ],
+  }),
+  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems.needs),
+  'components/normalGraph/index': screen(
+    () => import('@/business/quality/production/statistics/ItemStatistics.vue'),
+    {},
+    itemStatistics.needs,
+  ),
+}

@@ -1,4 +1,21 @@
+import type { InspectionEdition } from '@/business/quality/newer/edition'
+import { plainInspectionEntry } from '@/business/quality/newer/entry/screens'
+import { materialChoice } from '@/business/quality/newer/lists/screens'
+import { resultsWithConsumption } from '@/business/quality/newer/results/way'
 import { inspectionScreens } from '@/business/quality/newer/screens'
 import { createInspectionService } from '@/business/quality/newer/service'
 
-export default inspectionScreens({ service: createInspectionService('/yqms/iqc/web') })
+const service = createInspectionService('/yqms/iqc/web')
+const edition: InspectionEdition = {
+  service,
+  results: resultsWithConsumption,
+  hasItems: async id => !!(await service.getItems({ id })).data?.inspItems?.length,
+  written: value => value,
+  defectsFor: () => ({}),
+}
+
+export default {
+  ...inspectionScreens(edition),
+  ...plainInspectionEntry(edition),
+  ...materialChoice(service),
+}

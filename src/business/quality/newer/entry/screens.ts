@@ -1,4 +1,12 @@
-import type { ScreenTable } from '@/kit/pages/screens'
+import { screen, type ScreenTable } from '@/kit/pages/screens'
 import type { InspectionEdition } from '../edition'
+import { itemEntry } from '../links'
 
-export const inspectionEntryScreens = (_edition: InspectionEdition): ScreenTable => ({})
+export const inspectionEntryScreens = (edition: InspectionEdition): ScreenTable => ({
+  'components/checkItem/index': screen(() => import('./InspectionEntryWithBatch.vue'), { edition }, itemEntry.needs),
+})
+
+/** Lumbrisk changes no items. */
+export const plainInspectionEntry = (edition: InspectionEdition): ScreenTable => ({
+  'components/checkItem/index': screen(() => import('./InspectionEntry.vue'), { edition }, itemEntry.needs),
+})

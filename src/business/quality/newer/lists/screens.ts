@@ -1,4 +1,17 @@
-import type { ScreenTable } from '@/kit/pages/screens'
+import { screen, type ScreenTable } from '@/kit/pages/screens'
 import type { InspectionEdition } from '../edition'
+import { allFolders } from '../kinds'
+import { inspectionDetail } from '../links'
+import type { InspectionService } from '../service'
 
-export const inspectionListsScreens = (_edition: InspectionEdition): ScreenTable => ({})
+export const inspectionListsScreens = (edition: InspectionEdition): ScreenTable => ({
+  ...Object.fromEntries(
+    allFolders.map(folder => [`${folder}/index`, screen(() => import('./InspectionList.vue'), { folder, edition })]),
+  ),
+  'components/detail/index': screen(() => import('./InspectionDetail.vue'), { edition }, inspectionDetail.needs),
+})
+
+/** Only lumbrisk looks for materials among all. */
+export const materialChoice = (service: InspectionService): ScreenTable => ({
+  'components/chooseMaterial': screen(() => import('./ChooseMaterial.vue'), { service }),
+})

@@ -1,4 +1,6 @@
-import type { ScreenTable } from '@/kit/pages/screens'
+import { screen, type ScreenTable } from '@/kit/pages/screens'
 import type { InspectionEdition } from '../edition'
 
-export const inspectionResultsScreens = (_edition: InspectionEdition): ScreenTable => ({})
+export const inspectionResultsScreens = (edition: InspectionEdition): ScreenTable => ({
+  'components/simpleFill/index': screen(() => import('./TotalsPage.vue'), { edition }),
+})

@@ -1,0 +1,196 @@
+import { lost, refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, panel, tap } from '@/testing/phone'
+import { signInAs } from '@/testing/signInAs'
+import { createInspectionService } from '../service'
+
+const app = useApp()
+const service = createInspectionService('/iqms/iqc/web')
+const bases = { vantrel: '/pages/vantrel/kzriqc', lumbrisk: '/pages/lumbrisk/kzriqc' }
+type Edition = keyof typeof bases
+
+const heading = (text: string) => expect.element(page.getByRole('heading', { name: text })).toBeVisible()
+/** What was sent to change something, oldest first. */
+const changes = () => app.backend.calls.map(({ path }) => path.split('/').pop()).filter(name => name!.startsWith('update'))
+const savedRows = () =>
+  (app.backend.sent('updateQcResult') as { itemResults: { measuredValue?: string; inspResult?: string }[] }[]).map(
+    ({ itemResults }) => itemResults.map(row => [row.measuredValue, row.inspResult]),
+  )
+
+const listed = async (standardType: string, checkPoint = '') => {
+  const filters = { keyword: '', taskStatus: null, startTime: '', endTime: '', currentPage: 1, pageSize: 5 }
+  return (await service.getInspections({ standardType, checkPoint, ...filters })).data!.list!
+}
+
+/** The first inspection before delivery, left with these items. */
+async function findInspection(edition: Edition, ...names: string[]) {
+  await signInAs(edition)
+  const [inspection] = await listed('OQC')
+  const { inspItems } = (await service.getItems({ id: inspection.id })).data!
+  await service.deleteItems(inspItems!.filter(({ itemName }) => !names.includes(itemName!)).map(({ id }) => ({ id })))
+  return inspection
+}
+
+async function openEntry(edition: Edition, id: string) {
+  await app.open(`${bases[edition]}/oqc/index`, edition)
+  await openAbove(`${bases[edition]}/components/checkItem/index`, { id })
+}
+
+test('values are judged as they are sent, however fast they are typed, and lead to the result', async () => {
+  const { id, sendOutNo } = await findInspection('vantrel', '标识清晰，与图纸一致', '平面度')
+  await app.open(`${bases.vantrel}/oqc/index`, 'vantrel')
+  await page.getByText(sendOutNo!).click()
+  await tap('检验填报')
+  await heading('标识清晰，与图纸一致')
+  await choice('OK').click()
+  await tap('下一项 0/2')
+  await message('有未填项，请选择检验结果')
+  await choice('OK', 1).click()
+
+  // How far the inspection is comes late, and touches nothing that was typed meanwhile.
+  const giveProgress = app.hold('refreshStatus')
+  await tap('下一项 0/2')
+  await heading('平面度')
+  await expect.element(field('样本1')).toHaveFocus()
+  await userEvent.keyboard('0{Enter}0.054{Enter}-0.01')
+  giveProgress()
+  await expect.element(button('提交')).toBeVisible()
+  await expect.element(field('样本2')).toHaveValue('0.05')
+  await expect.element(field('样本3')).toHaveValue('-0.01')
+  await tap(/^NG/)
+  await expect.element(page.getByText('表面划伤')).not.toBeInTheDocument()
+  await tap('平面度超差')
+  await tap('确定')
+
+  app.failOnce('updateQcResult')
+  await tap('提交')
+  await message('服务繁忙')
+  await expect.element(field('样本3')).toHaveValue('-0.01')
+  await tap('提交')
+  await expect.element(panel('检验结果')).toBeVisible()
+  expect(savedRows()).toEqual([
+    [
+      [null, 'OK'],
+      [null, 'OK'],
+    ],
+    [
+      ['0', 'OK'],
+      ['0.05', 'OK'],
+      ['-0.01', 'NG'],
+    ],
+  ])
+  await panel('检验结果').getByText('处理结果').click()
+  await tap('返工')
+  await tap('确定')
+  await panel('检验结果').getByRole('button', { name: '提交' }).click()
+  await message('如下检验项目检出不良:')
+  await message(/^1\.项目名称·.*平面度$/)
+  // The inspection that lay between is over.
+  await heading('出货检验')
+  expect(changes()).toEqual(['updateQcResult', 'updateQcResult', 'updateCommit'])
+  expect(app.backend.sent('updateCommit')).toMatchObject([
+    {
+      id,
+      isShown: false,
+      inspItems: [{ nonConform: 0 }, { nonConform: 1, itemResults: [{}, {}, { defectName: '平面度超差' }] }],
+    },
+  ])
+})
+
+test('by samples every value has limits of its own, and who needs no form hands in at once', async () => {
+  const { id } = await findInspection('lumbrisk', '标识清晰，与图纸一致', '平面度')
+  await service.skipResultForm()
+  await openEntry('lumbrisk', id)
+  await heading('标识清晰，与图纸一致')
+  await choice('OK').click()
+  // All that this service says from now on is how far each sample is.
+  const isSaved = (at: number) => savedRows().length > at
+  app.backend.reply('refreshStatus', () => ({
+    inspSamples: [0, 1, 2].map(at => ({ id: `sample-${at + 1}`, sampleStatus: isSaved(at) ? '已完成' : '待检' })),
+  }))
+  await tap('按样本')
+  await message('是否切换填报模式')
+  await tap('确定')
+  for (const [at, value] of ['0.050', '0', '0.01'].entries()) {
+    await heading(`样本${at + 1}`)
+    if (at < 2) await choice('OK').click()
+    await field('平面度').fill(at ? value : '0.054')
+    if (!at) await expect.element(button(/^NG/)).toBeVisible()
+    await field('平面度').fill(value)
+    await tap(at < 2 ? /^下一项/ : '提交')
+  }
+  await heading('出货检验')
+  expect(savedRows()).toEqual([
+    [
+      [null, 'OK'],
+      ['0.050', 'OK'],
+    ],
+    [
+      [null, 'OK'],
+      ['0', 'OK'],
+    ],
+    [['0.01', 'OK']],
+  ])
+  expect(app.backend.sent('updateCommit')).toMatchObject([
+    { id, isShown: true, inspSamples: [{ nonConform: 0, itemResults: [{}, { measuredValue: '0.050' }] }, {}, {}] },
+  ])
+})
+
+test('the last period of a patrol is handed in once, and then the patrol', async () => {
+  await signInAs('vantrel')
+  const [, patrol] = await listed('PQC', 'PI')
+  const periods = (await service.getPeriods(patrol)).data!
+  const { id } = periods.find(({ taskStatus }) => taskStatus !== 'YWC')!
+  const { inspItems } = (await service.getPeriodItems({ id })).data!
+  await service.passItems({ ids: inspItems!.map(item => item.id) })
+  await service.skipResultForm()
+  await app.open(`${bases.vantrel}/ipqc/index`, 'vantrel')
+  await openAbove(`${bases.vantrel}/components/checkItem/index`, { type: 'ipqc', id, timeCount: 1, dataInfo: patrol })
+
+  app.backend.reply('updateComplete', refuse(500, '服务繁忙'))
+  await tap('提交')
+  await message('已完成最后一个时段，是否提交整个巡检任务？')
+  await tap('确定')
+  await message('服务繁忙')
+  app.backend.reply('updateComplete', lost)
+  await tap('提交')
+  await tap('确定')
+  await message('网络连接失败，请检查网络')
+  app.backend.reply('updateComplete', null)
+  await tap('提交')
+  await tap('确定')
+  await message(/^上次提交没有收到回复/)
+  await tap('确定')
+  await heading('过程巡检')
+  expect(changes()).toEqual(['updateCommit', ...Array(3).fill('updateComplete')])
+  expect(app.backend.sent('updateComplete')[2]).toMatchObject({ id: patrol.id })
+})
+
+test('several items are passed or deleted after a question, and without any there is nothing to inspect', async () => {
+  const { id } = await findInspection('vantrel', '标识清晰，与图纸一致', '平面度')
+  await openEntry('vantrel', id)
+  await choice('NG').click()
+  await tap('表面划伤')
+  await tap('确定')
+  await tap('检验项')
+  await message('未保存')
+  await tap('一键合格')
+  await message('请选择要判为合格的数据')
+  await choice('标识清晰').click()
+  await tap('一键合格')
+  await tap('确定')
+  await message('操作成功')
+  // What was begun there does not come back.
+  await expect.element(choice('OK')).toBeChecked()
+  await tap('检验项')
+  await message('检验项 2 待检 1')
+  await choice('全选').click()
+  await tap('删除')
+  await message('确定删除选中的2项吗？')
+  await tap('确定')
+  await message('没有可检验项目')
+  await heading('出货检验')
+})

@@ -1,0 +1,21 @@
+type Entry = { id?: string; itemResults?: Entry[] | null }
+
+/** What changes while an inspection is under way. */
+const found = new Set(
+  'inspStatus nonConform sampleStatus nonSampleSize measuredValue inspResult defectName defectCode'.split(' '),
+)
+
+/**
+ * The items or samples of an inspection as they stand now. All that the progress does not change is that of the detail: without
+ * its limits, any value would be good.
+ */
+export function withProgress<Row extends Entry>(known: Row[], now?: Row[] | null): Row[] {
+  if (!now?.length) return known
+  return now.map((row, at) => {
+    const before = row.id == null || known[at]?.id === row.id ? known[at] : known.find(({ id }) => id === row.id)
+    if (!before) return row
+    const changed = Object.fromEntries(Object.entries(row).filter(([name]) => found.has(name)))
+    const { itemResults } = before
+    return { ...before, ...changed, ...(itemResults && { itemResults: withProgress(itemResults, row.itemResults) }) }
+  })
+}

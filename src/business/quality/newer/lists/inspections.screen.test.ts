@@ -1,0 +1,140 @@
+import type { BackendCall } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, panel, pause, pick, press, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const device = useFakeHost()
+
+const listed = 'inspTask/queryListPage'
+const lastSent = (ending = listed) => app.backend.sent(ending).pop()
+const search = () => page.getByPlaceholder('单号/批次号')
+
+/** Inspections by their number; the service knows 45 of them. */
+const inspection = (at: number) => ({ id: `i${at}`, inspDocNo: `JY-${at}.`, productOrderNo: `GD-${at}.`, taskStatus: 'DJY' })
+const answerInspections = () =>
+  app.backend.reply(listed, ({ body }: BackendCall) => {
+    const { currentPage, pageSize } = body as { currentPage: number; pageSize: number }
+    const before = (currentPage - 1) * pageSize
+    return { list: Array.from({ length: Math.min(pageSize, 45 - before) }, (_, at) => inspection(before + at + 1)), total: '45' }
+  })
+
+test('filters count while their panel is closed, and each new question begins at page 1', async () => {
+  answerInspections()
+  await app.open('/pages/vantrel/kzriqc/fqc/index', 'vantrel')
+  await message('GD-1.')
+  page.getByText('GD-20.').element().scrollIntoView()
+  await message('GD-25.')
+  await tap('筛选')
+  await pick(field('车间'), '机加工车间')
+  await pick(field('产线'), '精加工线')
+  await tap('关闭')
+  await expect.poll(() => lastSent()).toMatchObject({ workshopCode: 'C02', plCode: 'L21', currentPage: 1 })
+  await page.getByRole('tab', { name: '我的待检' }).click()
+  await expect.poll(() => lastSent()).toMatchObject({ mine: 'DJY', workshopCode: 'C02', currentPage: 1 })
+  await expect.element(page.getByRole('tab', { name: /我的待检\s*\(45\)/ })).toBeVisible()
+  // The line goes with its workshop.
+  await tap('清除机加工车间')
+  await expect.poll(() => lastSent()).toMatchObject({ workshopCode: '', plCode: '' })
+})
+
+test('a scan opens its inspection, whose order is then all that the list shows; only the last scan counts', async () => {
+  answerInspections()
+  app.backend.reply('inspTask/scanCode', ({ body }: BackendCall) =>
+    inspection((body as { productionOrderCode: number }).productionOrderCode),
+  )
+  await app.open('/pages/_base/orvq/kzrqc/fqc/index')
+  await message('GD-1.')
+  await tap('筛选')
+  await pick(field('车间'), '机加工车间')
+  const giveFirst = app.hold('scanCode', '"7"')
+  await scan('7', '8')
+  await expect.element(page.getByText('JY-8.')).toBeVisible()
+  giveFirst()
+  await pause(300)
+  await expect.element(page.getByText('JY-8.')).toBeVisible()
+  await back()
+  await expect.element(search()).toHaveValue('GD-8.')
+  await expect.element(panel('筛选')).not.toBeInTheDocument()
+  expect(lastSent()).toMatchObject({ keyword: 'GD-8.', workshopCode: '', currentPage: 1 })
+})
+
+test('the label of a delivery holds a record; any other is not sent', async () => {
+  await app.open('/pages/vantrel/kzriqc/iqc/index', 'vantrel')
+  device.codes = ['12', '{"arrivalDocNo":"DH0"}']
+  await tap('扫码')
+  await message('二维码不正确')
+  await tap('扫码')
+  await message('未查询到检验任务')
+  expect(app.backend.sent('inspTask/scanCode')).toEqual([{ arrivalDocNo: 'DH0', standardType: 'IQC' }])
+})
+
+test.each([
+  ['vantrel', 'inspTask/judgeInspectItem', false],
+  ['lumbrisk', 'inspTask/getDetailInfo', { id: '1', inspItems: [] }],
+] as const)('%s enters items only where there are some, or totals in place of the page', async (edition, ending, none) => {
+  await app.open(`/pages/${edition}/kzriqc/oqc/index`, edition)
+  await page.getByText('发货单号').first().click()
+  app.backend.reply(ending, none)
+  await tap('检验填报')
+  await message('没有可检验项目')
+  await tap('简单填报')
+  await expect.poll(() => location.hash).toMatch(/kzriqc\/components\/simpleFill\/index\?id=[^&]+$/)
+  await back()
+  await expect.element(search()).toBeVisible()
+})
+
+test('a patrol is inspected in a period that has begun, and handed in once one is done', async () => {
+  await app.open('/pages/vantrel/kzriqc/ipqc/index', 'vantrel')
+  const periods = panel('巡检时间段选择')
+  const asked = () => app.backend.sent('inspPeriod/queryPeriodList').length
+  await tap('检验填报')
+  await periods.getByRole('button', { name: /已完成/ }).click()
+  await message('该时间段已完成')
+  await periods.getByRole('button', { name: /23:59 - 24:00/ }).click()
+  await message('该时间段还未开始')
+  const open = periods.getByRole('button', { name: / - 23:59/ })
+  await open.click()
+  await expect.poll(() => location.hash).toMatch(/components\/checkItem\/index\?.*timeCount=2/)
+  await back()
+  await expect.element(periods).not.toBeInTheDocument()
+  await tap('简单填报')
+  await open.click()
+  await expect.poll(() => location.hash).toMatch(/components\/simpleFill\/index\?type=ipqc&item=/)
+  await back()
+
+  await tap('检验填报')
+  await expect.poll(asked).toBe(3)
+  const before = app.backend.sent(listed).length
+  await periods.getByRole('button', { name: '提交' }).click()
+  await expect.element(periods).not.toBeInTheDocument()
+  await expect.poll(() => app.backend.sent(listed).length).toBeGreaterThan(before)
+  await expect.element(page.getByText('已完成').first()).toBeVisible()
+  expect(app.backend.sent('inspTask/updateComplete')).toHaveLength(1)
+
+  // Of the next one nothing is done yet.
+  app.backend.reply('inspPeriod/queryPeriodList', [{ id: 'p1', startTime: '00:00', endTime: null }])
+  await tap('检验填报')
+  await message('00:00 - --')
+  press(periods.getByRole('button', { name: '提交' }))
+  await message('至少完成一个时间段检验项')
+  expect(app.backend.sent('inspTask/updateComplete')).toHaveLength(1)
+
+  app.backend.reply('inspTask/scanCode', inspection(9))
+  await scan('GD-9')
+  await expect.poll(() => lastSent('inspPeriod/queryPeriodList')).toMatchObject({ inspDocNo: 'JY-9.' })
+})
+
+test('one material is picked among all', async () => {
+  await app.open('/pages/lumbrisk/kzriqc/components/chooseMaterial', 'lumbrisk')
+  const row = (name: string) => page.getByRole('checkbox', { name })
+  await row('M-1001').click()
+  await row('M-1002').click()
+  await expect.element(row('M-1001')).not.toBeChecked()
+  await expect.element(button('确定')).toBeEnabled()
+  await row('M-1002').click()
+  await expect.element(button('确定')).toBeDisabled()
+  expect(lastSent('external/getItemSelectPage')).toEqual({ keyword: '', pageNo: 1, pageSize: 10 })
+})

@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { writeAddress } from '@/kit/pages/address'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, panel, pick, tap } from '@/testing/phone'
+import { signInAs } from '@/testing/signInAs'
+import { createInspectionService } from '../service'
+
+const app = useApp()
+// The same inspections answer under the paths of both editions.
+const service = createInspectionService('/yqms/iqc/web')
+const bases = { vantrel: '/pages/vantrel/kzriqc', lumbrisk: '/pages/lumbrisk/kzriqc' }
+
+async function findInspection(edition: keyof typeof bases, standardType = 'FQC', checkPoint = '') {
+  await signInAs(edition)
+  const filters = { keyword: '', taskStatus: null, startTime: '', endTime: '', currentPage: 1, pageSize: 5 }
+  return (await service.getInspections({ standardType, checkPoint, ...filters })).data!.list![0]
+}
+const openTotals = (edition: keyof typeof bases, given: object) =>
+  app.open(writeAddress(`${bases[edition]}/components/simpleFill/index`, given as never), edition)
+const told = (text: string) => expect.element(page.getByRole('alert')).toHaveTextContent(text)
+const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
+
+test('vantrel: what was found is sent once, as it was seen last, with its files', async () => {
+  const { id } = await findInspection('vantrel')
+  const release = app.hold('getTaskInspDefectDetailInfo')
+  await openTotals('vantrel', { id })
+  await expect.element(page.getByRole('main').getByText('加载中')).toBeVisible()
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  release()
+
+  await field('允收数').fill('120')
+  await message('允收数不能大于100')
+  await field('允收数').fill('98.5')
+  await expect.element(field('拒收数')).toHaveValue('1.5')
+  await field('样本数').fill('10')
+  await field('样本不合格数').fill('12')
+  // The tap came before he could see that it was mended.
+  await tap('保存')
+  await told('样本不合格数不能大于样本数')
+  await expect.element(field('样本不合格数')).toHaveValue('10')
+  await tap('保存')
+  await told('处理结果不能为空')
+  expect(sent('sampleInsert')).toEqual([])
+  await pick(button(/处理结果/), '返工')
+
+  for (const name of ['表面划伤', '平面度超差']) {
+    await tap('添加缺陷')
+    await choice(name).click()
+    await panel('选择缺陷').getByRole('button', { name: '提交' }).click()
+  }
+  await field('缺陷数量', 0).fill('2')
+  await field('缺陷数量', 1).fill('3')
+  await tap('删除平面度超差')
+  await tap('删除')
+
+  const giveFile = app.hold('uploadFilesByApp')
+  await tap('添加附件')
+  await page.getByLabelText('图片').upload(new File(['1'], '外径.png', { type: 'image/png' }))
+  await button('保存').dblClick()
+  giveFile()
+  await message('填报成功')
+  expect(sent('sampleInsert')).toMatchObject([
+    {
+      id,
+      standardType: 'FQC',
+      inspResult: 'NG',
+      handleResult: 'CL3',
+      handleResultDesc: '返工',
+      peNum: 98.5,
+      reNum: 1.5,
+      inspDefect: [{ defectName: '表面划伤', defectNum: '2' }],
+      sevNum: 0,
+      genNum: 2,
+      minNum: 0,
+      inspList: [{ fileName: '外径.png', fileType: '1' }],
+    },
+  ])
+})
+
+test('lumbrisk: a period needs no loading, its batch follows the result, and nothing typed is lost', async () => {
+  const { data: periods } = await service.getPeriods(await findInspection('lumbrisk', 'PQC', 'PI'))
+  const period = periods!.find(({ taskStatus }) => taskStatus !== 'YWC')!
+  await openTotals('lumbrisk', { type: 'ipqc', item: period })
+  await field('样品消耗数').fill('2.5')
+  await expect.element(field('允收数')).toHaveValue('97.5')
+  await choice('NG').click()
+  await expect.element(field('拒收数')).toHaveValue('100')
+  await field('样品消耗数').fill('0.1')
+  await pick(button(/处理结果/), '退货')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await field('样本数').fill('5')
+  app.failOnce('inspPeriod/updateCommit')
+  await tap('保存')
+  await told('服务繁忙')
+  await expect.element(field('拒收数')).toHaveValue('99.9')
+  await tap('保存')
+  await message('填报成功')
+  expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id: period.id, peNum: 0, reNum: 99.9, sampleConsumptionNum: 0.1 }])
+  expect(sent('getTaskInspDefectDetailInfo')).toEqual([])
+})
+
+test('lumbrisk: the form before the submission can be done without for the rest of the day', async () => {
+  const { id } = await findInspection('lumbrisk')
+  const { inspItems } = (await service.getItems({ id })).data!
+  await service.passItems({ ids: inspItems!.map(item => item.id) })
+  await app.open(`${bases.lumbrisk}/fqc/index`, 'lumbrisk')
+  await openAbove(`${bases.lumbrisk}/components/checkItem/index`, { id })
+  const release = app.hold('getTaskInspDefectDetailInfo')
+  await tap('提交')
+  const form = panel('检验结果')
+  await expect.element(form.getByText('加载中')).toBeVisible()
+  release()
+  // It follows from a good result.
+  await expect.element(form.getByRole('textbox', { name: '允收数' })).toHaveAttribute('readonly')
+  await form.getByRole('textbox', { name: '轻微(MI)' }).fill('9')
+  await form.getByRole('button', { name: '提交' }).click()
+  await told('缺陷等级数量不能大于样本数量')
+  await form.getByRole('textbox', { name: '轻微(MI)' }).fill('1')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await choice('当日不再弹出此提交画面').click()
+  await message('当日不再显示')
+  expect((await service.skipsResultForm()).data).toBe(true)
+  app.failOnce('updateCommit')
+  await form.getByRole('button', { name: '提交' }).click()
+  await told('服务繁忙')
+  await expect.element(form.getByRole('textbox', { name: '轻微(MI)' })).toHaveValue('1')
+  await form.getByRole('button', { name: '提交' }).click()
+  await message('提交成功')
+  expect(sent('inspTask/updateCommit')).toMatchObject([{ id, inspResult: 'OK', minNum: '1', isShown: true }])
+})

@@ -1,0 +1,103 @@
+import { expect, it } from 'vitest'
+import type { InspectionResult } from '../records'
+import { enter, mend, verdictFault } from './rules'
+import { freshResult, sentResult, verdictOf, type Verdict } from './verdict'
+import { plainResults, resultsWithConsumption } from './way'
+
+const plain = plainResults.page
+const { page: consuming, sheet } = resultsWithConsumption
+const record: InspectionResult = { id: '1', batchNum: '100.000' }
+const fresh = (way = plain, given: object = {}) => verdictOf(freshResult({ ...record, ...given }, way), way)
+const defect = (defectLevel: string, defectNum?: number | string) => ({
+  defectName: '划伤',
+  defectCode: 'Q1',
+  defectLevel,
+  defectNum,
+})
+
+it.each<[field: Parameters<typeof enter>[1], typed: string, given: Partial<Verdict>, after: Partial<Verdict>, told?: string]>([
+  ['peNum', '30', {}, { peNum: '30', reNum: 70 }],
+  ['reNum', '0.5', {}, { peNum: 99.5 }],
+  ['peNum', '', {}, { peNum: 0, reNum: 100 }],
+  // Never less than nothing.
+  ['peNum', '120', {}, { peNum: '120', reNum: 0 }],
+  ['peNum', '30', { batchNum: '' }, { peNum: '30', reNum: 0 }],
+  ['sampleConsumptionNum', '0.1', {}, { peNum: 99.9, reNum: 0, sampleConsumptionNum: 0.1 }],
+  ['sampleConsumptionNum', '2.5', { inspResult: 'NG', peNum: 0, reNum: 100 }, { peNum: 0, reNum: 97.5 }],
+  ['sampleConsumptionNum', '130', {}, { peNum: 0, sampleConsumptionNum: 100 }],
+  [
+    'sampleConsumptionNum',
+    '1.23456',
+    {},
+    { peNum: 98.765, sampleConsumptionNum: 1.235 },
+    '样品消耗数：请输入大于等于0的数字，且最多只保留3位小数',
+  ],
+  ['sampleSize', '150', {}, { sampleSize: 100 }, '样本数不能大于批次数量'],
+  ['nonConform', '0', {}, { inspResult: 'OK' }],
+  ['nonConform', '3', {}, { inspResult: 'NG', peNum: 100, nonConform: '3' }],
+  // As texts, 10 would be less than 9.
+  ['nonConform', '10', { sampleSize: '9' }, { inspResult: 'NG', nonConform: '9' }, '样本不合格数不能大于样本数'],
+])('%s "%s" with %j', (field, typed, given, after, told) => {
+  const verdict = { ...fresh(consuming), ...given }
+  enter(verdict, field, typed)
+  expect(mend(verdict, field)).toBe(told)
+  expect(verdict).toMatchObject(after)
+})
+
+it('says what is wrong first', () => {
+  const cases: [way: typeof plain, changed: Partial<Verdict>, fault?: string][] = [
+    [plain, {}],
+    [plain, { inspResult: '' }, '检验结果不能为空'],
+    [plain, { inspResult: 'NG' }, '处理结果不能为空'],
+    [plain, { inspResult: 'NG', handleResult: 'CL3' }],
+    [plain, { sampleSize: '0' }, '样本数需大于0'],
+    [plain, { sampleSize: '101' }, '样本数不能大于批次数量'],
+    [plain, { sampleSize: '5', nonConform: '10' }, '不合格数量不能大于样本数量'],
+    [plain, { peNum: '120', reNum: 0 }, '允收数不能大于100'],
+    [consuming, { sampleConsumptionNum: '5', reNum: '96', peNum: 0 }, '拒收数不能大于95'],
+    [plain, { peNum: 120, reNum: -20 }, '允收数不能大于100'],
+    [plain, { peNum: 80, reNum: -20 }, '拒收数不能小于0'],
+    [consuming, { sampleConsumptionNum: '' }, '请输入 样品消耗数'],
+    // Only there the sample has to hold all defects; without one there are none.
+    [consuming, { sevNum: 1 }, '缺陷等级数量不能大于样本数量'],
+    [consuming, { sampleSize: '2', minNum: '3' }, '缺陷等级数量不能大于样本数量'],
+    [plain, { sevNum: 1 }],
+  ]
+  for (const [way, changed, fault] of cases)
+    expect(verdictFault({ ...fresh(way), ...changed }, way), JSON.stringify(changed)).toBe(fault)
+
+  expect(verdictFault({ ...fresh(sheet), sampleSize: 9, genNum: '1.5' }, sheet)).toBe('缺陷等级：请输入不小于0的整数')
+  for (const [count, fault] of [[''], ['0'], ['12'], ['1.5', '缺陷数量：请输入不小于0的整数']] as const) {
+    const verdict = fresh(consuming, { inspDefect: [defect('SEV', count)] })
+    expect(verdictFault({ ...verdict, sampleSize: 20 }, consuming), count).toBe(fault)
+  }
+})
+
+it('sends the whole record, with what was seen last', () => {
+  const stored = { ...record, materCode: 'M1', sevNum: 4, sampleConsumptionNum: 7 }
+  const found = [defect('SEV', '2'), defect('SEV', 3), defect('GEN', '1'), defect('other', '')]
+  const verdict = verdictOf(freshResult({ ...stored, inspDefect: found }, plain), plain)
+  Object.assign(verdict, { peNum: '99.5', reNum: 0.5, handleResult: 'CL4', handleResultDesc: '退货' })
+  expect(JSON.parse(JSON.stringify(sentResult(stored, verdict)))).toMatchObject({
+    id: '1',
+    materCode: 'M1',
+    batchNum: 100,
+    peNum: 99.5,
+    sampleConsumptionNum: 7,
+    sevNum: 5,
+    genNum: 1,
+    minNum: 0,
+    // Nobody sees it beside "OK".
+    handleResult: '',
+    handleResultDesc: '',
+    inspDefect: found,
+  })
+  // Counted by somebody who named none.
+  expect(sentResult(stored, verdictOf(stored, plain))).toMatchObject({ sevNum: 4, inspDefect: [] })
+})
+
+it('a result that nobody has given yet is not made up', () => {
+  const period = { id: '2', batchNum: 10, inspResult: '' }
+  expect(verdictOf(period, sheet)).toMatchObject({ inspResult: '', sampleConsumptionNum: '', peNum: 10, reNum: 0 })
+  expect(verdictOf({ ...period, inspResult: 'NG' }, sheet)).toMatchObject({ peNum: 0, reNum: 10 })
+})

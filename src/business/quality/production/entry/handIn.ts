@@ -1,0 +1,73 @@
+import { useBooking } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import type { Rule } from '@/utils/rules'
+import type { EntryStep } from '../../entry/steps'
+import type { InspectionKind } from '../../kinds'
+import { approvalLaunch, fromForm } from '../../links'
+import { findSlot, sentSlot, slotEntry } from '../../patrol/slots'
+import type { TimeSlot } from '../../records'
+import { isOn, type UsualResult } from '../../resultEntry'
+import { findTask, quality } from '../../service'
+import { sentTask, taskEntry, type TaskEntry } from '../../taskEntry'
+
+export const handInRules: Rule<TaskEntry>[] = [
+  [({ checkoutResult }) => !checkoutResult, '检验结果不能为空'],
+  [({ checkoutResult, processSchemeId }) => checkoutResult === '2' && !processSchemeId, '请选择处理结果'],
+]
+
+/** What the items say of the whole. Nothing: some are still to be inspected. */
+export function resultOfSteps(steps: EntryStep[]): UsualResult {
+  if (steps.some(({ result }) => result === '2')) return '2'
+  return steps.every(({ isDone }) => isDone) ? '1' : ''
+}
+
+export const isInspected = ({ subCheckoutResult }: TimeSlot) => ['1', '2'].includes(String(subCheckoutResult))
+
+/** Hands in what is through without asking the inspector for more: all of it is good, or it was judged before. */
+export function useHandIn(kind: InspectionKind, id: string) {
+  const { openPage, goBack, leaveWith } = usePage()
+  const book = useBooking()
+
+  /** A whole patrol goes back as it is. */
+  async function submitTask() {
+    const task = await findTask(id)
+    if (!task) return
+    const entry = kind !== 'ipqc' && taskEntry(task, true)
+    if (isOn(task.isAudit)) {
+      const isSyncTemplate = isOn(task.isSyncTemplate) ? ('1' as const) : ('' as const)
+      const sent = entry ? sentTask(task, entry, '') : { ...task, taskCheckoutId: id, isSyncTemplate }
+      const reply = await book(() => quality.submitTask(sent))
+      if (reply) await leaveWith(reply.msg || '提交成功')
+      return
+    }
+    if (entry) await quality.saveTask(sentTask(task, entry, '0'))
+    await quality.submitBeforeCheck({ taskCheckoutId: id })
+    await openPage(fromForm(approvalLaunch), { type: kind, id, ...(entry && { fromType: 1 as const }) })
+  }
+
+  /** Once the last slot is handed in, it is time for the whole patrol. */
+  async function slotDone(message: string) {
+    try {
+      const task = await findTask(id)
+      if (!task?.taskCheckoutSubArr?.every(isInspected)) return await leaveWith(message)
+      toast(message, { icon: 'success' })
+      return await ((await askUser('已完成最后一个时段，是否提交整个巡检任务？', '提交任务提示')) ? submitTask() : goBack())
+    } catch (error) {
+      // The slot is handed in all the same, and the patrol can be later.
+      ignoreRefusal(error)
+      return goBack()
+    }
+  }
+
+  async function submitSlot(taskSubId: string) {
+    const record = await findSlot(id, taskSubId)
+    if (!record) return
+    const reply = await book(() => quality.submitSlot(sentSlot(record, slotEntry(record, true, '1'))))
+    if (reply) await slotDone(reply.msg || '提交成功')
+  }
+
+  return { submitTask, submitSlot, slotDone }
+}

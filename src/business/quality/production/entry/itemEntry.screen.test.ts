@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { findInspection } from '@/testing/inspections'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import type { MeasuredItem } from '../../records'
+import { quality } from '../../service'
+
+const app = useApp()
+const sent = (ending: string) => app.backend.sent(ending)
+const value = (sample: number) => field(`样本${sample}`)
+const heading = (name: string | RegExp) => expect.element(page.getByRole('heading', { name })).toBeVisible()
+const goTo = async (name: string) => {
+  await tap(/^检验项/)
+  await tap(new RegExp(name))
+}
+const passed = (items: (MeasuredItem | undefined)[]) => quality.passItems({ idArr: items.map(item => item!.id) })
+
+test('quondel: values go on with Enter to the next item, and the last one leads to the result', async () => {
+  const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
+  const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
+  const others = Object.values(taskCheckoutItemJson!).flatMap(items => items ?? [])
+  await passed(others.filter(item => ![diameter.id, flatness.id].includes(item.id)))
+
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
+  await goTo('外径')
+  await heading('外径（3/7）')
+  await value(1).click()
+  for (const typed of ['25.02', '25.0215', '25', '25', '24.98']) await userEvent.keyboard(`${typed}{Enter}`)
+  await message('只能输入3位小数')
+  expect(sent('updateBatch')).toEqual([])
+  await value(2).fill('25.021')
+  await tap(/^NG/)
+  await tap('尺寸超差')
+  await tap('确定')
+  const giveProgress = app.hold('listByTaskCheckoutId')
+  await tap(/^下一项/)
+  await heading('平面度（4/7）')
+  // Typed before the answer that brings all items anew.
+  await value(1).fill('0')
+  giveProgress()
+  await expect.element(button('提交')).toBeVisible()
+  await expect.element(value(1)).toHaveValue('0')
+  await value(2).fill('-0.01')
+  await value(3).fill('0.05')
+  await userEvent.keyboard('{Enter}')
+  expect(sent('updateBatch')).toMatchObject([
+    { id: diameter.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, {}, {}, { checkoutResult: '1' }] },
+    { id: flatness.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, { checkoutResult: '1' }] },
+  ])
+
+  await message('检验单信息')
+  await expect.element(choice('NG')).toBeChecked()
+  await tap('提交', 1)
+  await message('请选择处理结果')
+  await pick(button(/^处理结果/), '返工')
+  await choice('当日不再弹出此提交画面').click()
+  await message('当日不再显示')
+  await tap('提交', 1)
+  await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ id, checkoutResult: '2', dayNoShow: '1' }])
+})
+
+/** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
+async function lastSlot(account: 'quondel' | 'bremoth') {
+  const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account)
+  const itemsOf = async (taskSubId: string) => {
+    const { data } = await quality.getSlotResult({ taskCheckoutId: id, taskSubId })
+    return Object.values(data!.taskCheckoutItemJson!).flatMap(items => items ?? [])
+  }
+  const slot = taskCheckoutSubArr![1]
+  await passed(await itemsOf(slot.taskSubId))
+  await quality.submitSlot({ ...slot, taskCheckoutId: id, subCheckoutResult: '1', isSyncTemplate: 0, commitType: '1' })
+  await quality.addSlot({ taskCheckoutId: id, startTime: '00:00', endTime: '23:59' })
+  const { taskSubId } = (await quality.getTask({ taskCheckoutId: id })).data!.taskCheckoutSubArr![2]
+  await passed((await itemsOf(taskSubId)).slice(1))
+  return { id, taskSubId }
+}
+
+test('quondel: the slot that is due is inspected, and the last one asks for the whole patrol', async () => {
+  const { id, taskSubId } = await lastSlot('quondel')
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
+  await heading('表面无划痕、无锈蚀（1/7）')
+  await tap('时段')
+  await tap(/08:00 - 10:00/)
+  await message('该时间段已完成检验')
+  await tap('关闭')
+  for (const at of [0, 1, 2]) await choice('OK', at).click()
+  await tap('提交')
+  await message('检验单信息')
+  await expect.element(choice('OK', 3)).toBeChecked()
+  await tap('提交', 1)
+  await message('已完成最后一个时段，是否提交整个巡检任务？')
+  expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject([{ taskCheckoutId: id, taskSubId, subCheckoutResult: '1' }])
+  await tap('确定')
+  await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id }])
+})
+
+test('bremoth: a slot is entered from its patrol, with nothing left out and under both names', async () => {
+  const { id } = await lastSlot('bremoth')
+  await app.open(`/pages/_bremoth/kzrmqr/ipqc/detailEdit/index?id=${id}&isEdit=true`, 'bremoth')
+  await page.getByText('00:00 - 23:59').click()
+  await tap('样本填报')
+  await heading('表面无划痕、无锈蚀')
+  await choice('OK').click()
+  await tap('提交')
+  await message('有未填项，请选择检验结果')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await choice('OK', 1).click()
+  await choice('NG', 2).click()
+  await tap('锈蚀')
+  await tap('确定')
+  await tap('提交')
+  await message('检验单信息')
+  const named = { defectCode: 'QX002', defectName: '锈蚀', qualityDefectIdStr: '锈蚀' }
+  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1', measuredValue: '' }, {}, named] }])
+  await back()
+  await expect.element(page.getByText('检验单信息')).not.toBeInTheDocument()
+  await heading('表面无划痕、无锈蚀')
+})

@@ -1,0 +1,53 @@
+import { isGiven } from '@/utils/judgeValue'
+import type { EntryRow, EntryStep } from '../../entry/steps'
+import { itemGroups, type EnteredItem, type EnteredSample, type EnteredTask, type Sample } from '../../records'
+import { quality } from '../../service'
+
+/** An item of a task, or of one of its time slots. */
+export interface ItemStep extends EntryStep {
+  record: EnteredItem
+}
+
+const firstGiven = <Value extends string | number | null | undefined>(...values: Value[]) => values.find(isGiven) ?? ''
+
+/** Under one of its names each field comes. */
+const sampleOf = (sample: EnteredSample): Sample => ({
+  ...sample,
+  checkoutValue: firstGiven(sample.checkoutValue, sample.measuredValue),
+  checkoutResult: String(firstGiven(sample.checkoutResult, '0')),
+  qualityDefectId: String(firstGiven(sample.qualityDefectId, sample.defectCode)),
+  qualityDefectIdStr: String(firstGiven(sample.qualityDefectIdStr, sample.defectName)),
+})
+
+export function stepOf(record: EnteredItem): ItemStep {
+  const item = {
+    ...record,
+    standardValueStart: firstGiven(record.standardValueStart, record.spcLsl),
+    standardValueEnd: firstGiven(record.standardValueEnd, record.spcUsl),
+  }
+  const samples = record.taskItemResultVoList ?? record.taskItemResultList ?? []
+  const result = String(record.checkoutResult)
+  return {
+    id: String(record.id),
+    name: record.checkDetail || '--',
+    item,
+    rows: samples.map((sample): EntryRow => ({ item, sample: sampleOf(sample) })),
+    result,
+    isDone: ['1', '2'].includes(result),
+    record,
+  }
+}
+
+/** A task with its items, or with those of one of its time slots. */
+export async function loadItems(
+  taskCheckoutId: string,
+  taskSubId?: string,
+): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> {
+  if (!taskSubId) {
+    const { data } = await quality.getItems({ taskCheckoutId })
+    return data && { task: { ...data, id: taskCheckoutId }, steps: (data.checkoutItemList ?? []).map(stepOf) }
+  }
+  const { data } = await quality.getSlotResult({ taskCheckoutId, taskSubId })
+  const items = Object.values(itemGroups).flatMap(group => data?.taskCheckoutItemJson?.[group] ?? [])
+  return data && { task: { ...data, id: taskCheckoutId }, steps: items.map(stepOf) }
+}

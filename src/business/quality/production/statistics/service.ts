@@ -1,0 +1,19 @@
+import { endpoints } from '@/api/request'
+import type { CheckItem } from '../../records'
+import type { ItemStatistics, Measure } from './statistics'
+
+const qr = endpoints('/qr/taskItemResult', 'gatewayApi')
+
+interface Analysis {
+  id: string
+  spcSl: CheckItem['standardValue']
+  spcLsl: CheckItem['standardValueStart']
+  spcUsl: CheckItem['standardValueEnd']
+  analyzeList: Measure[]
+}
+
+export const capability = {
+  /** 700: something about the values has to be told. There may be figures all the same. */
+  pushCpk: qr.post<Analysis>('/pushCpk', { specialRes: true, specialResCode: 700 }),
+  queryCpkById: qr.get<{ id: string }, ItemStatistics | null>('/queryCpkById'),
+}
