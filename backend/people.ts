@@ -1,4 +1,5 @@
 import { accounts } from './accounts'
+import { timeText } from './records'
 
 const tenant = (industry: string, subIndustry: string) => ({ industryItem: industry, subIndustryItem: subIndustry })
 
@@ -30,10 +31,14 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
     mobilePhone: `1380000${String(1001 + index)}`,
     email: `${account}@example.com`,
     gender: '1',
+    /** Decides about the results of others in the older inspections. */
+    businessManager: account === 'standard' ? 1 : 0,
     certificatesNumber: '',
     postalAddress: '工业园一路 8 号',
     roleName: '仓库管理员,质检员',
     organizeName: department,
+    jobCard: `GH-${String(1001 + index)}`,
+    lastLogTime: timeText(20 + index),
     organizeVO: { fullName: department },
     tenantVO: tenant(industry, subIndustry),
   }

@@ -8,10 +8,12 @@ const mostFiles = 200
 
 /** Files that records have from the start. */
 export const samplePaths = { '划伤位置.png': '/uploads/scratch.png', '检验报告.pdf': '/uploads/report.pdf' }
+/** The whole address of a stored file. */
+export const shownFrom = (filePath: string) => `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`
 /** Drawings and instructions by their whole addresses. */
 export const sipList = Object.entries(samplePaths).map(([fileName, filePath]) => ({
   fileName,
-  filePath: `/backend/files/qr/web/file/downloadFile?filePath=${filePath}`,
+  filePath: shownFrom(filePath),
   fileType: fileName.endsWith('pdf') ? '3' : '1',
 }))
 const scratch =
@@ -47,13 +49,24 @@ export const files: Trade = ({ newId }) => {
     return envelope({ code: 200, msg: '', data, result: data })
   }
 
+  const download = ({ fileName, filePath = '' }: { fileName?: string; filePath?: string }) => {
+    const file = stored.get(fileName ?? filePath.replace(/^.*\//, ''))
+    return file ? raw(200, file.type, file.bytes) : envelope({ code: 404, msg: '文件不存在' }, 404)
+  }
+
   return {
+    'file/Uploader/vqlqr': async ({ file }: { file: File }) => {
+      const { fileName, filePath } = await store(file, false)
+      return { fileName, name: filePath.replace('/uploads/', '') }
+    },
+    'file/DownloadApp/vqlqr/{fileName}': download,
+    'yscm/app/record/uploadFile': async ({ file }: { file: File }) => {
+      const { filePath } = await store(file, false)
+      return { filePath, fileUrl: shownFrom(filePath) }
+    },
     uploadFile: upload,
     uploadFilesByApp: upload,
-    downloadFile: ({ fileName, filePath = '' }: { fileName?: string; filePath?: string }) => {
-      const file = stored.get(fileName ?? filePath.replace(/^.*\//, ''))
-      return file ? raw(200, file.type, file.bytes) : envelope({ code: 404, msg: '文件不存在' }, 404)
-    },
+    downloadFile: download,
 
     'kzrMePrinter/printAllTask': printed,
     'kzrMePrinter/printInputMaterial': printed,

@@ -7,6 +7,8 @@ import { messages } from './messages'
 import { outsourcing } from './outsourcing'
 import { quality } from './quality'
 import { newerQuality } from './quality/newer'
+import { olderQuality } from './quality/older'
+import { safety } from './safety'
 import { users } from './users'
 import { warehouse } from './warehouse'
 
@@ -20,5 +22,7 @@ export const trades: Trade[] = [
   outsourcing,
   quality,
   newerQuality,
+  olderQuality,
+  safety,
   ...boards,
 ]

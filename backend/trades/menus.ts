@@ -17,7 +17,10 @@ export const menus: Trade = ({ links }) => {
           return {
             fullName,
             enCode: group.code ?? `${group.codePrefix ?? ''}${word}`,
-            buttons: ['btn_submit', ...(group.buttons ?? []).map(button => `${word}_${button}`)],
+            buttons: [
+              'btn_submit',
+              ...(group.buttons ?? []).map(button => (button.startsWith('btn_') ? button : `${word}_${button}`)),
+            ],
             address: address.startsWith('/') ? address.slice(1) : `${folder}${group.module}/${address}`,
           }
         })

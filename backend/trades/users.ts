@@ -1,7 +1,8 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { accounts } from '../accounts'
-import { refuse } from '../answers'
+import type { UpdatePassword } from '@/api/olderAccount'
+import { raw, refuse } from '../answers'
 import type { Trade } from '../factory'
 import { departments, type Person } from '../people'
 
@@ -25,12 +26,30 @@ function treeOf(people: Person[]) {
   return [node('company', '-1', 'company', '澄岳制造有限公司', branches)]
 }
 
+/** Four digits that a program reads less easily than people do. */
+const pictureOf = (code: string) => {
+  const digits = Array.from(
+    code,
+    (digit, at) => `<text x="${12 + at * 22}" y="30" transform="rotate(${at % 2 ? 9 : -8} ${20 + at * 22} 22)">${digit}</text>`,
+  )
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 104 44" font-family="monospace" font-size="28" fill="#1c4f8a">
+<path fill="#e3edf8" d="M0 0h104v44H0z"/><path stroke="#8fb0d3" d="M4 32 96 12M8 10l88 24"/>${digits.join('')}</svg>`
+}
+
 export const users: Trade = ({ people, sessions }) => {
   const digests = new Map<string, string>(
     accounts.map(({ account, password }) => [account, bytesToHex(md5(utf8ToBytes(password)))]),
   )
   const settings = new Map<string, unknown>()
   const byId = (id: string) => people.find(person => person.id === id)
+  /** What stands in the pictures that were asked for. */
+  const pictureCodes = new Map<string, string>()
+
+  function changePassword(person: Person | undefined, oldPassword: string, password: string) {
+    if (!person || digests.get(person.account) !== oldPassword) return refuse(400, '原密码错误')
+    digests.set(person.account, password)
+    sessions.endAll(person)
+  }
 
   /** Signs in whom the form names, if the digest is right. */
   function open<Granted>({ account, password }: SignIn, grant: (person: Person) => Granted) {
@@ -63,11 +82,18 @@ export const users: Trade = ({ people, sessions }) => {
       if (!person) return refuse(400, '用户不存在')
       person.headIcon = name
     },
-    'upc/modifyUserPwd': ({ userId, oldPassword, password }: { userId: string; oldPassword: string; password: string }) => {
-      const person = byId(userId)
-      if (!person || digests.get(person.account) !== oldPassword) return refuse(400, '原密码错误')
-      digests.set(person.account, password)
-      sessions.endAll(person)
+    'upc/modifyUserPwd': ({ userId, oldPassword, password }: { userId: string; oldPassword: string; password: string }) =>
+      changePassword(byId(userId), oldPassword, password),
+    'file/ImageCode/{key}': ({ key }: { key: string }) => {
+      const code = String(1000 + Math.floor(Math.random() * 9000))
+      pictureCodes.set(key, code)
+      return raw(200, 'image/svg+xml', pictureOf(code))
+    },
+    'Users/Current/Actions/ModifyPassword': (sent: Parameters<typeof UpdatePassword>[0], { user }) => {
+      const key = String(sent.timestamp)
+      const isRead = pictureCodes.get(key) === sent.code
+      pictureCodes.delete(key)
+      return isRead ? changePassword(user, sent.oldPassword, sent.password) : refuse(400, '验证码错误')
     },
 
     'upc/getTableSetting': ({ key }: { key: string }, { user }) => settings.get(`${user.id} ${key}`),

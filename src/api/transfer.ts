@@ -31,12 +31,17 @@ export function addressFor(address: string, { ticket }: TransferNeeds, query: Re
 
 /**
  * Uploads one file as "file", or several as "files0", "files1" … Gives what the service stored. `aside`: the user goes on
- * meanwhile.
+ * meanwhile. `tellsWhy`: the service says in words for the user why it refuses a file.
  */
 export async function uploadFiles<Stored = StoredFile>(
   address: string,
   files: Blob | Blob[],
-  { fields = {}, aside, ...needs }: TransferNeeds & { fields?: Record<string, string>; aside?: boolean } = {},
+  {
+    fields = {},
+    aside,
+    tellsWhy,
+    ...needs
+  }: TransferNeeds & { fields?: Record<string, string>; aside?: boolean; tellsWhy?: boolean } = {},
 ): Promise<Stored> {
   const form = new FormData()
   const names = Array.isArray(files) ? files.map((_, index) => `files${index}`) : ['file']
@@ -47,7 +52,7 @@ export async function uploadFiles<Stored = StoredFile>(
   const { body, failure } = await duringLoading(sent, aside)
   const reply = readJson<ApiResponse<Stored> & { result?: Stored }>(body)
   const stored = reply?.data ?? reply?.result
-  if (Number(reply?.code) !== 200 || !stored) throw failure('上传失败', Number(reply?.code))
+  if (Number(reply?.code) !== 200 || !stored) throw failure((tellsWhy && reply?.msg) || '上传失败', Number(reply?.code))
   return stored
 }
 

@@ -36,6 +36,8 @@ export function givenFields(ask: Ask) {
   const toTake = async () => ({ id: (await take()).id })
   const toOrder = async () => ({ item: await first('work-procedure/getPageInfo') })
 
+  const withBadProducts = async () => (await first('vqlqr/app/v1.0/InspectionPoorHandle/getPoorHandleList')).id
+
   /** One of the lists behind the figures of a month. */
   const toList = (type: string) => async () => ({ params: { year: '2024', month: '6' }, type })
 
@@ -107,6 +109,13 @@ export function givenFields(ask: Ask) {
       const { materialNo: itemCode, factoryCode, warehouseCode } = await batch()
       return { itemObj: { itemCode, factoryCode, warehouseCode } }
     },
+
+    'safety_check/detail': async () => ({ id: (await first('yscm/web/record/page')).id }),
+    'safety_check/select_address': async () => ({ pageType: '1', facCode: 'F1' }),
+
+    'badHandle/detail': async () => ({ id: await withBadProducts(), isEdit: 'true' }),
+    'handleBad/detail': async () => ({ id: await withBadProducts(), count: 3, isComplete: 'false', readonly: 'false' }),
+    'addTask/index': async () => ({ performType: 'productionCheck' }),
 
     'components/unPaymentAmount': toList('unReceiveNum'),
     'components/amountReceivable': toList('overdueUnpaidAmount'),

@@ -5,8 +5,11 @@ const forbidden = {
   qualityNameChar: /[<>\\]|(?![\n\r\t])\p{Cc}/u,
 }
 
-/** A validator for the rule list of a form: calls back with an error when the value holds a character that the rule forbids. */
+/** Whether a text holds a character that the rule forbids. */
+export const isForbidden = (name: keyof typeof forbidden, value: unknown) => forbidden[name].test(String(value ?? ''))
+
+/** A validator for the rule list of a form: calls back with an error when the value holds such a character. */
 export const formValidate =
   (name: keyof typeof forbidden) =>
   (_rule: unknown, value: unknown, callback: (error?: Error) => void): void =>
-    forbidden[name].test(String(value ?? '')) ? callback(new Error('不能输入特殊字符！')) : callback()
+    isForbidden(name, value) ? callback(new Error('不能输入特殊字符！')) : callback()

@@ -42,6 +42,7 @@ function materialPage({ itemName = '', itemCode = '', itemSpec = '', currentPage
     itemName: modelName,
     itemSpec: modelSpec,
     itemDesc: `${modelName} ${modelSpec}`,
+    primaryCode: `material-${materialNo}`,
   }))
   return { list: items, pagination: { total } }
 }

@@ -32,6 +32,8 @@ export interface Material {
   itemName?: string
   itemSpec?: string
   itemDesc?: string
+  /** Only the older inspections tell it. */
+  primaryCode?: string
 }
 
 export interface Defect {

@@ -20,6 +20,12 @@ export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usua
   }
 }
 
+/** A task as its items judge it now. What somebody said of the whole before they changed does not count any more. */
+export function judgedAnew(task: InspectionTask, result: UsualResult): InspectionTask {
+  const isOutdated = resultName(task.checkoutResult) && String(task.checkoutResult) !== result
+  return isOutdated ? { ...task, checkoutResult: result, processSchemeId: '', processSchemeIdStr: '' } : task
+}
+
 /** A time slot under the names of a task. */
 export const resultOfSlot = (slot: TimeSlot): Partial<InspectionTask> => ({
   ...slot,

@@ -34,7 +34,8 @@ export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isT
   })
   const load = () => renew(stored)
   onShow(load)
-  onPullDown(load)
+  // What a panel asks for is no matter of the page around it.
+  if (!close) onPullDown(load)
 
   // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
   const isEditable = computed(() => isToFill && !(stored.data && isHandedIn(taskOf(stored.data))))

@@ -64,9 +64,9 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
       return leave({ delay: 1000, ...how })
     },
     /** Says how it went, and begins anew with a fresh page in this one's place. */
-    renewWith: async (text: string, address: string) => {
+    renewWith: async (text: string, address: string, delay = 1000) => {
       toast(text, { icon: 'success' })
-      await new Promise(resolve => setTimeout(resolve, 1000))
+      await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, address)
     },
     onShow: (handler: () => unknown) => watch(shown, now => now && handler(), { immediate: true }),

@@ -6,6 +6,7 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { isGiven } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
 import { contentOf, countsOf, missingEntry, type EntryFault, type EntryRow, type EntryStep } from './steps'
@@ -85,6 +86,9 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   function tidy(row: EntryRow) {
     if (typed.has(row.sample)) row.sample.checkoutValue = written(String(row.sample.checkoutValue ?? ''), row)
   }
+  /** What would keep a value that was typed to its end from being saved. */
+  const faultIn = (row: EntryRow) =>
+    isGiven(row.sample.checkoutValue) ? source.faultOf({ ...step.value!, rows: [row] })?.fault : undefined
   const defects = useDefectChoice(source.defectsOf, '缺陷名称')
   async function chooseDefect(row: EntryRow) {
     const { id, rows } = step.value!
@@ -162,6 +166,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     discard: (ids: string[]) => steps.value.forEach(one => ids.includes(one.id) && known.set(one.id, contentOf(one))),
     measure,
     tidy,
+    faultIn,
     judge: (row: EntryRow, result: string) => judge(row.sample, result),
     chooseDefect,
   }

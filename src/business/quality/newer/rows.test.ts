@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { withProgress } from './entry/progress'
+import { inspectionSource } from './entry/source'
 import type { InspectedItem, InspectedSample } from './records'
 import { sentInspection, sentResults, stepsOf } from './rows'
+import { createInspectionService } from './service'
 
 const item = (fields: Partial<InspectedItem>): InspectedItem => ({
   id: 'a',
@@ -22,6 +24,14 @@ test.each([
   ['a sample under way', stepsOf({ id: 'i', inspSamples: [sample({ sampleStatus: null })] }, 'sample'), false],
 ])('%s is done: %#', (_, [step], isDone) => expect(step.isDone).toBe(isDone))
 
+test('a value that is measured in an item is rounded, in a sample it is not', () => {
+  const standard = { inspNature: 'MS', unitMeasure: 2 }
+  const [inItem] = steps(standard)
+  const [inSample] = stepsOf({ id: 'i', inspSamples: [sample({ itemResults: [{ id: 'r', ...standard }] })] }, 'sample')
+  const { written } = inspectionSource({ service: createInspectionService('') }, 'i', false)
+  expect([inItem, inSample].map(({ rows: [{ item: check }] }) => written!('1.236', check))).toEqual(['1.24', '1.236'])
+})
+
 test('results go back as they came, but for what was entered', () => {
   const known = { id: 'r', measuredValue: 0, inspResult: 'OK', defectCode: null, defectName: null, sort: 3 } as const
   const [step] = steps({ itemResults: [known, { id: 'q', inspResult: 'NG', defectCode: 'D', defectName: '划伤' }] })
@@ -35,17 +45,17 @@ test('results go back as they came, but for what was entered', () => {
 })
 
 test.each([
-  ['only how far it is', [{ id: 'b', inspStatus: 'NG' }], { inspStatus: 'NG', measuredValue: 1 }],
-  ['all of it', [{ ...item({ id: 'b' }), itemResults: [{ id: 'r', measuredValue: 2 }] }], { measuredValue: 2 }],
+  ['only how far it is', [{ id: 7, inspStatus: 'NG' }], { inspStatus: 'NG', measuredValue: 1 }],
+  ['all of it', [{ ...item({ id: '7' }), itemResults: [{ id: 'r', measuredValue: 2 }] }], { measuredValue: 2 }],
   [
     'fields that nobody has filled',
-    [{ id: 'b', spcLsl: null, itemResults: [{ id: 'r', measuredValue: null }] }],
+    [{ id: '7', spcLsl: null, itemResults: [{ id: 'r', measuredValue: null }] }],
     { measuredValue: null },
   ],
   ['no ids', [{}, { inspStatus: 'OK' }], { inspStatus: 'OK', measuredValue: 1 }],
   ['nothing', null, { measuredValue: 1 }],
 ])('a progress that gives %s leaves the limits as they are', (_, now, { measuredValue, ...expected }) => {
-  const known = [item({ id: 'a' }), item({ id: 'b', spcLsl: 5, itemResults: [{ id: 'r', measuredValue: 1 }] })]
-  const found = withProgress(known, now as InspectedItem[] | null)
-  expect(found[found.length - 1]).toMatchObject({ id: 'b', spcLsl: 5, ...expected, itemResults: [{ id: 'r', measuredValue }] })
+  const known = [item({ id: 'a' }), item({ id: '7', spcLsl: 5, itemResults: [{ id: 'r', measuredValue: 1 }] })]
+  const found = withProgress(known, now as unknown as InspectedItem[] | null)
+  expect(found[found.length - 1]).toMatchObject({ id: '7', spcLsl: 5, ...expected, itemResults: [{ id: 'r', measuredValue }] })
 })

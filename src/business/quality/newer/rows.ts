@@ -66,7 +66,10 @@ function stepOfSample(record: InspectedSample, at: number): InspectionStep {
   return {
     id: String(record.id ?? at),
     name: `样本${at + 1}`,
-    rows: (record.itemResults ?? []).map((result, row) => rowOf(result, checkOf(result, String(result.id ?? row)))),
+    // Here a value is kept as it was typed.
+    rows: (record.itemResults ?? []).map((result, row) =>
+      rowOf(result, checkOf({ ...result, unitMeasure: null }, String(result.id ?? row))),
+    ),
     isDone: record.sampleStatus === '已完成',
     record,
   }

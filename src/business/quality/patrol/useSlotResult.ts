@@ -14,15 +14,10 @@ import { findSlot, sentSlot, slotEntry, slotResult, type SlotRecord } from './sl
 
 const resultGiven: Rule<TaskEntry> = [({ checkoutResult }) => !checkoutResult, '检验结果不能为空']
 
-interface SlotHandingIn extends HandingIn {
-  /** Goes on once the slot is handed in. */
-  done?: (message: string) => Promise<unknown>
-}
-
 /** What an inspector says of one time slot of a patrol. `given`: where the page is not that of its result. */
 export function useSlotResult(
   given?: GivenTo<typeof slotResult>,
-  { usualResult, rules = [], more, close, done }: SlotHandingIn = {},
+  { usualResult, rules = [], more, close, done }: HandingIn = {},
 ) {
   const { query, openPage, leaveWith } = usePage(slotResult)
   const { id, taskSubId, isEdit } = given ?? query

@@ -12,15 +12,17 @@ import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
 import { isOn, type UsualResult } from '../resultEntry'
 import { findTask, quality } from '../service'
-import { sentTask, taskEntry, type TaskEntry } from '../taskEntry'
+import { judgedAnew, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
 export interface HandingIn {
-  /** What the samples say, where nobody has judged the whole yet. */
+  /** What the samples say, where they were just inspected. */
   usualResult?: UsualResult
   rules?: Rule<TaskEntry>[]
   /** What else is sent. */
   more?: () => object
+  /** Goes on once it is handed in. */
+  done?: (message: string) => Promise<unknown>
   /** Leaves the form, where it is only a panel on a page. */
   close?: () => unknown
 }
@@ -30,11 +32,12 @@ export function useTaskForm(
   kind: SampledKind,
   { waysToHandIn }: Pick<QualityEdition, 'waysToHandIn'>,
   given?: GivenTo<typeof taskForm>,
-  { usualResult, rules = [], more, close }: HandingIn = {},
+  { usualResult, rules = [], more, close, done }: HandingIn = {},
 ) {
   const { query, openPage, leaveWith } = usePage(taskForm)
   const { id, isEdit } = given ?? query
 
+  let isKept = false
   const {
     stored: task,
     entry,
@@ -45,7 +48,8 @@ export function useTaskForm(
   } = useResultForm<InspectionTask>({
     ask: () => findTask(id),
     taskOf: itself => itself,
-    entryOf: (itself, proposes) => taskEntry(itself, proposes, usualResult),
+    entryOf: (itself, proposes) =>
+      taskEntry(usualResult === undefined || isKept ? itself : judgedAnew(itself, usualResult), proposes, usualResult),
     isToFill: isEdit === 'true',
     close,
   })
@@ -53,13 +57,14 @@ export function useTaskForm(
   async function keep() {
     const reply = await send(() => quality.saveTask({ ...sentTask(task.data!, entry, '0'), ...more?.() }))
     wasKept()
+    isKept = true
     return reply
   }
 
   const book = useBooking()
   async function handIn() {
     const reply = await send(() => book(() => quality.submitTask({ ...sentTask(task.data!, entry, ''), ...more?.() })))
-    if (reply) await leaveWith(reply.msg || '提交成功')
+    if (reply) await (done ?? leaveWith)(reply.msg || '提交成功')
   }
   async function askForApproval() {
     await keep()

@@ -29,7 +29,7 @@ export const catalogueOf = (businessScenario: number, picksOne?: boolean): Defec
   async ask(keyword) {
     const { data } = await quality.getDefectGroups({ businessScenario, defectName: keyword })
     return data?.map(({ checkoutType, checkoutTypeStr, defectList }) => ({
-      name: checkoutTypeStr,
+      name: checkoutTypeStr || checkoutType || '--',
       // They may leave out what their group says of all.
       defects: (defectList ?? []).map(defect => ({ ...defect, checkoutType, checkoutTypeStr })),
     }))

@@ -116,6 +116,9 @@ test('by samples every value has limits of its own, and who needs no form hands 
   await tap('确定')
   for (const [at, value] of ['0.050', '0', '0.01'].entries()) {
     await heading(`样本${at + 1}`)
+    // No keyboard hides a verdict that comes first.
+    const first = expect.element(field('平面度'))
+    await (at < 2 ? first.not : first).toHaveFocus()
     if (at < 2) await choice('OK').click()
     await field('平面度').fill(at ? value : '0.054')
     if (!at) await expect.element(button(/^NG/)).toBeVisible()

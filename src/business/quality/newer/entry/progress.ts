@@ -12,7 +12,9 @@ const found = new Set(
 export function withProgress<Row extends Entry>(known: Row[], now?: Row[] | null): Row[] {
   if (!now?.length) return known
   return now.map((row, at) => {
-    const before = row.id == null || known[at]?.id === row.id ? known[at] : known.find(({ id }) => id === row.id)
+    // One call may write an id as a number, the other as text.
+    const isSame = (one?: Row) => String(one?.id) === String(row.id)
+    const before = row.id == null || isSame(known[at]) ? known[at] : known.find(isSame)
     if (!before) return row
     const changed = Object.fromEntries(Object.entries(row).filter(([name]) => found.has(name)))
     const { itemResults } = before

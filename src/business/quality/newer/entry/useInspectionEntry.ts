@@ -23,7 +23,8 @@ export function useInspectionEntry(edition: InspectionEdition) {
     ...source,
     leaveEmpty() {
       refuse('没有可检验项目')
-      return goBack()
+      // Without samples it can still be entered by its items.
+      return way.value === 'item' ? goBack() : undefined
     },
   })
   void entry.open(way.value)

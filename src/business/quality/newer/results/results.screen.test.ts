@@ -134,3 +134,19 @@ test('lumbrisk: the form before the submission can be done without for the rest 
   await message('提交成功')
   expect(sent('inspTask/updateCommit')).toMatchObject([{ id, inspResult: 'OK', minNum: '1', isShown: true }])
 })
+
+test('lumbrisk: bad samples of a period reject its batch, though nobody is asked how much of it', async () => {
+  const patrol = await findInspection('lumbrisk', 'PQC', 'PI')
+  const { id } = (await service.getPeriods(patrol)).data!.find(({ taskStatus }) => taskStatus !== 'YWC')!
+  const { inspItems } = (await service.getPeriodItems({ id })).data!
+  await service.passItems({ ids: inspItems!.map(item => item.id) })
+  await app.open(`${bases.lumbrisk}/ipqc/index`, 'lumbrisk')
+  await openAbove(`${bases.lumbrisk}/components/checkItem/index`, { type: 'ipqc', id, timeCount: 2, dataInfo: patrol })
+  await tap('提交')
+  await field('样本不合格数').fill('2')
+  await field('样品消耗数').fill('1')
+  await pick(button(/处理结果/), '返工')
+  await panel('检验结果').getByRole('button', { name: '提交' }).click()
+  await message('提交成功')
+  expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id, inspResult: 'NG', peNum: 0, reNum: 99, sampleConsumptionNum: 1 }])
+})

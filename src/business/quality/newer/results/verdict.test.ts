@@ -100,4 +100,7 @@ it('a result that nobody has given yet is not made up', () => {
   const period = { id: '2', batchNum: 10, inspResult: '' }
   expect(verdictOf(period, sheet)).toMatchObject({ inspResult: '', sampleConsumptionNum: '', peNum: 10, reNum: 0 })
   expect(verdictOf({ ...period, inspResult: 'NG' }, sheet)).toMatchObject({ peNum: 0, reNum: 10 })
+  const unsaid = { ...period, inspResult: 'OK', peNum: '0.000', reNum: 0, sampleConsumptionNum: '0.5' }
+  expect(verdictOf(unsaid, sheet)).toMatchObject({ peNum: 9.5, reNum: 0 })
+  expect(verdictOf({ ...unsaid, peNum: 9, reNum: 0.5 }, sheet)).toMatchObject({ peNum: 9, reNum: 0.5 })
 })

@@ -62,15 +62,18 @@ export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
   const { inspDefect, inspList, inspResult } = record
   const result = inspResult === 'OK' || inspResult === 'NG' ? inspResult : ''
   const batchNum = amountOf(record.batchNum)
-  const isSplit = !isNull(record.peNum) && !isNull(record.reNum)
+  const sampleConsumptionNum = way.countsConsumption ? amountOf(record.sampleConsumptionNum) : undefined
+  const split = { peNum: amountOf(record.peNum), reNum: amountOf(record.reNum) }
+  // A service may also write 0 for what nobody has said yet.
+  const isSplit = !Object.values(split).includes('') && Object.values(split).some(Boolean)
   const lines = way.countsLevels ? undefined : (inspDefect ?? []).map(defect => ({ ...defect, row_id: randomLenNum(5, true) }))
   return {
     inspResult: result,
     handleResult: record.handleResult ?? '',
     handleResultDesc: record.handleResultDesc ?? '',
     batchNum,
-    ...(isSplit ? { peNum: amountOf(record.peNum), reNum: amountOf(record.reNum) } : wholeBatch(result, batchNum)),
-    sampleConsumptionNum: way.countsConsumption ? amountOf(record.sampleConsumptionNum) : undefined,
+    ...(isSplit ? split : wholeBatch(result, available({ batchNum, sampleConsumptionNum }) ?? '')),
+    sampleConsumptionNum,
     sampleSize: amountOf(record.sampleSize),
     nonConform: amountOf(record.nonConform),
     // Those of listed defects go with them.
@@ -95,7 +98,7 @@ export function levelSums({ inspDefect: lines, sevNum, genNum, minNum }: Verdict
 }
 
 /** What can be accepted or rejected. Nothing: nobody knows how much there is. */
-export const available = ({ batchNum, sampleConsumptionNum }: Verdict) =>
+export const available = ({ batchNum, sampleConsumptionNum }: Pick<Verdict, 'batchNum' | 'sampleConsumptionNum'>) =>
   batchNum === '' ? undefined : Math.max(0, decimal(batchNum).minus(decimal(sampleConsumptionNum)).toNumber())
 
 /** What is not accepted is rejected, and the other way round. */

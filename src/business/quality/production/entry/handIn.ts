@@ -1,6 +1,5 @@
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import type { Rule } from '@/utils/rules'
@@ -11,7 +10,7 @@ import { findSlot, sentSlot, slotEntry } from '../../patrol/slots'
 import type { TimeSlot } from '../../records'
 import { isOn, type UsualResult } from '../../resultEntry'
 import { findTask, quality } from '../../service'
-import { sentTask, taskEntry, type TaskEntry } from '../../taskEntry'
+import { judgedAnew, sentTask, taskEntry, type TaskEntry } from '../../taskEntry'
 
 export const handInRules: Rule<TaskEntry>[] = [
   [({ checkoutResult }) => !checkoutResult, '检验结果不能为空'],
@@ -26,16 +25,16 @@ export function resultOfSteps(steps: EntryStep[]): UsualResult {
 
 export const isInspected = ({ subCheckoutResult }: TimeSlot) => ['1', '2'].includes(String(subCheckoutResult))
 
-/** Hands in what is through without asking the inspector for more: all of it is good, or it was judged before. */
+/** Hands in without asking the inspector for more: a task or slot of which all is good, or a patrol whose slots were judged before. */
 export function useHandIn(kind: InspectionKind, id: string) {
-  const { openPage, goBack, leaveWith } = usePage()
+  const { ask, goBack, leaveWith } = usePage()
   const book = useBooking()
 
   /** A whole patrol goes back as it is. */
   async function submitTask() {
     const task = await findTask(id)
     if (!task) return
-    const entry = kind !== 'ipqc' && taskEntry(task, true)
+    const entry = kind !== 'ipqc' && taskEntry(judgedAnew(task, '1'), true)
     if (isOn(task.isAudit)) {
       const isSyncTemplate = isOn(task.isSyncTemplate) ? ('1' as const) : ('' as const)
       const sent = entry ? sentTask(task, entry, '') : { ...task, taskCheckoutId: id, isSyncTemplate }
@@ -45,7 +44,7 @@ export function useHandIn(kind: InspectionKind, id: string) {
     }
     if (entry) await quality.saveTask(sentTask(task, entry, '0'))
     await quality.submitBeforeCheck({ taskCheckoutId: id })
-    await openPage(fromForm(approvalLaunch), { type: kind, id, ...(entry && { fromType: 1 as const }) })
+    await ask(fromForm(approvalLaunch), { type: kind, id, ...(entry && { fromType: 1 as const }) })
   }
 
   /** Once the last slot is handed in, it is time for the whole patrol. */
@@ -53,13 +52,12 @@ export function useHandIn(kind: InspectionKind, id: string) {
     try {
       const task = await findTask(id)
       if (!task?.taskCheckoutSubArr?.every(isInspected)) return await leaveWith(message)
-      toast(message, { icon: 'success' })
-      return await ((await askUser('已完成最后一个时段，是否提交整个巡检任务？', '提交任务提示')) ? submitTask() : goBack())
+      if (await askUser('已完成最后一个时段，是否提交整个巡检任务？', '提交任务提示')) await submitTask()
     } catch (error) {
-      // The slot is handed in all the same, and the patrol can be later.
       ignoreRefusal(error)
-      return goBack()
     }
+    // The slot is handed in all the same, and the patrol can be later.
+    return goBack()
   }
 
   async function submitSlot(taskSubId: string) {

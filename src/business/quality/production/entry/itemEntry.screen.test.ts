@@ -17,7 +17,9 @@ const goTo = async (name: string) => {
 const passed = (items: (MeasuredItem | undefined)[]) => quality.passItems({ idArr: items.map(item => item!.id) })
 
 test('quondel: values go on with Enter to the next item, and the last one leads to the result', async () => {
-  const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
+  const { id, taskCheckoutItemJson, ...task } = await findInspection('fqc', '2', 'quondel')
+  // It was called good before its items were inspected.
+  await quality.saveTask({ ...task, id, checkoutResult: '1', isSyncTemplate: '0' })
   const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
   const others = Object.values(taskCheckoutItemJson!).flatMap(items => items ?? [])
   await passed(others.filter(item => ![diameter.id, flatness.id].includes(item.id)))
@@ -34,14 +36,18 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
   await tap('尺寸超差')
   await tap('确定')
   const giveProgress = app.hold('listByTaskCheckoutId')
+  const giveSaved = app.hold('updateBatch')
   await tap(/^下一项/)
+  // Calipers wait for no answer: neither for that of the last item, nor for the one that brings all items anew.
+  await userEvent.keyboard('0{Enter}-0.0')
+  giveSaved()
   await heading('平面度（4/7）')
-  // Typed before the answer that brings all items anew.
-  await value(1).fill('0')
+  await expect.element(value(2)).toHaveFocus()
+  await userEvent.keyboard('1{Enter}')
   giveProgress()
   await expect.element(button('提交')).toBeVisible()
   await expect.element(value(1)).toHaveValue('0')
-  await value(2).fill('-0.01')
+  await expect.element(value(2)).toHaveValue('-0.01')
   await value(3).fill('0.05')
   await userEvent.keyboard('{Enter}')
   expect(sent('updateBatch')).toMatchObject([
@@ -61,8 +67,8 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
 })
 
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
-async function lastSlot(account: 'quondel' | 'bremoth') {
-  const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account)
+async function lastSlot(account: 'quondel' | 'bremoth', at = 0) {
+  const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account, at)
   const itemsOf = async (taskSubId: string) => {
     const { data } = await quality.getSlotResult({ taskCheckoutId: id, taskSubId })
     return Object.values(data!.taskCheckoutItemJson!).flatMap(items => items ?? [])
@@ -80,7 +86,7 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   const { id, taskSubId } = await lastSlot('quondel')
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await heading('表面无划痕、无锈蚀（1/7）')
-  await tap('时段')
+  await tap(/^时段\s*00:00$/)
   await tap(/08:00 - 10:00/)
   await message('该时间段已完成检验')
   await tap('关闭')
@@ -96,7 +102,7 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
 })
 
 test('bremoth: a slot is entered from its patrol, with nothing left out and under both names', async () => {
-  const { id } = await lastSlot('bremoth')
+  const { id } = await lastSlot('bremoth', 1)
   await app.open(`/pages/_bremoth/kzrmqr/ipqc/detailEdit/index?id=${id}&isEdit=true`, 'bremoth')
   await page.getByText('00:00 - 23:59').click()
   await tap('样本填报')
@@ -118,4 +124,37 @@ test('bremoth: a slot is entered from its patrol, with nothing left out and unde
   await back()
   await expect.element(page.getByText('检验单信息')).not.toBeInTheDocument()
   await heading('表面无划痕、无锈蚀')
+  await tap('提交')
+  await pick(button(/^处理结果/), '返工')
+  await tap('提交', 1)
+  await tap('确定')
+  await heading('提交审批')
+  await back()
+  // The slot is handed in.
+  await heading('过程检验')
+})
+
+test('bremoth: values stay as typed, a known defect keeps its code, and what came out bad is told at the end', async () => {
+  const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'bremoth')
+  const diameter = taskCheckoutItemJson!.sizeList![0]
+  await passed(Object.values(taskCheckoutItemJson!).flatMap(items => items ?? []))
+  const [{ id: qualityDefectId, defectCode }] = (await quality.getDefects({ businessScenario: 2, checkoutType: '5' })).data!
+  const known = { checkoutResult: '2', qualityDefectId, defectCode }
+  const resultItemDTOList = diameter.taskItemResultList!.map((row, at) => ({ ...row, checkoutValue: '25', ...(!at && known) }))
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList })
+
+  await app.open(`/pages/_bremoth/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'bremoth')
+  await goTo('外径')
+  await value(2).fill('25.000123')
+  await value(3).click()
+  await expect.element(page.getByText(/位小数/)).not.toBeInTheDocument()
+  await tap('提交')
+  await message('检验单信息')
+  expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [known, { measuredValue: '25.000123' }, {}, {}, {}] }])
+  await pick(button(/^处理结果/), '返工')
+  // The panel does not draw the page anew, and so is asked for once.
+  expect(sent('taskCheckout/thisTaskApp')).toHaveLength(1)
+  await tap('提交', 1)
+  await message('如下检验项目检出不良:')
+  await message('1.项目名称·外径')
 })

@@ -1,0 +1,277 @@
+import { refuse } from '../../answers'
+import type { Handler, Trade } from '../../factory'
+import type { Ids } from '../../ids'
+import type { Person } from '../../people'
+import { pageOf, timeText } from '../../records'
+import { materials } from '../../warehouse/materials'
+import { createDefects } from './items'
+import { workshops, prodLines } from './tasks'
+
+interface HandledPart {
+  id?: string
+  dealType: string
+  mainDefectsId: string
+  poorHandleNum: number | string
+}
+
+interface Check {
+  id: string
+  performType: string
+  productionNo: string
+  checkType: string
+  inspectionNo: string
+  materialId: string
+  materialCode: string
+  materialName: string
+  materialSpec: string
+  supplierName?: string
+  warehouseName?: string
+  warehouse?: string
+  workshop?: string
+  workshopName?: string
+  productionLine?: string
+  productionLineName?: string
+  processName?: string
+  salesOrder?: string
+  checkNum: number
+  checkOutNum: number
+  qualifiedNum: number
+  unqualifiedNum: number
+  checkResult: string
+  checkDate: string
+  taskStatus: string
+  auditStatus: string
+  dataSource: string
+  creatortime: string
+  remark: string
+  files: object[]
+  executorUserId: string
+  poorHandleStatus: string
+  poorCreateTime: string
+  parts: HandledPart[]
+}
+
+const taskStatuses = { stayout: '待派工', noStarted: '未开始', completed: '已完成' }
+const handlingStatuses = { new: '待处理', pending: '待审批', approve: '已通过', rejected: '已驳回' }
+const dealTypes = { rework: '返工', concession: '让步接收', scrap: '报废', return: '退货' }
+const checkTypes = { first: '首检', patrol: '巡检', last: '末检' }
+const results: Record<string, string> = { qualified: '合格', unqualified: '不合格' }
+const dictionaries: Record<string, Record<string, string>> = {
+  qualityTaskStatus: taskStatuses,
+  poorHandStatus: handlingStatuses,
+  dealType: dealTypes,
+  qualityCheckType: checkTypes,
+}
+const nameIn = (names: Record<string, string>, code: string) => names[code] ?? ''
+
+function newCheck(ids: Ids, performType: string, at: number, more: Partial<Check>): Check {
+  const material = materials[(at * 2) % materials.length]
+  const line = prodLines[at % prodLines.length]
+  const origins: Record<string, Partial<Check>> = {
+    incomingCheck: { supplierName: '昆山精密加工厂', warehouseName: '原料仓', warehouse: 'W101' },
+    deliveryCheck: {},
+    productionCheck: {
+      workshop: line.workshopCode,
+      workshopName: workshops.find(({ workshopCode }) => workshopCode === line.workshopCode)!.workshopName,
+      productionLine: line.plCode,
+      productionLineName: line.plDesc,
+      processName: '精车外圆',
+      salesOrder: 'SO-2026-118',
+    },
+  }
+  return {
+    id: ids.newId('inspection'),
+    performType,
+    productionNo: ids.newNumber('GD'),
+    checkType: Object.keys(checkTypes)[at % 3],
+    inspectionNo: ids.newNumber('JC'),
+    materialId: `material-${material.materialNo}`,
+    materialCode: material.materialNo,
+    materialName: material.modelName,
+    materialSpec: material.modelSpec,
+    ...origins[performType],
+    checkNum: 100 + at * 10,
+    checkOutNum: 0,
+    qualifiedNum: 0,
+    unqualifiedNum: 0,
+    checkResult: '',
+    checkDate: '',
+    taskStatus: 'noStarted',
+    auditStatus: '',
+    dataSource: at % 2 ? 'erp' : 'vqlQrSource',
+    creatortime: timeText(at * 4 + 1),
+    remark: '',
+    files: [],
+    executorUserId: '',
+    poorHandleStatus: '',
+    poorCreateTime: '',
+    parts: [],
+    ...more,
+  }
+}
+
+/** Production has records in each state; of those that wait for their inspection more than a page. */
+function firstChecks(ids: Ids, { id: executorUserId }: Person): Check[] {
+  const done = {
+    executorUserId,
+    taskStatus: 'completed',
+    checkOutNum: 20,
+    qualifiedNum: 20,
+    checkResult: 'qualified',
+    checkDate: timeText(5),
+  }
+  const bad = { ...done, qualifiedNum: 17, unqualifiedNum: 3, checkResult: 'unqualified', poorCreateTime: timeText(4) }
+  const states: Partial<Check>[] = [
+    ...Array.from({ length: 7 }, () => ({ executorUserId })),
+    ...Array.from({ length: 3 }, () => ({ taskStatus: 'stayout' })),
+    { ...done, auditStatus: 'pending' },
+    { ...done, auditStatus: 'rejected' },
+    ...Object.keys(handlingStatuses).map(poorHandleStatus => ({ ...bad, auditStatus: 'passed', poorHandleStatus })),
+  ]
+  return [
+    ...states.map((state, at) => newCheck(ids, 'productionCheck', at, state)),
+    ...['incomingCheck', 'deliveryCheck'].map((type, at) => newCheck(ids, type, at, { executorUserId })),
+  ]
+}
+
+type Asked = Record<string, string> & { currentPage: string; pageSize: string }
+const exact = ['performType', 'checkType', 'taskStatus', 'auditStatus', 'poorHandleStatus', 'workshop', 'productionLine'] as const
+const searched = ['productionNo', 'materialCode', 'materialSpec', 'supplierName'] as const
+
+/** The inspections as they were before: each record goes from hand to hand. */
+export const olderQuality: Trade = ({ people, links, ...ids }) => {
+  links.push({
+    module: 'quality',
+    name: '质量检验(旧版)',
+    code: 'produceInspectApp',
+    buttons: ['btn_easyApprove', 'btn_submitApprove'],
+    links: [
+      ['生产检验记录', '/quality/productionCheck/index', 'standard'],
+      ['任务指派', '/quality/inspectTaskAssign/index', 'standard'],
+      ['检验审核', '/quality/inspectAudit/index', 'standard'],
+      ['不良品处理', '/quality/handleBad/index', 'standard'],
+    ],
+  })
+  const defects = createDefects(ids).of(1)
+  const books = new Map<string, Check[]>()
+  function checksOf(user: Person) {
+    const found = books.get(user.account) ?? firstChecks(ids, user)
+    books.set(user.account, found)
+    return found
+  }
+  const view = ({ parts: _parts, ...check }: Check) => ({
+    ...check,
+    checkTypeStr: nameIn(checkTypes, check.checkType),
+    checkResultStr: nameIn(results, check.checkResult),
+    taskStatusStr: nameIn(taskStatuses, check.taskStatus),
+    poorHandleStatusStr: nameIn(handlingStatuses, check.poorHandleStatus),
+    dataSourceStr: check.dataSource === 'vqlQrSource' ? '质量系统' : 'ERP',
+    executorUserName: people.find(({ id }) => id === check.executorUserId)?.realName ?? '',
+  })
+  const list =
+    (belongs: (check: Check) => boolean): Handler =>
+    ({ currentPage, pageSize, ...asked }: Asked, { user }) => {
+      const found = checksOf(user).filter(
+        check =>
+          belongs(check) &&
+          exact.every(name => !asked[name] || check[name] === asked[name]) &&
+          searched.every(name => !asked[name] || (check[name] ?? '').includes(asked[name])) &&
+          (!asked.executorUserId || check.executorUserId === asked.executorUserId) &&
+          (!asked.exeStartTime || (check.checkDate || check.creatortime).slice(0, 10) >= asked.exeStartTime) &&
+          (!asked.exeEndTime || (check.checkDate || check.creatortime).slice(0, 10) <= asked.exeEndTime),
+      )
+      const page = pageOf(found, { pageNo: currentPage, pageSize })
+      return { list: page.list.map(view), pagination: { total: page.total } }
+    }
+
+  const change =
+    <Sent>(act: (check: Check, sent: Sent) => unknown): Handler =>
+    (sent: Sent & { inspectionId?: string; id?: string; ids?: string[] }, { user }) => {
+      const check = checksOf(user).find(({ id }) => id === (sent.inspectionId ?? sent.id ?? sent.ids?.[0]))
+      return check ? act(check, sent) : refuse(400, '检验记录不存在')
+    }
+  const give = change((check, { userId }: { userId: string }) => {
+    if (!people.some(({ id }) => id === userId)) return refuse(400, '用户不存在')
+    const taskStatus = check.taskStatus === 'stayout' ? 'noStarted' : check.taskStatus
+    return void Object.assign(check, { executorUserId: userId, taskStatus })
+  })
+  const show: Handler = change(check => view(check))
+
+  return {
+    'mc/common/getListByTypeDataCode/{code}': ({ code }: { code: string }) =>
+      Object.entries(dictionaries[code] ?? {}).map(([enCode, fullName]) => ({ enCode, fullName })),
+
+    'vqlqr/app/v1.0/InspectionRecord/getList': list(({ taskStatus }) => taskStatus !== 'stayout'),
+    'vqlqr/app/v1.0/TaskAssign/getTaskList': list(() => true),
+    'vqlqr/app/v1.0/InspectionAudit/getAuditListByApp': list(({ auditStatus }) => !!auditStatus),
+    'vqlqr/app/v1.0/InspectionPoorHandle/getPoorHandleList': list(({ poorHandleStatus }) => !!poorHandleStatus),
+    'vqlqr/app/v1.0/InspectionRecord/{id}': show,
+    'vqlqr/app/v1.0/TaskAssign/getTaskInfo/{id}': show,
+    'vqlqr/InspectionRecord/getNewDate': () => timeText(),
+    'vqlqr/app/v1.0/common/getWorkshopLineTree': () =>
+      workshops.map(({ workshopCode, workshopName }) => ({
+        omCode: workshopCode,
+        omName: workshopName,
+        child: prodLines
+          .filter(line => line.workshopCode === workshopCode)
+          .map(({ plCode, plDesc }) => ({ omCode: plCode, omName: plDesc })),
+      })),
+
+    'vqlqr/app/v1.0/InspectionRecord/appUpdate': change((check, sent: Partial<Check> & { fileForms: object[] }) => {
+      if (check.taskStatus === 'completed') return refuse(400, '该检验记录已完成')
+      const { qualifiedNum = 0, unqualifiedNum = 0, checkResult, remark, checkDate, fileForms: files } = sent
+      const bad = unqualifiedNum > 0 && { poorHandleStatus: 'new', poorCreateTime: timeText() }
+      const checkOutNum = qualifiedNum + unqualifiedNum
+      const result = { qualifiedNum, unqualifiedNum, checkOutNum, checkResult, remark, checkDate, files }
+      return void Object.assign(check, result, bad, { taskStatus: 'completed', auditStatus: 'pending' })
+    }),
+    'vqlqr/app/v1.0/InspectionRecord/create': (sent: Partial<Check>, { user }) => {
+      const { performType = 'productionCheck', salesOrder, checkType, materialCode, materialName } = sent
+      if (!materialCode) return refuse(400, '物料不能为空')
+      const order = { productionNo: salesOrder, salesOrder, materialCode, materialName, executorUserId: user.id }
+      checksOf(user).unshift(newCheck(ids, performType, 0, { ...order, ...(checkType && { checkType }) }))
+    },
+    'vqlqr/InspectionRecord/quickAuditPassed': change(check =>
+      check.taskStatus === 'noStarted'
+        ? void Object.assign(check, { taskStatus: 'completed', auditStatus: 'passed', checkResult: 'qualified' })
+        : refuse(400, '该检验记录已完成'),
+    ),
+    'vqlqr/InspectionRecord/updateAuditStatus': change((check, { cancelFlag }: { cancelFlag?: string }) => {
+      if (cancelFlag && check.auditStatus !== 'pending') return refuse(400, '该检验记录不在审批中')
+      check.auditStatus = cancelFlag ? '' : 'pending'
+    }),
+    'vqlqr/app/v1.0/InspectionAudit/updateStatusByApp': change((check, { auditStatus }: Check) => {
+      if (check.auditStatus !== 'pending') return refuse(400, '该检验记录不在审批中')
+      check.auditStatus = auditStatus
+    }),
+
+    'vqlqr/app/v1.0/TaskAssign/getDepartUser': () => ({ list: people.map(({ id, realName }) => ({ id, realName })) }),
+    'vqlqr/app/v1.0/TaskAssign/order': give,
+    'vqlqr/app/v1.0/TaskAssign/dispatch': give,
+    'vqlqr/app/v1.0/TaskAssign/updateExecutor': give,
+
+    'vqlqr/InspectionPoorHandle/updatePoorHandleStatus': change(
+      (check, { cancelFlag, poorHandleStatus }: { cancelFlag?: string; poorHandleStatus: string }) => {
+        if (check.poorHandleStatus !== 'pending' && poorHandleStatus !== 'pending') return refuse(400, '该处理不在审批中')
+        check.poorHandleStatus = cancelFlag ? 'new' : poorHandleStatus
+      },
+    ),
+    'vqlqr/InspectionPoorHandle/getPoorHandleRecordList/{id}': change(({ parts }) =>
+      parts.map(part => ({ ...part, dealTypeStr: nameIn(dealTypes, part.dealType) })),
+    ),
+    'vqlqr/InspectionPoorHandle/createBatchPoorRecord/{id}': (_: object, { user, path, body }) => {
+      const check = checksOf(user).find(({ id }) => path.endsWith(`/${id}`))
+      if (!check) return refuse(400, '检验记录不存在')
+      check.parts = (body as HandledPart[]).map(part => ({ ...part, id: part.id ?? ids.newId('poorHandle') }))
+    },
+    'vqlqr/app/v1.0/Defects/defectsTree': () =>
+      [...new Set(defects.map(({ checkoutTypeStr }) => checkoutTypeStr))].map(name => ({
+        id: `group-${name}`,
+        name,
+        hasChildren: true,
+        children: defects
+          .filter(({ checkoutTypeStr }) => checkoutTypeStr === name)
+          .map(({ id, defectName }) => ({ id, name: defectName, hasChildren: false })),
+      })),
+  }
+}

@@ -1,0 +1,118 @@
+import { lost } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
+import { useSafety } from '@/testing/safety'
+
+const app = useApp()
+const device = useFakeHost()
+
+const { sent, open, openCheck, entry, choose } = useSafety(app)
+
+const judge = (at: number, result: '正常' | '异常') => page.getByRole('radio', { name: result }).nth(at).click()
+const takePhoto = () => userEvent.upload(page.getByLabelText('拍照'), new File(['x'], '现场.jpg', { type: 'image/jpeg' }))
+
+test('a new check begins with its factory and first place, where two things are unsafe', async () => {
+  await open()
+  await tap('新增检查')
+  await tap('确定')
+  await tap('确定')
+  await message('请选择检查地点')
+  await page.getByText('危化品仓库').click()
+  await page.getByText('喷涂车间').click()
+  await tap('确定')
+  await expect.element(entry('喷涂车间')).toBeVisible()
+
+  await judge(1, '异常')
+  await tap('选择问题')
+  await page.getByText('危化品未贴标签').click()
+  await tap('选择违章人员')
+  await choice('林晓梅').click()
+  await choice('韩雪').click()
+  await tap('确定(2)')
+  await expect.element(field('违章人员')).toHaveValue('林晓梅,韩雪')
+  await field('整改负责人').click()
+  await choice('林晓梅').click()
+  await choice('邓伟').click()
+  await tap('确定(1)')
+
+  await tap('添加问题项')
+  await field('问题描述', 1).fill('地面有油')
+  await choose(field('问题分类', 1), '现场环境')
+  await choose(field('问题等级', 1), '较大')
+  await tap('确定')
+  await message('问题描述、问题分类、问题等级和违章人员必填')
+  await message('请填写违章人员')
+  await field('违章人员', 1).fill('外协人员')
+
+  const givePhoto = app.hold('uploadFile')
+  await takePhoto()
+  await tap('确定')
+  await pause()
+  expect(sent('app/record/addRecord')).toEqual([])
+  givePhoto()
+  await message('操作成功！')
+  const problem = { recordResult: 'ABNORMAL', checkResult: '危化品未贴标签', handleMeasure: '补贴标签，清点数量' }
+  const owner = { rectificationPerson: 'user-dengwei', rectificationPersonName: '邓伟' }
+  expect(sent('app/record/addRecord')).toMatchObject([
+    {
+      facCode: 'F1',
+      address: {
+        img: expect.stringMatching(/现场\.jpg$/),
+        recordResult: 'ABNORMAL',
+        projects: [
+          { index: 0, recordResult: 'NORMAL' },
+          { index: 1, ...problem, ...owner, violatorsList: ['user-arvelin', 'user-hanxue'] },
+          { index: 2 },
+          { index: 3 },
+          { index: 4, checkResult: '地面有油', problemLevelCode: 'BIGGER', violatorsName: '外协人员', violatorsList: [] },
+        ],
+      },
+    },
+  ])
+  await page.getByText('郑海峰').last().click()
+  await message('地面有油')
+})
+
+test('a place is scanned where it is, and one of another factory is refused', async () => {
+  app.backend.reply('systemConfig/currentConfig', { recordAddressType: 'SCAN' })
+  await openCheck('检查中')
+  device.codes = ['AQ-F2-13', 'AQ-F1-04']
+  await tap('检查地点')
+  await message('该地点不属于此工厂')
+  await tap('检查地点')
+  await expect.element(entry('空压机房')).toBeVisible()
+  await tap('确定')
+  await message('操作成功！')
+  expect(sent('app/record/addRecordProject')).toMatchObject([{ recordAddressId: '', recordResult: 'NORMAL', img: '' }])
+  await expect.element(page.getByText('空压机房')).toBeVisible()
+})
+
+test('what was entered survives a lost save and a refused photo, and is not left unasked', async () => {
+  await openCheck('检查中')
+  await tap('检查地点')
+  await page.getByText('配电室').or(page.getByText('喷涂车间')).first().click()
+  await tap('确定')
+  await field('备注').fill('照明偏暗')
+  app.backend.reply('app/record/uploadFile', () => ({}))
+  app.failOnce('app/record/uploadFile')
+  await takePhoto()
+  await message('服务繁忙')
+
+  app.backend.reply('app/record/addRecordProject', lost)
+  await tap('确定')
+  await message('网络连接失败，请检查网络')
+  await expect.element(field('备注')).toHaveValue('照明偏暗')
+  await tap('确定')
+  await message('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？')
+  await tap('取消', 1)
+  expect(sent('app/record/addRecordProject')).toHaveLength(1)
+
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(button('检查地点')).toBeVisible()
+})

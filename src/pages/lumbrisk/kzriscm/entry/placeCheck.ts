@@ -1,0 +1,78 @@
+import { randomLenNum } from '@/utils/tool'
+import { overallResult, resultOf, type CheckItem, type CheckResult, type PlaceCheck, type Problem } from '../records'
+
+export interface DraftItem extends Problem {
+  row_id: string
+  projectId: string
+  projectName: string
+  recordResult: CheckResult
+}
+
+/** The check of a place while it is entered: what is looked at there, and then the problems that were added. */
+export type Draft = Omit<PlaceCheck, 'projects'> & { img: string; imgUrl: string; remark: string; projects: DraftItem[] }
+
+const noProblem = (): Problem => ({
+  checkResult: '',
+  problemCategoryId: '',
+  problemCategoryName: '',
+  problemLevelCode: '',
+  problemLevelName: '',
+  handleMeasure: '',
+  handleResult: '',
+  violatorsList: [],
+  violatorsName: '',
+  rectificationPerson: '',
+  rectificationPersonName: '',
+})
+
+function draftItem(item: CheckItem): DraftItem {
+  const recordResult = resultOf(item)
+  const known = Object.fromEntries(Object.entries(item).filter(([, value]) => value != null)) as Partial<DraftItem>
+  const start = { projectId: '', projectName: '', ...noProblem(), ...known }
+  return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id: randomLenNum(5, true) }
+}
+
+export function draftOf(check: PlaceCheck): Draft {
+  const items = (check.projects ?? []).map(draftItem)
+  const projects = [...items.filter(({ projectId }) => projectId), ...items.filter(({ projectId }) => !projectId)]
+  return { ...check, img: check.img || '', imgUrl: (check.img && check.imgUrl) || '', remark: check.remark ?? '', projects }
+}
+
+export const newProblem = (): DraftItem => draftItem({})
+
+export const judge = (item: DraftItem, recordResult: CheckResult) =>
+  Object.assign(item, recordResult === 'NORMAL' && noProblem(), { recordResult })
+
+/** What has to be said of each problem. */
+export const needed = {
+  checkResult: '问题描述',
+  problemCategoryId: '问题分类',
+  problemLevelCode: '问题等级',
+  violatorsName: '违章人员',
+} as const
+
+export const isMissing = (item: DraftItem, field: keyof typeof needed) =>
+  item.recordResult === 'ABNORMAL' && !String(item[field]).trim()
+
+export const isComplete = ({ projects }: Draft) =>
+  !projects.some(item => (Object.keys(needed) as (keyof typeof needed)[]).some(field => isMissing(item, field)))
+
+function checked({ addressId, addressCode, img, remark, projects }: Draft) {
+  const sent = projects.map((item, index) => ({ ...item, row_id: undefined, index }))
+  return { addressId, addressCode, img, remark, recordResult: overallResult(projects), projects: sent }
+}
+
+/** A safety check that begins with this place. */
+export function newCheckBody(draft: Draft) {
+  return { ...draft, projects: undefined, address: checked(draft) }
+}
+export type NewCheckBody = ReturnType<typeof newCheckBody>
+
+/** A place of a safety check that is there already. */
+export const checkBody = (draft: Draft) => ({
+  recordId: draft.recordId!,
+  ...(draft.id && { id: draft.id }),
+  recordAddressId: draft.id ?? '',
+  ...checked(draft),
+})
+export type CheckBody = ReturnType<typeof checkBody>

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { defectNames, linesOf, partsOf } from './parts'
+
+test('what is stored goes back as it came, with quantities as numbers and no field left open', () => {
+  const stored = { id: 'part-1', mainDefectsId: 'a', mainDefectsStr: '划伤', poorHandleNum: '1.50', secondaryDefectsIds: null }
+  const open = { dealType: '', dealTypeStr: '', secondaryDefectsIds: '', secondaryDefectsStr: '', dealTypeShow: false }
+  const lines = linesOf([stored, { poorHandleNum: null }] as never, true)
+  expect(partsOf(lines)).toEqual([
+    { ...stored, ...open, poorHandleNum: 1.5 },
+    { ...open, mainDefectsId: '', mainDefectsStr: '', poorHandleNum: 0 },
+  ])
+})
+
+test.each([
+  ['a,b', '划伤,锈蚀'],
+  ['b', '锈蚀'],
+  ['a,gone', '以前的名称'],
+  ['', '以前的名称'],
+])('the defects "%s" are called "%s"', (ids, names) => {
+  const known = new Map([
+    ['a', '划伤'],
+    ['b', '锈蚀'],
+  ])
+  expect(defectNames(known, ids, '以前的名称')).toBe(names)
+})

@@ -1,0 +1,6 @@
+/** What came out of an inspection, by its code. */
+export const results: Record<string, { text: string; isBad: boolean }> = {
+  qualified: { text: '合格', isBad: false },
+  unqualified: { text: '不合格', isBad: true },
+}
+export const resultOptions = Object.entries(results).map(([value, { text }]) => ({ value, label: text }))
