@@ -7,7 +7,7 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
   const page = await phone.signIn()
   const find = async (menu: RegExp, number: string) => {
     await tap(page, menu)
-    await page.getByRole('textbox').fill(number)
+    await page.getByPlaceholder('请输入关键词').fill(number)
     await page.keyboard.press('Enter')
     await page.locator('.check-card', { hasText: number }).waitFor()
   }
@@ -37,7 +37,7 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
     checkResult: 'unqualified',
     fileForms: [{ fileName: '外观.v2.png', fileType: 'png' }],
   })
-  await page.getByRole('heading', { name: '生产检验' }).waitFor()
+  await page.getByPlaceholder('请输入关键词').waitFor()
   await page.goBack()
 
   await find(/检验审核/, number!)
@@ -48,5 +48,16 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
 
   await find(/不良品处理/, number!)
   await tap(page, '不良处理')
-  await message(page, '不良品处理')
+  await field(page, '主要缺陷').tap()
+  await page.getByPlaceholder('输入关键字进行过滤').fill('划伤')
+  await page.getByRole('radio', { name: '表面划伤' }).tap()
+  await tap(page, '确认')
+  await field(page, '处理数量').fill('2')
+  const handled = page.waitForRequest(request => request.url().includes('/createBatchPoorRecord/'))
+  await tap(page, '保存')
+  expect((await handled).postDataJSON()).toMatchObject([{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }])
+  await tap(page, '提交审批')
+  await tap(page, '确定')
+  // It waits for its approval now, and not to be handled.
+  await page.locator('.check-card', { hasText: number! }).waitFor({ state: 'hidden' })
 })

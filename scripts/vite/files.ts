@@ -23,6 +23,8 @@ const groups: Groups = [
   { name: 'base', tags: ['$initial'], test: common },
   // Above the controls, of which they are made, and only wanted where a record has files.
   { name: 'pictures', test: /(\/vant\/es\/image(-preview)?|\/src\/components\/files)\/(?!.*\.css$)/, minShareCount: 2 },
+  // Only boards and reports draw something. Figures stand on other screens too.
+  { name: 'drawings', test: /\/src\/components\/charts\/(?!figure|change)(?!.*\.css$)/i, minShareCount: 2 },
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
   // These name every screen of a trade, and so are renamed with each.

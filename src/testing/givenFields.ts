@@ -115,6 +115,8 @@ export function givenFields(ask: Ask) {
 
     'badHandle/detail': async () => ({ id: await withBadProducts(), isEdit: 'true' }),
     'handleBad/detail': async () => ({ id: await withBadProducts(), count: 3, isComplete: 'false', readonly: 'false' }),
+    'quality/detailEdit/detail': async () => ({ id: await withBadProducts(), isEdit: 'true' }),
+    'inspectTaskAssign/detail': async () => ({ id: await withBadProducts() }),
     'addTask/index': async () => ({ performType: 'productionCheck' }),
 
     'components/unPaymentAmount': toList('unReceiveNum'),

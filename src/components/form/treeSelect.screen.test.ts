@@ -74,6 +74,15 @@ test('of several, no more than the limit are ticked', async () => {
   await expect.element(box('废料仓')).not.toBeChecked()
   await tap('确认')
   expect(answers).toHaveBeenCalledWith('原料仓 成品仓')
+
+  // Three leaves and the node above them are four.
+  await open({ multiple: true, checkOnlyLeaf: false, multipleLimit: 3, defaultValue: [1, 11, 12, 13] })
+  answers.mockClear()
+  await tap('确认')
+  await message('最多可以选中3个')
+  await tap('取消')
+  await expect.element(button('取消')).not.toBeInTheDocument()
+  expect(answers).not.toHaveBeenCalled()
 })
 
 test('options that arrive while it is open are ticked as preset', async () => {

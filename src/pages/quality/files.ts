@@ -21,7 +21,10 @@ export const recordFiles: FileStore<RecordFile> = {
       files.map(async file => {
         // unconfirmed: where new files go
         const target = joinUrl(define.baseURL.api, '/api/file/Uploader/vqlqr')
-        return keptFile(await uploadFiles<{ fileName: string; name: string }>(target, file, { aside: true }), file.size)
+        return keptFile(
+          await uploadFiles<{ fileName: string; name: string }>(target, file, { ticket: true, aside: true }),
+          file.size,
+        )
       }),
     ),
   address,

@@ -29,3 +29,9 @@ export const inspectionFields = ({ standardType = '' }: Inspection): Fields<Insp
   ['订单备注：', 'remark'],
   ['预设检验员：', 'defaultRealname'],
 ]
+
+/** The same where nothing else says which inspection it is. */
+export const numberedFields = (inspection: Inspection): Fields<Inspection> => [
+  ['检验单号：', 'inspDocNo'],
+  ...inspectionFields(inspection),
+]

@@ -62,6 +62,12 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
     executorUserId: own(colleagues),
   }
 
+  /** A line counts only in its workshop. */
+  function leaveLine() {
+    query.productionLine = ''
+    delete queryStr.productionLine
+  }
+
   return {
     labels,
     query,
@@ -76,7 +82,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
       }
     },
     clear(field: string) {
-      if (field === 'workshop') Object.assign(query, { productionLine: '' }) && delete queryStr.productionLine
+      if (field === 'workshop') leaveLine()
       if (field === 'exeStartTime') query.exeEndTime = ''
       filters.clear(field as Filter)
     },
@@ -84,7 +90,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
       const options = await lists[field]()
       const chosen = options.length ? await pickOne(labels[field], options, query[field]) : undefined
       if (!chosen || chosen.value === query[field]) return
-      if (field === 'workshop') Object.assign(query, { productionLine: '' }) && delete queryStr.productionLine
+      if (field === 'workshop') leaveLine()
       filters.choose(field, chosen.value, chosen.label)
     },
     chooseDays({ startDate, endDate }: { startDate: string; endDate: string }) {

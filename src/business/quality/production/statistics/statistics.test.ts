@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { normalCurve } from './normalCurve'
-import { basicInfoOf, figuresOf, limitsOf, measuresOf, spreadChart, valuesChart, type ItemStatistics } from './statistics'
+import { spreadChart, valuesChart } from './charts'
+import { basicInfoOf, figuresOf, limitsOf, measuresOf, type ItemStatistics } from './statistics'
 
 const item = { id: '1', checkNatureStr: '9.9～10.2', unitName: 'mm' }
 const limits = { standardValueStart: '9.9', standardValueEnd: 10.2 }
