@@ -76,7 +76,7 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await expect.element(first).toBeVisible()
   await expect.element(page.getByText('筹建中的分厂')).not.toBeInTheDocument()
 
-  const rows = document.querySelector('.search-select-rows')!
+  const rows = document.querySelector('.people-rows')!
   rows.scrollTop = rows.scrollHeight
   await expect.element(choice('邓伟/dengwei')).toBeVisible()
   const people = page.getByRole('dialog', { name: '转审给' })
