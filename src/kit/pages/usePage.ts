@@ -21,7 +21,9 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
   const context = inject(pageKey)
   if (!context) throw new Error('usePage needs a page around the component')
   const { page, pullDown } = context
-  const shown: ComputedRef<boolean> = computed(() => topPage.value === page && appVisible.value)
+  /** Also while the phone sleeps: what the user has asked for is there when he looks again. */
+  const shown: ComputedRef<boolean> = computed(() => topPage.value === page)
+  const seen = computed(() => shown.value && appVisible.value)
   const result = (payload?: Answer) => (link && payload !== undefined ? { event: link.event, payload } : undefined)
   const leave = ({ answer, pages, delay }: Leaving<Answer>) => leavePage(page, pages, result(answer), delay)
 
@@ -69,8 +71,8 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
       await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, address)
     },
-    onShow: (handler: () => unknown) => watch(shown, now => now && handler(), { immediate: true }),
-    onHide: (handler: () => unknown) => watch(shown, now => now || handler()),
+    onShow: (handler: () => unknown) => watch(seen, now => now && handler(), { immediate: true }),
+    onHide: (handler: () => unknown) => watch(seen, now => now || handler()),
     onPullDown: (handler: () => unknown) => (pullDown.value = handler),
     /** The handler answers true when it had something to close, and the page stays. */
     onBack: (handler: () => boolean) => onUnmounted(holdBack(page, handler)),

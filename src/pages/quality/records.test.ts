@@ -38,13 +38,13 @@ test('anybody takes a task, managers give it to others', () => {
 const now = '2026-12-24 08:00:00'
 const counted = { qualifiedNum: 0, unqualifiedNum: 0 }
 test.each([
-  [{ dataSource: 'vqlQrSource' }, true, ['', now]],
-  [{ dataSource: 'erp' }, true, [0, now]],
-  [{ dataSource: 'erp' }, false, ['', '']],
-  [{ checkResult: 'unqualified', checkDate: '2026-12-01 10:00:00' }, true, [0, '2026-12-01 10:00:00']],
+  [{ dataSource: 'vqlQrSource' }, true, ['', now, 'qualified']],
+  [{ dataSource: 'erp' }, true, [0, now, 'qualified']],
+  [{ dataSource: 'erp' }, false, ['', '', '']],
+  [{ checkResult: 'unqualified', checkDate: '2026-12-01 10:00:00' }, true, [0, '2026-12-01 10:00:00', 'unqualified']],
 ] as [Partial<CheckRecord>, boolean, unknown[]][])('%j, to be filled in: %s, begins with %j', (given, isEdit, begins) => {
-  const { qualifiedNum, checkDate } = entryOf(record({ ...counted, ...given }), isEdit, now)
-  expect([qualifiedNum, checkDate]).toEqual(begins)
+  const { qualifiedNum, checkDate, checkResult } = entryOf(record({ ...counted, ...given }), isEdit, now)
+  expect([qualifiedNum, checkDate, checkResult]).toEqual(begins)
 })
 
 test('quantities have two places at most, and kept files go back as they were', () => {

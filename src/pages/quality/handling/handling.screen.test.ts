@@ -12,9 +12,9 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await app.open('/pages/quality/handleBad/index')
   await tap('不良处理')
   await message('处理1')
-  await field('处理数量').fill('1.255')
-  await message('最多保留两位小数')
+  await field('处理数量').fill('1.259')
   await tap('保存')
+  await expect.element(field('处理数量')).toHaveValue('1.25')
   await expect.element(page.getByText('请选择主要缺陷').first()).toBeVisible()
 
   await pick(button('处理方式'), '返工')
@@ -27,10 +27,7 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await choice('锈蚀').click()
   await choice('标识不清').click()
   await tap('确认')
-  await tap('保存')
   expect(app.backend.sent(saved)).toEqual([])
-
-  await field('处理数量').fill('1.25')
   await tap('添加处理')
   await message('处理2')
   await tap('删除处理2')

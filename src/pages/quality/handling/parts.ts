@@ -1,4 +1,4 @@
-import { sumOf } from '@/utils/decimal'
+import { cutDecimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import type { HandledPart } from '../records'
@@ -44,7 +44,8 @@ export const partsOf = (lines: readonly PartLine[]): HandledPart[] =>
 export const handledSum = (lines: readonly PartLine[]) => sumOf(lines, ({ poorHandleNum }) => poorHandleNum)
 
 export const defectRule: Rule<PartLine> = [({ mainDefectsId }) => !mainDefectsId, '请选择主要缺陷']
-export const quantityRule: Rule<PartLine> = [({ poorHandleNum }) => /\.\d{3}/.test(String(poorHandleNum)), '最多保留两位小数']
+/** Two places count of what was typed. */
+export const typedQuantity = (typed: number | string) => (typed === '' ? '' : cutDecimal(typed, 2).toNumber())
 
 /** What chosen defects are called. Those that the tree does not have, or not any more, keep the names that were stored. */
 export function defectNames(known: ReadonlyMap<string, string>, ids: string, stored: string) {

@@ -1,4 +1,3 @@
-import { computed } from 'vue'
 import { getDictionaryByCode } from '@/api/account'
 import { usePickList } from '@/components/form/usePickList'
 import { useFilters } from '@/components/lists/useFilters'
@@ -34,9 +33,8 @@ export const colleagues = async (): Promise<Option[] | undefined> =>
 /** What a list of the older inspections can be narrowed by. `start`: what it is narrowed by when it opens. */
 export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload: () => unknown, without?: string) {
   const none = Object.fromEntries([...fields, 'exeEndTime'].map(field => [field, ''])) as Query
-  const begun = Object.keys(start) as Picked[]
   const filters = useFilters<Query>({ ...none, ...start }, reload, {
-    labels: Object.fromEntries(begun.map(field => [field, labels[field]])),
+    labels: Object.fromEntries(Object.keys(start).map(field => [field, labels[field as Filter]])),
     cleared: none,
   })
   const { query, queryStr } = filters
@@ -45,12 +43,20 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
   const pickWorkshop = usePickList(workshops)
   const optionsOf = (rows: { omCode: string; omName: string }[]) =>
     rows.map(({ omCode, omName }) => ({ value: omCode, label: omName }))
-  const own = (ask: () => Promise<Option[] | undefined>) => usePickList(useReply(ask, []))
+  /** A list of the service. It also names the filter that is on from the start. */
+  function own(field: Picked, ask: () => Promise<Option[] | undefined>) {
+    const options = useReply(ask, [], found => {
+      const named = found.find(({ value }) => value === query[field])
+      if (named) queryStr[field] = named.label
+    })
+    if (start[field]) void options.ask()
+    return usePickList(options)
+  }
   const lists: Record<Picked, () => Promise<Option[]>> = {
-    checkType: own(() => dictionary('qualityCheckType')), // unconfirmed
-    taskStatus: own(async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== without)),
+    checkType: own('checkType', () => dictionary('qualityCheckType')), // unconfirmed
+    taskStatus: own('taskStatus', async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== without)),
     auditStatus: async () => auditStatuses,
-    poorHandleStatus: own(() => dictionary('poorHandStatus')),
+    poorHandleStatus: own('poorHandleStatus', () => dictionary('poorHandStatus')),
     workshop: async () => optionsOf(await pickWorkshop()),
     // Those of the chosen workshop, if there is one.
     productionLine: async () =>
@@ -59,7 +65,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
           .filter(({ omCode }) => !query.workshop || omCode === query.workshop)
           .flatMap(({ child }) => child ?? []),
       ),
-    executorUserId: own(colleagues),
+    executorUserId: own('executorUserId', colleagues),
   }
 
   /** A line counts only in its workshop. */
@@ -72,15 +78,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
     labels,
     query,
     queryStr,
-    chips: computed(() => filters.chips.value),
-    /** What the filters that are on from the start are called. */
-    async nameStart() {
-      for (const field of begun) {
-        const value = start[field]
-        const named = (await lists[field]()).find(option => option.value === value)
-        if (named && query[field] === value) queryStr[field] = named.label
-      }
-    },
+    chips: filters.chips,
     clear(field: string) {
       if (field === 'workshop') leaveLine()
       if (field === 'exeStartTime') query.exeEndTime = ''

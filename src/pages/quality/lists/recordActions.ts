@@ -1,6 +1,10 @@
+import { currentUser } from '@/api/userInfo'
 import type { CheckRecord } from '../records'
 
 const isOneOf = (codes: string[], code?: string | null) => codes.includes(code ?? '')
+
+/** Whether the user decides on what others hand in. */
+export const isManager = () => Number(currentUser().businessManager) === 1
 
 /** What can be done with a record now. */
 export const mayFill = ({ unOperate, taskStatus }: CheckRecord) => !unOperate && !isOneOf(['stayout', 'completed'], taskStatus)
@@ -17,12 +21,12 @@ export const handlingTypes: Record<string, string> = { new: 'warning', pending: 
 const isClosed = ({ poorHandleStatus }: CheckRecord) => isOneOf(['pending', 'approve'], poorHandleStatus)
 export const mayHandle = (record: CheckRecord, userId?: string) => record.executorUserId === userId && !isClosed(record)
 export const maySubmitHandling = (record: CheckRecord) => !isClosed(record)
-export const mayApproveHandling = ({ poorHandleStatus }: CheckRecord, isManager: boolean) =>
-  isManager && !isOneOf(['new', 'approve', 'rejected'], poorHandleStatus)
+export const mayApproveHandling = ({ poorHandleStatus }: CheckRecord, manages: boolean) =>
+  manages && !isOneOf(['new', 'approve', 'rejected'], poorHandleStatus)
 
 export type TaskAction = '接单' | '派单' | '变更执行人'
 /** Anybody can take a task that nobody has; only managers give it to somebody else. */
-export function taskActions({ taskStatus }: CheckRecord, isManager: boolean): TaskAction[] {
-  if (taskStatus === 'stayout') return isManager ? ['派单', '接单'] : ['接单']
-  return isManager && taskStatus !== 'completed' ? ['变更执行人'] : []
+export function taskActions({ taskStatus }: CheckRecord, manages: boolean): TaskAction[] {
+  if (taskStatus === 'stayout') return manages ? ['派单', '接单'] : ['接单']
+  return manages && taskStatus !== 'completed' ? ['变更执行人'] : []
 }

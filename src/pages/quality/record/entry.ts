@@ -23,7 +23,8 @@ export function entryOf(record: CheckRecord, isEdit: boolean, now: string): Reco
   return {
     qualifiedNum: isFresh ? '' : (record.qualifiedNum ?? ''),
     unqualifiedNum: isFresh ? '' : (record.unqualifiedNum ?? ''),
-    checkResult: checkResult || 'qualified',
+    // Nobody has judged what is only read.
+    checkResult: checkResult || (isEdit ? 'qualified' : ''),
     checkDate: checkResult ? time : isEdit ? now : '',
     remark: remark ?? '',
     files: (files ?? []).map(file => ({ ...file, filePath: file.fileUrl })),

@@ -9,7 +9,7 @@ export const allDefects = (service: InspectionService): DefectCatalogue<FoundDef
   async ask(keyword) {
     const { data } = await service.getDefects({})
     const defects = (data ?? [])
-      .filter(({ label }) => label.includes(keyword))
+      .filter(({ label }) => (label ?? '').includes(keyword))
       .map(({ label, value, extField }) => ({ ...extField, defectName: label, defectCode: value }))
     return defects.length ? [{ defects }] : []
   },

@@ -2,6 +2,7 @@ import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
+import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
 import { useSafety } from '@/testing/safety'
@@ -22,7 +23,14 @@ test('a new check begins with its factory and first place, where two things are 
   await message('请选择检查地点')
   await page.getByText('危化品仓库').click()
   await page.getByText('喷涂车间').click()
+  const givePlace = app.hold('app/record/queryAddressForNew')
   await tap('确定')
+  await expect.element(button('检查地点')).toBeDisabled()
+  // The phone sleeps when the answer comes.
+  appVisible.value = false
+  givePlace()
+  await pause()
+  appVisible.value = true
   await expect.element(entry('喷涂车间')).toBeVisible()
 
   await judge(1, '异常')

@@ -1,0 +1,46 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { useApp } from '@/testing/app'
+import { button, field, message, tap } from '@/testing/phone'
+
+const app = useApp()
+
+test('a list learns what its filters are called while the user picks another one', async () => {
+  const giveColleagues = app.hold('getDepartUser')
+  const giveTypes = app.hold('/qualityCheckType')
+  await app.open('/pages/quality/handleBad/index')
+  await message('待处理')
+  await tap(/筛选/)
+  await field('检验类型').click()
+  giveColleagues()
+  await expect.element(button('清除陈立群')).toBeVisible()
+  giveTypes()
+  await tap('确定')
+  await expect.element(button('清除首检')).toBeVisible()
+})
+
+test('a task that somebody else has taken leaves the list', async () => {
+  await app.open('/pages/quality/inspectTaskAssign/index')
+  const lists = () => app.backend.sent('getTaskList').length
+  await expect.poll(lists).toBe(1)
+  app.backend.reply('TaskAssign/order', refuse(400, '该任务已被接单'))
+  await button('接单').first().click()
+  await tap('确定')
+  await message('该任务已被接单')
+  await expect.poll(lists).toBe(2)
+})
+
+test('a manager who has bad products himself can still say what becomes of them', async () => {
+  const row = {
+    id: 'r1',
+    productionNo: 'GD-1',
+    poorHandleStatus: 'other',
+    executorUserId: 'user-standard',
+    unqualifiedNum: '2.5',
+  }
+  app.backend.reply('getPoorHandleList', { list: [row], pagination: { total: 1 } })
+  app.backend.reply('getPoorHandleRecordList/{id}', [])
+  await app.open('/pages/quality/handleBad/index')
+  await tap('不良处理')
+  await expect.element(button('保存')).toBeVisible()
+})
