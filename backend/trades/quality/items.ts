@@ -92,7 +92,7 @@ const templates: [checkType: string, checkDetail: string, samples: number, more:
   ['4', '每箱数量', 1, {}],
 ]
 
-export const newSamples = ({ newId }: Ids, count: number): Sample[] =>
+const newSamples = ({ newId }: Ids, count: number): Sample[] =>
   Array.from({ length: count }, () => ({
     id: newId('sample'),
     checkoutValue: '',

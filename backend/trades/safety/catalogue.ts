@@ -3,7 +3,7 @@ import type { Ids } from '../../ids'
 /** "SCAN": a place is chosen by the code that hangs there. */
 export const recordAddressType = globalThis.process?.env?.SAFETY_PLACES === 'SCAN' ? 'SCAN' : 'SELECT'
 
-export const riskLevels: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
+const riskLevels: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
 
 export const problemLevels = [
   { enCode: 'NORMAL', fullName: '一般' },

@@ -5,7 +5,7 @@ import { fileStore, kindOfName, type FileKind } from '@/components/files/fileSto
 import type { ApproveFile } from './records'
 
 /** Where the quality service keeps its files: each tenant has a store of its own. */
-export const qrDownloadUrl = () => `${$industryItem.getFileUrl(define.baseURL.qrFile)}/${$industryItem.getPrefix()}qr`
+const qrDownloadUrl = () => `${$industryItem.getFileUrl(define.baseURL.qrFile)}/${$industryItem.getPrefix()}qr`
 
 const codes: Record<FileKind, string> = { image: '1', video: '2', document: '3' }
 const kindOfCode = (code?: string) => (Object.keys(codes) as FileKind[]).find(kind => codes[kind] === String(code))

@@ -46,9 +46,6 @@ export const livingPages = computed(() => [...tabs, ...stack.filter(page => !tab
 /** The tab that is shown with no page above it. */
 export const openTab = computed(() => (stack.length === 1 && tabs.includes(stack[0]) ? stack[0].path : undefined))
 
-/** What lies directly below a page. */
-export const pathBelow = (page: Page) => stack[stack.indexOf(page) - 1]?.path ?? ''
-
 const addressOf = (page: Page) => writeAddress(page.path, page.query)
 
 /** The screen of an address; without one the user is told why. */

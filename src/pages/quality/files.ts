@@ -6,7 +6,7 @@ import type { RecordFile } from './records'
 const address = ({ fileUrl }: RecordFile) => joinUrl(define.baseURL.api, `/api/file/DownloadApp/vqlqr/${fileUrl}`)
 
 /** As the store has it; what was made smaller on the phone says so in its name. */
-export const keptFile = ({ fileName, name }: { fileName: string; name: string }, fileSize: number): RecordFile => ({
+const keptFile = ({ fileName, name }: { fileName: string; name: string }, fileSize: number): RecordFile => ({
   fileName: fileName.replace(/^.*compressed-/, ''),
   fileType: fileName.replace(/^.*\./, ''),
   fileUrl: name,

@@ -4,8 +4,6 @@ import type { CheckRecord, DefectNode, HandledPart, RecordFile } from './records
 const older = endpoints('/api/vqlqr')
 const quiet = { options: { load: false } }
 
-/** The field that a search looks in, and the filters of each list. */
-export type ListQuery = Record<string, string> & { currentPage?: never; pageSize?: never }
 type Page = { currentPage: number; pageSize: number }
 type Rows = { list?: CheckRecord[] | null; pagination?: { total?: number } | null } | null
 const listOf = (name: string) => older.post<object & Page, Rows>(`/app/v1.0/${name}`, quiet)

@@ -1,5 +1,5 @@
 import { isGiven } from '@/utils/judgeValue'
-import { hasTooManyPlaces, isBad, isByEye } from '../items/samples'
+import { isBad, isByEye } from '../items/samples'
 import type { CheckItem, Sample } from '../records'
 
 /** Where one value or verdict is entered, and what it is judged by. */
@@ -31,7 +31,7 @@ export const contentOf = ({ rows }: EntryStep) =>
 
 const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))
 
-export const countsOf = ({ rows }: EntryStep) => ({
+export const countsOf = ({ rows }: Pick<EntryStep, 'rows'>) => ({
   judged: rows.filter(isJudged).length,
   bad: rows.filter(({ sample }) => isBad(sample)).length,
 })
@@ -43,13 +43,4 @@ export type EntryFault = { fault: string; row: EntryRow } | undefined
 export function missingEntry({ rows }: EntryStep): EntryFault {
   const row = rows.find(each => (isByEye(each.item) ? !isJudged(each) : !isGiven(each.sample.checkoutValue)))
   return row && { row, fault: isByEye(row.item) ? '有未填项，请选择检验结果' : '有未填项，请输入量测值' }
-}
-
-/** The first value that is more exact than its item allows. */
-export function tooExactEntry(
-  { rows }: EntryStep,
-  fault = (places: unknown) => `检验值不能大于${String(places)}位小数`,
-): EntryFault {
-  const row = rows.find(({ item, sample }) => hasTooManyPlaces(sample, item))
-  return row && { row, fault: fault(row.item.unitMeasure) }
 }

@@ -22,7 +22,7 @@ export interface EntrySource<Task, Step extends EntryStep, Way> {
   /** What may be wrong with a row, by what is checked there. */
   defectsOf(checkType: string): Promise<Option[] | undefined>
   /** There is nothing to inspect. */
-  leaveEmpty(task: Task): unknown
+  leaveEmpty(): unknown
 }
 
 /**
@@ -52,7 +52,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     for (const one of found.steps) known.set(one.id, contentOf(one))
     task.value = found.task
     steps.value = found.steps.map(one => ({ ...one, rows: begun.get(one.id) ?? one.rows }))
-    if (!found.steps.length) source.leaveEmpty(found.task)
+    if (!found.steps.length) source.leaveEmpty()
   }
   /** How far the inspection is, while the inspector goes on. */
   const progress = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
@@ -157,7 +157,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     goOn,
     goesOn,
     isChanged,
-    counts: computed(() => countsOf(step.value ?? { id: '', name: '', rows: [], isDone: false })),
+    counts: computed(() => countsOf(step.value ?? { rows: [] })),
     done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
     /** All others are done: what is left to do is to hand it in. */
     isLast: computed(() => steps.value.every(one => one.id === step.value?.id || (one.isDone && !isChanged(one)))),

@@ -2,7 +2,7 @@ import type { GivenTo } from '@/kit/pages/link'
 import type { inspectedMaterial, MaterialFields } from '../links'
 import { quality, type Material } from '../service'
 
-export interface MaterialQuestion {
+interface MaterialQuestion {
   /** The field in which the typed text is looked for. */
   by: keyof MaterialFields
   keyWord: string

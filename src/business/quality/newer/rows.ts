@@ -5,7 +5,7 @@ import type { CheckItem } from '../records'
 import type { InspectedItem, InspectedSample, Inspection, ItemResult, ItemStandard } from './records'
 
 /** What is checked, with all that the service says of it. */
-export interface InspectedCheck extends CheckItem {
+interface InspectedCheck extends CheckItem {
   record: ItemStandard
 }
 

@@ -30,6 +30,15 @@ export function slotTone({ subCheckStatus, subCheckoutResult }: TimeSlot) {
   return result ? (result === 'NG' ? 'bad' : 'good') : 'plain'
 }
 
+/** What every list shows of a slot. */
+export const slotFigures = (slot: TimeSlot) => ({
+  times: timesOf(slot),
+  status: slot.subCheckStatusStr,
+  result: resultName(slot.subCheckoutResult),
+  inspectedAt: slot.subCheckoutTime,
+  inspector: slot.subCheckoutUserStr,
+})
+
 /** A slot and the task that it belongs to. */
 export interface SlotRecord {
   task: InspectionTask

@@ -7,7 +7,7 @@ import type { SentTotals } from '../service'
 import { resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
 
 type Amount = number | string
-export type LevelField = keyof LevelCounts
+type LevelField = keyof LevelCounts
 
 /** A kind of defect, and how often it was found. */
 export type DefectLine = CountedDefect & { row_id: string }

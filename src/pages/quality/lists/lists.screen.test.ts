@@ -9,7 +9,7 @@ test('a list learns what its filters are called while the user picks another one
   const giveColleagues = app.hold('getDepartUser')
   const giveTypes = app.hold('/qualityCheckType')
   await app.open('/pages/quality/handleBad/index')
-  await message('待处理')
+  await expect.element(button('清除待处理')).toBeVisible()
   await tap(/筛选/)
   await field('检验类型').click()
   giveColleagues()

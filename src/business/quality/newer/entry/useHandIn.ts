@@ -1,16 +1,16 @@
 import { ref } from 'vue'
 import { useBooking } from '@/kit/booking'
-import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
+import { askToSubmitPatrol } from '../../entry/askToSubmitPatrol'
 import type { InspectionEdition } from '../edition'
-import { inspectionDetail, itemEntry } from '../links'
+import { itemEntry } from '../links'
 import type { InspectionResult } from '../records'
 
 /** Hands in an inspection, or one period of a patrol, and goes back. `findBad` gives what then still has to be handled. */
 export function useHandIn({ service }: InspectionEdition, findBad: () => Promise<string[]>) {
-  const { query, pathBelow, leaveWith } = usePage(itemEntry)
+  const { query, leaveWith } = usePage(itemEntry)
   const { type, timeCount, dataInfo: patrol } = query
   const book = useBooking()
   /** Stands above the page while the user reads it. */
@@ -24,8 +24,7 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
       return []
     })
     // The inspection that lies below still says that it is to be done.
-    const pages = pathBelow().endsWith(inspectionDetail.address.replace('..', '')) ? 2 : 1
-    await (bad.value.length ? leaveWith('', { pages, delay: 2000 }) : leaveWith('提交成功', { pages }))
+    await (bad.value.length ? leaveWith('', { pages: 2, delay: 2000 }) : leaveWith('提交成功', { pages: 2 }))
   }
 
   let isPeriodIn = false
@@ -33,8 +32,7 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
     if (!isPeriodIn && !(await book(() => service.submitPeriod(result)))) return
     isPeriodIn = true
     const isLast = patrol && Number(timeCount) <= 1
-    if (isLast && (await askUser('已完成最后一个时段，是否提交整个巡检任务？', '提交任务提示')))
-      if (!(await book(() => service.complete(patrol)))) return
+    if (isLast && (await askToSubmitPatrol()) && !(await book(() => service.complete(patrol)))) return
     await leaveWith('提交成功')
   }
 

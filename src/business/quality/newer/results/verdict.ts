@@ -24,7 +24,7 @@ export const levels = [
   { ...general, code: 'GEN', field: 'genNum' },
   { ...slight, code: 'MIN', field: 'minNum' },
 ] as const
-export type LevelSums = Record<(typeof levels)[number]['field'], Amount>
+type LevelSums = Record<(typeof levels)[number]['field'], Amount>
 export const levelOf = ({ defectLevel }: FoundDefect) => levels.find(({ code }) => code === defectLevel) ?? levels[2]
 
 export type DefectLine = FoundDefect & { row_id: string }

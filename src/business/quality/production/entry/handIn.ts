@@ -1,8 +1,8 @@
 import { useBooking } from '@/kit/booking'
-import { askUser } from '@/kit/notices/dialog'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import type { Rule } from '@/utils/rules'
+import { askToSubmitPatrol } from '../../entry/askToSubmitPatrol'
 import type { EntryStep } from '../../entry/steps'
 import type { InspectionKind } from '../../kinds'
 import { approvalLaunch, fromForm } from '../../links'
@@ -47,12 +47,12 @@ export function useHandIn(kind: InspectionKind, id: string) {
     await ask(fromForm(approvalLaunch), { type: kind, id, ...(entry && { fromType: 1 as const }) })
   }
 
-  /** Once the last slot is handed in, it is time for the whole patrol. */
+  /** After the last slot comes the whole patrol. */
   async function slotDone(message: string) {
     try {
       const task = await findTask(id)
       if (!task?.taskCheckoutSubArr?.every(isInspected)) return await leaveWith(message)
-      if (await askUser('已完成最后一个时段，是否提交整个巡检任务？', '提交任务提示')) await submitTask()
+      if (await askToSubmitPatrol()) await submitTask()
     } catch (error) {
       ignoreRefusal(error)
     }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
@@ -99,6 +99,18 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject([{ taskCheckoutId: id, taskSubId, subCheckoutResult: '1' }])
   await tap('确定')
   await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id }])
+})
+
+test('quondel: before a slot begins the user sees all, and opens it once it does', async () => {
+  const { id } = await findInspection('ipqc', '2', 'quondel')
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(0, 30) })
+  onTestFinished(() => void vi.useRealTimers())
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
+  await tap(/10:00 - 12:00/)
+  await message('该时间段还未开始')
+  vi.setSystemTime(new Date().setHours(10, 1))
+  await tap(/10:00 - 12:00/)
+  await heading('表面无划痕、无锈蚀（1/7）')
 })
 
 test('bremoth: a slot is entered from its patrol, with nothing left out and under both names', async () => {

@@ -19,7 +19,7 @@ const sampleOf = (sample: EnteredSample): Sample => ({
   qualityDefectIdStr: String(firstGiven(sample.qualityDefectIdStr, sample.defectName)),
 })
 
-export function stepOf(record: EnteredItem): ItemStep {
+function stepOf(record: EnteredItem): ItemStep {
   const item = {
     ...record,
     standardValueStart: firstGiven(record.standardValueStart, record.spcLsl),
