@@ -13,6 +13,8 @@ import { createTakes } from './warehouse/takes'
 export interface LinkGroup {
   /** The module's word in screen addresses, such as "im". */
   module: string
+  /** Where an edition names its folder of the module otherwise. */
+  folders?: Partial<Record<Edition, string>>
   name: string
   /** On the workbench tab "更多" in place of "业务". */
   more?: true
@@ -41,6 +43,19 @@ export interface Message {
   readBy: string[]
 }
 
+/** Goods that came in, and how a trade has them inspected: the quality trade fills it in. */
+export interface Inspections {
+  order(user: Person, goods: { arrivalNo: string; materialNo: string; quantity: number; supplier: string }): OrderedInspection
+  /** The task with that number. */
+  idOf(user: Person, checkoutCode: string): string | undefined
+}
+export interface OrderedInspection {
+  id: string
+  checkoutCode: string
+  /** "1" good, "2" bad; nothing as long as it is not decided. */
+  checkoutResult: string
+}
+
 /** What several trades share. What a trade has alone stands in its own file. */
 export function createFactory() {
   const ids = createIds()
@@ -57,6 +72,7 @@ export function createFactory() {
     issues: createIssues(stock, ids),
     receipts: createReceipts(stock, ids),
     takes: createTakes(stock, ids),
+    inspections: {} as Inspections,
     ...ids,
   }
 }

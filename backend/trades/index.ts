@@ -5,6 +5,7 @@ import { files } from './files'
 import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
+import { purchasing } from './purchasing'
 import { quality } from './quality'
 import { newerQuality } from './quality/newer'
 import { olderQuality } from './quality/older'
@@ -24,5 +25,6 @@ export const trades: Trade[] = [
   newerQuality,
   olderQuality,
   safety,
+  purchasing,
   ...boards,
 ]

@@ -21,7 +21,9 @@ export const menus: Trade = ({ links }) => {
               'btn_submit',
               ...(group.buttons ?? []).map(button => (button.startsWith('btn_') ? button : `${word}_${button}`)),
             ],
-            address: address.startsWith('/') ? address.slice(1) : `${folder}${group.module}/${address}`,
+            address: address.startsWith('/')
+              ? address.slice(1)
+              : `${group.folders?.[account] ?? folder + group.module}/${address}`,
           }
         })
     return links.map(group => ({ ...group, links: ownLinks(group) })).filter(group => group.links.length)

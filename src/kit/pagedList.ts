@@ -8,6 +8,8 @@ export interface PagedList<Row> {
   loadStatus: 'loadmore' | 'loading' | 'nomore'
   /** The last page did not come: the next try is the user's. */
   readonly failed: boolean
+  /** The next page comes only once the end is in sight, not ahead of the user: it changes more than the rows. */
+  loadsAtEnd?: boolean
   /** Grows with each answer to a new question. Refreshed, the list still shows the same one. */
   readonly answers: number
   /** Says whether the first page came and still counts: the query may have changed since. */

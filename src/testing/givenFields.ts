@@ -1,4 +1,5 @@
 import { givenInspections } from './givenInspections'
+import { givenPurchases } from './givenPurchases'
 
 type Fields = Record<string, unknown>
 
@@ -47,6 +48,7 @@ export function givenFields(ask: Ask) {
     }),
 
     ...(givenInspections(ask) as Record<string, () => Promise<Fields>>),
+    ...givenPurchases(ask),
 
     'stockMove/editForm': toMove,
     'stockMove/moveDetail': toMove,

@@ -1,6 +1,6 @@
 import { accountOf, type Edition } from '../../accounts'
 import { envelope, isAnswer } from '../../answers'
-import type { Handler, Trade } from '../../factory'
+import type { Handler, Inspections, Trade } from '../../factory'
 import { startFlow, type Application } from '../../flows'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
@@ -10,7 +10,7 @@ import { itemWork } from './itemWork'
 import { firstSchemes, lookups, olderMaterialPage } from './lookups'
 import { productionWork } from './production'
 import { no, said } from './said'
-import { createView, firstTasks, newSlot, statusNames, type Slot, type Task, type Totals } from './tasks'
+import { arrivedTask, createView, firstTasks, newSlot, statusNames, type Slot, type Task, type Totals } from './tasks'
 
 /** Quality services answer in `result` and `message`. */
 const inResult =
@@ -52,7 +52,7 @@ const templates = [
   { processId: 'flow-quality-both', processName: '质量检验会签' },
 ]
 
-export const quality: Trade = ({ people, links, applications, ...ids }) => {
+export const quality: Trade = ({ people, links, applications, inspections, ...ids }) => {
   const menus: [codePrefix: string, ...editions: Edition[]][] = [
     ['', 'standard', 'arvelin', 'ostrelk', 'kelvarn', 'pelmora'],
     ['mqr_', 'quondel', 'bremoth'],
@@ -114,6 +114,16 @@ export const quality: Trade = ({ people, links, applications, ...ids }) => {
   }
   // They stand in the list of approvals before anybody opens an inspection.
   for (const person of people) if (accountOf(person).account === person.account) tasksOf(person)
+
+  Object.assign(inspections, {
+    order(user, { arrivalNo, materialNo, quantity, supplier }) {
+      const from = { arrivalBillNo: arrivalNo, supplierCodeStr: supplier, batchNum: quantity, batchNo: arrivalNo }
+      const task = arrivedTask(ids, materialNo, from)
+      tasksOf(user).unshift(task)
+      return task
+    },
+    idOf: (user, checkoutCode) => tasksOf(user).find(task => task.checkoutCode === checkoutCode)?.id,
+  } satisfies Inspections)
 
   const find = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
   const isOpen = (task: Task) => ['1', '2'].includes(stateOf(task))

@@ -4,6 +4,7 @@ import type { Ids } from '../../ids'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
+import { purchaseTypes } from '../purchasing/orders'
 import { createDefects } from './items'
 import { workshops, prodLines } from './tasks'
 
@@ -61,6 +62,7 @@ const dictionaries: Record<string, Record<string, string>> = {
   poorHandStatus: handlingStatuses,
   dealType: dealTypes,
   qualityCheckType: checkTypes,
+  cgType: purchaseTypes,
 }
 const nameIn = (names: Record<string, string>, code: string) => names[code] ?? ''
 
@@ -198,7 +200,7 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
   const show: Handler = change(check => view(check))
 
   return {
-    'mc/common/getListByTypeDataCode/{code}': ({ code }: { code: string }) =>
+    'common/getListByTypeDataCode/{code}': ({ code }: { code: string }) =>
       Object.entries(dictionaries[code] ?? {}).map(([enCode, fullName]) => ({ enCode, fullName })),
 
     'vqlqr/app/v1.0/InspectionRecord/getList': list(({ taskStatus }) => taskStatus !== 'stayout'),

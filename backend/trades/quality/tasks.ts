@@ -190,6 +190,15 @@ export function orderedTask(ids: Ids, scenario: number, taskCode: string): Task 
   return task
 }
 
+/** Goods that came in and wait for somebody to inspect them. */
+export const arrivedTask = (ids: Ids, materialNo: string, more: Partial<Task>): Task =>
+  newTask(
+    ids,
+    1,
+    materials.findIndex(material => material.materialNo === materialNo),
+    { status: '3', dataSourceStr: '采购协同', isUrgent: false, ...more },
+  )
+
 /** Each kind in each state, for one inspector; of final inspection more than a page. */
 export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: number) => string): Task[] {
   return [1, 2, 3, 4, 5].flatMap(scenario => {

@@ -152,6 +152,10 @@ export function replacePage(from: Page, address: string, query?: Query) {
   })
 }
 
+/** Whether the page was opened from that address. */
+export const isAbove = (page: Page, address: string) =>
+  stack[stack.indexOf(page) - 1]?.path === readAddress(address, page.path).path
+
 /** Closes the page, or several from it downwards, after a time in which the user reads how it went. */
 export function leavePage(page: Page, pages = 1, result?: Result, delay = 0) {
   return move(page, async () => {

@@ -4,7 +4,7 @@ import type { Query } from './address'
 import { holdBack } from './backLayer'
 import { pageKey } from './context'
 import type { PageLink } from './link'
-import { keepResult, leavePage, openPage, replacePage, topPage } from './stack'
+import { isAbove, keepResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
 
 interface Leaving<Answer> {
@@ -62,6 +62,13 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
     leaveWith: (text: string, { duration, ...how }: Leaving<Answer> & { duration?: number } = {}) => {
       toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
+    },
+    /** Says how it went, and shows a list: the one from which this page was opened, else a new one in its place. */
+    leaveTo: async (text: string, list: string, delay = 800) => {
+      toast(text, { icon: 'success' })
+      if (isAbove(page, list)) return leave({ delay })
+      await new Promise(resolve => setTimeout(resolve, delay))
+      return replacePage(page, list)
     },
     /** Says how it went, and begins anew with a fresh page in this one's place. */
     renewWith: async (text: string, address: string, delay = 1000) => {

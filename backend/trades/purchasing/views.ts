@@ -1,0 +1,172 @@
+import { materialOf } from '../../warehouse/materials'
+import { factories } from '../../warehouse/places'
+import { round } from '../../warehouse/quantities'
+import { arrivalStatuses, needsInspection, type Arrival, type ArrivalLine, type Arrivals } from './arrivals'
+import { orderStatuses, purchaseTypes, vendorOf, type Order, type OrderLine } from './orders'
+
+export const storages = factories.flatMap(({ below }) =>
+  below.map(({ code, name }) => ({ storageCode: code, storageName: name, sgCode: code, sgName: name })),
+)
+const storageName = (code: string) => storages.find(({ storageCode }) => storageCode === code)?.storageName ?? ''
+const typeName = (code: string) => (purchaseTypes as Record<string, string>)[code] ?? ''
+const outcomes: Record<string, string> = { 1: '合格', 2: '不合格' }
+
+export function itemFields(materialNo: string) {
+  const { modelName, modelSpec, unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } =
+    materialOf(materialNo)!
+  return {
+    itemCode: materialNo,
+    itemName: modelName,
+    itemSpec: modelSpec,
+    unitCode: unitName,
+    unitName,
+    unitMeasure,
+    auxiliaryUnitCode: auxiliaryUnitName,
+    auxiliaryUnitName,
+    auxiliaryUnitMeasure,
+    coefficient,
+    batchControl: materialNo.startsWith('M-1') ? 1 : 0,
+  }
+}
+
+/** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
+export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Order[]) {
+  function orderLine(line: OrderLine, inOrderUnits: boolean) {
+    const { order, quantity, unit, returned, materialNo, earlier, overChargeRate } = line
+    const per = inOrderUnits ? unit.coefficient : 1
+    // What went back is still to come. Where it is told apart, it is not in the rest.
+    const apart = inOrderUnits ? returned : 0
+    const open = openOf(line)
+    const { status, orderNo, vendorCode, segment3, orderDate } = order
+    return {
+      ...itemFields(materialNo),
+      id: line.id,
+      orderNo,
+      rowIndex: line.rowIndex,
+      vendorCode,
+      vendorName: vendorOf(vendorCode)!.vendorName,
+      status,
+      statusStr: orderStatuses[status],
+      confirm: line.confirm,
+      confirmName: line.confirm === 'Y' ? '已确认' : '待确认',
+      urgent: line.urgent,
+      segment3,
+      orderDate,
+      planArrivalDate: line.planArrivalDate,
+      overdue: 'N',
+      orderQuantity: quantity,
+      convertOrderQuantity: round(quantity / unit.coefficient),
+      convertOrderUnitCode: unit.code,
+      convertOrderUnitName: unit.name,
+      convertCoefficient: unit.coefficient,
+      detailOrderQuantity: round(quantity / per),
+      detailArrivalQuantity: round((quantity + returned - open - (returned - apart)) / per),
+      returnQuantity: round(apart / per),
+      rejectQuantity: 0,
+      syQty: round((open - apart) / per),
+      shipQuantity: earlier,
+      processQty: round(quantity + returned - open - earlier),
+      entryQuantity: earlier,
+      discountPrice: round(line.price * (inOrderUnits ? unit.coefficient : 1)),
+      overCharge: overChargeRate ? 'Y' : 'N',
+      overChargeRate,
+      overChargeQty: round((quantity * overChargeRate) / 100 / per),
+      storageCode: line.storageCode,
+      storageName: storageName(line.storageCode),
+      detailRemark: line.remark,
+      remark: line.remark,
+      purchugGroupName: '原材料采购组',
+      purchaserName: '陈立群',
+      salesOrderNoList: '',
+      mrpBillNo: '',
+      vendorMaterialSpec: '',
+    }
+  }
+
+  function arrivalLine(line: ArrivalLine, arrival: Arrival, inOrderUnits: boolean) {
+    const { source, inspection, materialNo } = line
+    const coefficient = source?.unit.coefficient ?? 1
+    const per = inOrderUnits ? coefficient : 1
+    const isDecided = !!inspection?.checkoutResult
+    const isGood = inspection?.checkoutResult === '1'
+    return {
+      ...line.entered,
+      ...itemFields(materialNo),
+      id: line.id,
+      primaryCode: line.id,
+      arrivalNo: arrival.arrivalNo,
+      orderNo: source?.order.orderNo ?? '',
+      orderRowIndex: source?.rowIndex,
+      rowIndex: source?.rowIndex,
+      convertArrivalUnitCode: source?.unit.code,
+      convertArrivalUnitName: source?.unit.name,
+      convertCoefficient: coefficient,
+      syQty: source ? round(openOf(source, line) / per) : undefined,
+      planDate: source?.planArrivalDate,
+      planQty: source ? round(source.quantity / per) : undefined,
+      overChargeRate: source?.overChargeRate,
+      overChargeQty: source ? round((source.quantity * source.overChargeRate) / 100 / per) : undefined,
+      shipQuantity: line.shipped,
+      convertShipQuantity: round(line.shipped / coefficient),
+      arrivalQuantity: round(line.arrived / per),
+      convertArrivalQuantity: round(line.arrived / coefficient),
+      storageCode: line.storageCode,
+      storageName: storageName(line.storageCode),
+      urgent: source?.urgent,
+      needInspect: needsInspection(materialNo) ? 'Y' : 'N',
+      inspectionNo: inspection?.checkoutCode ?? '',
+      inspectOutcome: inspection?.checkoutResult ?? '',
+      inspectOutcomeName: outcomes[inspection?.checkoutResult ?? ''] ?? '',
+      censorshipQuantity: line.inspected,
+      inspectQualifiedQuantity: isDecided && isGood ? line.inspected : 0,
+      inspectUnqualifiedQuantity: isDecided && !isGood ? line.inspected : 0,
+    }
+  }
+
+  const arrivalHead = (arrival: Arrival) => {
+    const { id, arrivalNo, arrivalType, status, arrivalConfirm, purchaseType, vendorCode, shipDate, head } = arrival
+    return {
+      ...head,
+      id,
+      arrivalNo,
+      arrivalType,
+      status,
+      statusStr: arrivalStatuses[status],
+      isEdit: status === 'newing',
+      wholeCensorship: isWhollyInspected(arrival) ? 1 : 0,
+      arrivalConfirm,
+      purchaseType,
+      segment3: purchaseType,
+      purchaseTypeName: typeName(purchaseType),
+      vendorCode,
+      vendorName: vendorOf(vendorCode)?.vendorName ?? '',
+      shipDate,
+      arrivalDate: shipDate,
+    }
+  }
+
+  return {
+    orderLine,
+    arrivalLine,
+    arrivalHead,
+    wholeArrival: (arrival: Arrival, inOrderUnits: boolean) => ({
+      ...arrivalHead(arrival),
+      overCharge: 'Y',
+      purchaseArrivalDetailInfoVOS: arrival.lines.map(line => arrivalLine(line, arrival, inOrderUnits)),
+    }),
+    order: (order: Order) => ({
+      id: order.id,
+      orderNo: order.orderNo,
+      status: order.status,
+      statusStr: orderStatuses[order.status],
+      segment3: order.segment3,
+      vendorCode: order.vendorCode,
+      vendorName: vendorOf(order.vendorCode)!.vendorName,
+      orderDate: order.orderDate,
+      purchaserName: '陈立群',
+      purchugGroupName: '原材料采购组',
+      orderAmount: round(order.lines.reduce((sum, { quantity, price }) => sum + quantity * price, 0)),
+    }),
+    lines: () => orders.flatMap(({ lines }) => lines),
+  }
+}

@@ -1,0 +1,17 @@
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import type { InspectionLine, Quantity } from '../records'
+
+type Sent = Pick<InspectionLine, 'arrivalQuantity'> & { currentQuantity?: Quantity }
+
+const most = 30
+
+export const inspectionRules: Rule<Sent[]>[] = [
+  [lines => !lines.length, '没有选中任何记录！'],
+  [lines => lines.length > most, `最多不能选择超过${most}条记录！`],
+  [lines => lines.some(({ currentQuantity }) => decimal(currentQuantity).lte(0)), '存在本次送检数量小于等于0的情况！'],
+  [
+    lines => lines.some(({ currentQuantity, arrivalQuantity }) => decimal(currentQuantity).gt(decimal(arrivalQuantity))),
+    '存在本次送检数量大于到货数量的情况',
+  ],
+]

@@ -1,0 +1,201 @@
+import { computed, reactive, ref } from 'vue'
+import { showLine } from '@/components/lists/showLine'
+import { noticeLost, useBooking } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
+import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { formatDate } from '@/utils/dates'
+import { decimal } from '@/utils/decimal'
+import { firstFailure } from '@/utils/rules'
+import { headRules } from '../arrivals/useArrival'
+import { keepTypedLines } from '../arrivals/keepTyped'
+import { asArrived, inMainUnits, undeliverable } from '../delivered'
+import type { PurchasingEdition } from '../edition'
+import { deliveryList, deliveryNote, elsewhere, moreForDelivery } from '../links'
+import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
+import type { ArrivalHead } from '../service'
+import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
+
+/** A delivery note of a supplier. It gets its lines one order after the other, so it is stored before its first one. */
+export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits) {
+  const { service } = edition
+  const { query, ask, leaveTo } = usePage(deliveryNote)
+  const types = usePurchaseTypes(service)
+
+  /** Empty until it is stored. */
+  const id = ref(query.id ?? '')
+  const form = reactive<Omit<ArrivalHead, 'id'> & Partial<PurchaseArrival>>({
+    arrivalNo: query.arrivalNo ?? '',
+    segment3: normalPurchase.code,
+    shipDate: query.shipDate || formatDate(),
+    receiveAddr: '',
+    vendorCode: '',
+    storageCode: '',
+  })
+  const lines = ref<ArrivalLine[]>([])
+  const isNew = query.isCreate === 'true'
+
+  const places = useReply<ReceiptPlace[]>(
+    async () => (await service.listRcvAddrsByEcId()).data,
+    [],
+    found => (form.receiveAddr ||= found[0]?.receiptPlaceCode ?? ''),
+  )
+  const number = useReply(
+    async () => (await service.getAsnCode()).data,
+    '',
+    found => (form.arrivalNo ||= found),
+  )
+  const supplier = useReply(
+    async () => (await service.whetherVendorUser()).data,
+    {},
+    ({ vendorCode = '', storageCode = '' }) => Object.assign(form, { vendorCode, storageCode }),
+  )
+  const note = useReply<Partial<PurchaseArrival> | null>(
+    async () => (await service.getDelivery(form.arrivalNo)).data,
+    null,
+    found => {
+      Object.assign(form, found)
+      id.value ||= found.id ?? ''
+    },
+  )
+  const listed = useReply(
+    async () => {
+      const asked = { arrivalNo: form.arrivalNo, currentPage: 1, pageSize: 1000 }
+      return (await service.getDeliveryLines(asked)).data?.list ?? []
+    },
+    [],
+    found => {
+      // Nobody has said how much is delivered: what is open then.
+      const proposed = found.map(line =>
+        decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: line.syQty } : line,
+      )
+      lines.value = keepTypedLines(proposed, lines.value, [delivered.field, 'boxNum'])
+      lines.value.forEach(line => delivered.follow?.(line))
+    },
+  )
+  void places.ask()
+  const needed = isNew ? [number, supplier] : [note, listed]
+  for (const reply of needed) void reply.ask()
+
+  const isEditable = computed(() => (isNew || query.isEdit !== 'false') && (form.status ?? 'newing') === 'newing')
+
+  const book = useBooking()
+  const head = (): ArrivalHead => {
+    const { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode } = form
+    return { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode, id: id.value || null }
+  }
+  let creation: Promise<boolean> | undefined
+  async function create() {
+    const reply = await book(() => service.createVendorArrival(head()))
+    if (!reply) return false
+    id.value = reply.data.id
+    form.arrivalNo = reply.data.arrivalNo
+    return true
+  }
+
+  /** Stores the head of the note. A new one is created once, whoever asks for it first; false: it is not stored. */
+  async function store(): Promise<boolean> {
+    await creation?.catch(ignoreRefusal)
+    const fault = firstFailure(headRules, { ...form, cgTypeName: types.nameOf(form.segment3) })
+    if (fault) {
+      refuse(fault)
+      return false
+    }
+    if (id.value) return !!(await service.updateDeliveryHead(head()))
+    creation = create().finally(() => (creation = undefined))
+    return creation
+  }
+
+  /** Lines need a note that is there. Nobody waits for it to look at them. */
+  async function prepareLines() {
+    if (id.value || !isNew || creation) return
+    if ((await Promise.all([number, supplier].map(untilAnswered))).every(Boolean) && !id.value && !creation) await store()
+  }
+
+  const { run: addLines, busy: adding } = useSubmit(async () => {
+    if (!id.value && !(await store())) return
+    const { arrivalNo, segment3, vendorCode, shipDate } = form
+    const chosen = await ask(moreForDelivery, { arrivalNo, segment3, vendorCode, shipDate }, elsewhere(edition, moreForDelivery))
+    if (!chosen?.length) return
+    const added = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: chosen.map(edition.deliveredLine) }
+    // Also when the answer was lost: the note then says whether they are there.
+    await service.addDeliveryLines(added).finally(() => (listed.state === 'none' ? listed.ask() : listed.again()))
+  }, needed)
+
+  const { run: deleteLine, busy: deleting } = useSubmit(async (line: ArrivalLine) => {
+    const { msg } = await service.deleteLine(edition.deliveryLineKey(line))
+    toast(msg || '操作成功', { icon: 'success' })
+    lines.value = lines.value.filter(entry => entry !== line)
+    await listed.again()
+  })
+
+  const isNow = async (status: string) => status !== 'newing' && (await note.ask()) && form.status === status
+  async function storeLines(status: string) {
+    const purchaseArrivalDetailInfoVOS = lines.value.map(line => asArrived(line, delivered))
+    const { nameOf } = types
+    const names = {
+      cgTypeName: nameOf(form.segment3),
+      receiveAddrName: places.data.find(({ receiptPlaceCode }) => receiptPlaceCode === form.receiveAddr)?.receiptPlaceName,
+    }
+    let isLost = false
+    try {
+      await noticeLost(
+        () => service.updateDelivery({ ...form, ...names, purchaseArrivalDetailInfoVOS, status, id: id.value }),
+        () => (isLost = true),
+      )
+    } catch (error) {
+      if (!isLost || !(await isNow(status))) throw error
+    }
+  }
+
+  const { run: save, busy: saving } = useSubmit(
+    async (status: 'newing' | 'delivery') => {
+      const faulty = status === 'delivery' && undeliverable(lines.value, delivered)
+      if (faulty) {
+        void showLine(faulty.line.id)
+        return refuse(faulty.text, { duration: 2500 })
+      }
+      if (!(await store())) return
+      if (!lines.value.length && status !== 'newing') return refuse('请添加物料明细')
+      if (lines.value.length) await storeLines(status)
+      if (status === 'delivery') return leaveTo('操作成功', elsewhere(edition, deliveryList))
+      toast('操作成功', { icon: 'success' })
+      if (lines.value.length) await listed.again()
+    },
+    needed,
+    [types.types, places],
+  )
+
+  const { run: nullify, busy: leaving } = useSubmit(async () => {
+    if (!(await askUser('作废后不能恢复，确定作废该送货单吗？'))) return
+    await service.nullify(id.value)
+    await leaveTo('操作成功', elsewhere(edition, deliveryList))
+  }, needed)
+
+  const isSent = computed(() => saving.value || leaving.value)
+  const busy = computed(() => isSent.value || adding.value || deleting.value)
+  return {
+    id,
+    form,
+    lines,
+    types,
+    places,
+    /** What the page cannot be shown without. */
+    note: isNew ? number : note,
+    listed,
+    delivered,
+    isEditable,
+    isSent,
+    busy,
+    prepareLines,
+    addLines,
+    deleteLine,
+    save,
+    nullify,
+  }
+}
+
+export type DeliveryWork = ReturnType<typeof useDelivery>

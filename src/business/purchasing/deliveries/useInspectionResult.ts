@@ -1,0 +1,19 @@
+import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import type { PurchasingEdition } from '../edition'
+import type { ArrivalLine } from '../records'
+
+/** Shows what came out when the goods of a line were inspected. */
+export function useInspectionResult({ service, inspection }: PurchasingEdition) {
+  const { openPage } = usePage()
+  const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectionNo = '' }: ArrivalLine) => {
+    if (needInspect !== 'Y') return toast('免检物料')
+    if (!inspectOutcome) return refuse('质检未完成，请稍后再试')
+    const { data } = await service.queryTaskCheckoutId(inspectionNo)
+    if (!data?.id) return refuse('获取质检单信息异常，请稍后再试')
+    const { address, given } = inspection(data.id)
+    await openPage(address, given)
+  })
+  return run
+}

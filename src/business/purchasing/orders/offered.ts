@@ -1,0 +1,29 @@
+import { currentUser } from '@/api/userInfo'
+import { formatDate } from '@/utils/dates'
+import type { OrderLine, Quantity } from '../records'
+
+/** An order line of which goods may arrive, with the quantity that is typed for it. */
+export interface OfferedLine {
+  line: OrderLine
+  quantity?: Quantity
+}
+
+/** What is sent for a new arrival beside its lines. Only lumbrisk knows a currency here. */
+export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: object[]) => {
+  const { userId, userName } = currentUser()
+  return {
+    currencyCode: '',
+    moneyDecimal: '',
+    unitDecimal: '',
+    status,
+    shipDate: formatDate(),
+    remark: '',
+    purchaserId: userId,
+    purchaser: userName,
+    purchaseType,
+    purchaseArrivalDetailInfoVOS,
+  }
+}
+
+/** The reply to a new arrival names it behind a comma: "新增成功,DH26121022". */
+export const numberIn = (msg: string) => msg.split(',')[1]?.trim() ?? ''

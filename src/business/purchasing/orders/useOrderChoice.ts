@@ -1,0 +1,67 @@
+import { ref } from 'vue'
+import { useFilters } from '@/components/lists/useFilters'
+import { usePageTicks } from '@/components/lists/usePageTicks'
+import { useBooking } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { usePagedList } from '@/kit/pagedList'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure } from '@/utils/rules'
+import type { PurchasingEdition } from '../edition'
+import { orderChoice } from '../links'
+import { choiceRules, toUnit } from '../quantities'
+import { rowsOf } from '../service'
+import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
+import { newArrival, numberIn, type OfferedLine } from './offered'
+
+/** Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. */
+export function useOrderChoice(edition: PurchasingEdition) {
+  const { service, openQuantity, proposed, newLine } = edition
+  const { query, leaveWith } = usePage(orderChoice)
+  const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
+
+  const types = usePurchaseTypes(service)
+  const keyWord = ref(no)
+  const filters = useFilters({ purchaseType: purchaseTypeValue || normalPurchase.code, orderNo: no }, () => void list.reload(), {
+    labels: {
+      purchaseType: purchaseTypeValue ? purchaseTypeLabel || purchaseTypeValue : normalPurchase.name,
+      orderNo: no && `采购单号：${no}`,
+    },
+    cleared: { purchaseType: '', orderNo: '' },
+  })
+  const list = usePagedList(
+    () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
+    async asked => {
+      const { list: lines = [], total } = rowsOf(await service.getDetailListByArrival(asked))
+      return { list: lines.map((line): OfferedLine => ({ line, quantity: proposed(line) })), total }
+    },
+  )
+  const ticks = usePageTicks(list)
+
+  /** What is ticked as a new arrival; nothing: the user has to mend something first. */
+  function chosenArrival(status: string) {
+    const chosen = ticks.ticked.value.map(({ line, quantity }) => ({
+      line,
+      quantity: toUnit(quantity, line),
+      open: openQuantity(line),
+    }))
+    const fault = firstFailure(choiceRules(), chosen)
+    if (fault) return refuse(fault, { duration: 2500 })
+    const lines = chosen.map(({ line, quantity }) => newLine(line, quantity))
+    return newArrival(status, filters.query.purchaseType, lines)
+  }
+
+  const book = useBooking()
+  const { run: create, busy } = useSubmit(async (status: 'newing' | 'delivery') => {
+    const arrival = chosenArrival(status)
+    const reply = arrival && (await book(() => service.createByPurchaseOrder(arrival)))
+    if (!reply) return
+    const number = numberIn(reply.msg)
+    if (status === 'delivery' && number) void service.autoStockInByWeb(number)
+    await leaveWith('保存成功！')
+  })
+
+  return { list, ticks, filters, keyWord, types, chosenArrival, create, busy }
+}
+
+export type OrderChoice = ReturnType<typeof useOrderChoice>

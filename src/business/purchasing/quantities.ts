@@ -1,0 +1,63 @@
+import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import type { ArrivalLine, OrderLine, Quantity } from './records'
+
+/** What is delivered of a line, and what may be. */
+export interface Shipment<Line = Pick<ArrivalLine, 'syQty'>> {
+  quantity: number
+  line: Line
+}
+
+export const someDelivered: Rule<Shipment> = [({ quantity }) => quantity <= 0, '送货数量须大于0']
+/** A service may leave out what is open: then it knows itself whether too much comes. */
+export const withinOrder: Rule<Shipment> = [
+  ({ quantity, line: { syQty } }) => !isNull(syQty) && decimal(syQty).lt(quantity),
+  '送货数量不能大于订单剩余数量',
+]
+export const shipmentRules: Rule<Shipment>[] = [someDelivered, withinOrder]
+
+/** The digits that the unit of a material does not have are cut off. */
+export const cutToUnit = (value: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure']) =>
+  (isNull(unitMeasure) ? decimal(value) : cutDecimal(value, Number(unitMeasure))).toNumber()
+
+const isEmpty = ({ arrivalQuantity }: ArrivalLine) => isNull(arrivalQuantity)
+
+/** What was counted on arrival: each rule looks at all lines, and the first that breaks it is named by its order. */
+const countRules = (delivered: (line: ArrivalLine) => unknown): [fails: (line: ArrivalLine) => boolean, why: string][] => [
+  [isEmpty, '不能为空！'],
+  [({ arrivalQuantity }) => decimal(arrivalQuantity).lte(0), '不能小于等于0！'],
+  [line => decimal(line.arrivalQuantity).gt(decimal(delivered(line))), '不能超过送货数量！'],
+]
+
+export function countedFault(lines: ArrivalLine[], delivered: (line: ArrivalLine) => unknown) {
+  for (const [fails, why] of countRules(delivered)) {
+    const line = lines.find(fails)
+    if (line) return { line, text: `采购订单号：${line.orderNo ?? ''}的到货数量${why}` }
+  }
+  return undefined
+}
+
+/** An order line with what shall be delivered of it now, and what may be at most. */
+export interface ChosenLine<Line = OrderLine> {
+  line: Line
+  quantity: number
+  open: number
+}
+
+/** Quantities count as they are sent: rounded to the places of their unit. */
+export const toUnit = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
+  reserveDecimal(value, Number(unitMeasure) || 0)
+
+const codesOf = (chosen: ChosenLine[]) => [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')
+const codesWhere = (fails: (entry: ChosenLine) => boolean) => (chosen: ChosenLine[]) => codesOf(chosen.filter(fails))
+const isNone = ({ quantity }: ChosenLine) => quantity <= 0
+const isTooMuch = ({ quantity, open }: ChosenLine) => quantity > open
+
+/** `excess`: what is said of lines that come in larger quantities than were ordered. */
+export const choiceRules = (excess = '大于需求数量！'): Rule<ChosenLine[]>[] => [
+  [chosen => !chosen.length, '请至少选择一个采购订单！'],
+  [chosen => chosen.some(isNone), chosen => `物料代码[${codesWhere(isNone)(chosen)}]的送货数量不允许小于等于0或空！`],
+  [chosen => chosen.some(isTooMuch), chosen => `物料代码[${codesWhere(isTooMuch)(chosen)}]的送货数量${excess}`],
+  [chosen => new Set(chosen.map(({ line }) => line.vendorCode ?? '')).size > 1, '只允许选择同一个供应商的采购订单！'],
+]

@@ -1,0 +1,29 @@
+import type { ApiResponse } from '@/api/request'
+import type { Ticks } from '@/components/lists/useTicks'
+import { askUser } from '@/kit/notices/dialog'
+import { refuse, toast } from '@/kit/notices/toast'
+import type { PagedList } from '@/kit/pagedList'
+import { useSubmit } from '@/kit/submit'
+
+/** Does something with all ticked rows at once, after the user has agreed. `refusal`: why it cannot be done with one of them. */
+export function useBulkAction<Row extends object>(
+  list: PagedList<Row>,
+  ticks: Ticks<Row>,
+  {
+    may,
+    refusal,
+    question,
+    send,
+  }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
+) {
+  return useSubmit(async () => {
+    const rows = ticks.ticked.value
+    if (!rows.length) return refuse('请至少选择一条数据！')
+    if (!rows.every(may)) return refuse(refusal)
+    if (!(await askUser(question))) return
+    const { msg } = await send(rows)
+    toast(msg || '操作成功', { icon: 'success' })
+    ticks.clear()
+    await list.reload()
+  })
+}

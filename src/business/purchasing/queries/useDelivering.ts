@@ -1,0 +1,63 @@
+import type { Ticks } from '@/components/lists/useTicks'
+import { useBooking } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import { useSubmit } from '@/kit/submit'
+import { formatDate } from '@/utils/dates'
+import { firstFailure, type Rule } from '@/utils/rules'
+import type { PurchasingEdition } from '../edition'
+import { deliveryNote } from '../links'
+import type { OrderLine } from '../records'
+import { normalPurchase } from '../usePurchaseTypes'
+
+const rules: Rule<OrderLine[]>[] = [
+  [lines => !lines.length, '请至少选择一条数据！'],
+  [lines => lines.some(({ confirm }) => confirm !== 'Y'), '仅确认状态为已确认可进行送货操作！'],
+  [lines => new Set(lines.map(({ segment3 }) => segment3)).size > 1, '不同采购类型不可进行送货操作！'],
+]
+
+/** Begins a delivery note with the ticked lines of orders, and opens it. */
+export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine>) {
+  const { service, deliveredLine } = edition
+  const { openPage } = usePage()
+  const book = useBooking()
+
+  return useSubmit(async () => {
+    const lines = ticks.ticked.value
+    const fault = firstFailure(rules, lines)
+    if (fault) return refuse(fault)
+    const checked = lines.map(({ orderNo, rowIndex, salesOrderNoList, urgent, mrpBillNo, vendorMaterialSpec }) => ({
+      orderNo,
+      orderRowIndex: rowIndex,
+      salesOrderNoList,
+      urgent,
+      mrpBillNo,
+      vendorMaterialSpec,
+    }))
+    await service.validVendorByOrder({ purchaseArrivalDetailInfoVOS: checked })
+    const { data: number } = await service.getAsnCode()
+    const { data: supplier } = await service.whetherVendorUser()
+    const head = {
+      receiveAddr: '',
+      shipDate: formatDate(),
+      segment3: lines[0].segment3 || normalPurchase.code,
+      vendorName: supplier?.vendorName,
+      vendorCode: supplier?.vendorCode,
+      storageCode: supplier?.storageCode ?? '',
+      arrivalNo: number,
+      vendorFlag: 'Y',
+      asnType: 'PO',
+      asnStatus: 'ADD',
+    }
+    const reply = await book(() => service.createVendorArrival(head))
+    if (!reply) return
+    const { id, arrivalNo, shipDate = head.shipDate } = reply.data
+    // They go on the note before it opens: an address that carried them would add them again whenever it is opened. Without
+    // them the note opens all the same, and takes others.
+    const purchaseArrivalDetailInfoVOS = lines.map(deliveredLine)
+    await service.addDeliveryLines({ arrivalNo, shipDate, purchaseArrivalDetailInfoVOS }).catch(ignoreRefusal)
+    ticks.clear()
+    await openPage(deliveryNote, { id, arrivalNo, isEdit: 'true', isCreate: 'false' })
+  })
+}

@@ -1,0 +1,55 @@
+import dayjs from 'dayjs'
+import type { DayRange, FilterRow } from '@/components/lists/filterRow'
+import { useFilters } from '@/components/lists/useFilters'
+import { useReply } from '@/kit/reply'
+import type { PurchasingService } from '../service'
+
+export interface LineQuery {
+  confirm: string
+  status: string
+  orderDateRangeList?: DayRange
+  planArrivalDateRangeList?: DayRange
+}
+
+const options = (names: Record<string, string>) => Object.entries(names).map(([value, label]) => ({ value, label }))
+/** How far an order is. */
+// unconfirmed, but for "checking" and "purchaseing"
+export const orderStates = options({
+  newing: '新建',
+  checking: '审核中',
+  purchaseing: '采购中',
+  finish: '已完成',
+  nullify: '已作废',
+})
+
+export const lineFilterRows: FilterRow<LineQuery>[] = [
+  { key: 'confirm', label: '确认状态', options: () => options({ Y: '已确认', N: '待确认' }) },
+  { key: 'status', label: '单据状态', options: () => orderStates },
+  { key: 'orderDateRangeList', label: '订单日期' },
+  { key: 'planArrivalDateRangeList', label: '计划到货日期' },
+]
+
+/** The 30 days that end with that date. */
+export function lastThirtyDays(date: string | number): DayRange {
+  const last = dayjs(date)
+  return [last.subtract(29, 'day').format('YYYY-MM-DD'), last.format('YYYY-MM-DD')]
+}
+
+/** What the lines of orders can be narrowed by. They begin with those of the last days, by the clock of the service. */
+export function useLineFilters(service: Pick<PurchasingService, 'getNewDate'>, reload: () => unknown) {
+  const filters = useFilters<LineQuery>(
+    { confirm: '', status: '', orderDateRangeList: undefined, planArrivalDateRangeList: undefined },
+    reload,
+  )
+  const today = useReply(async () => (await service.getNewDate()).data, '')
+  return {
+    ...filters,
+    /** Loads the list for the first time. Without a date it shows all. */
+    async begin() {
+      await today.ask()
+      if (!today.data) return reload()
+      const days = lastThirtyDays(today.data)
+      filters.choose('orderDateRangeList', days, days.join('至'))
+    },
+  }
+}

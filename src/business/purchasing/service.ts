@@ -1,0 +1,119 @@
+import type { DictionaryEntry } from '@/api/account'
+import { endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
+import type {
+  ArrivalLine,
+  InspectionLine,
+  OrderLine,
+  PurchaseArrival,
+  PurchaseOrder,
+  ReceiptPlace,
+  StatusCount,
+  Storage,
+} from './records'
+
+interface Rows<Row> {
+  list?: Row[]
+  total?: number | { total: number }
+}
+
+/** The rows of a page, and how many there are. Some lists count them one level deeper. */
+export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
+  const total = data?.total
+  return { list: data?.list, total: typeof total === 'object' ? total?.total : total }
+}
+
+type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders'
+/** What a list is asked with beside its filters: how it counts pages, and who asks. */
+export type ListFields = (pageNo: number, list: ListName) => object
+
+const askers: Partial<Record<ListName, string>> = { boughtLines: 'purchaser', soldLines: 'vendor', orders: 'purchaseOrder' }
+export const classicFields: ListFields = (currentPage, list) => ({
+  currentPage,
+  ...(askers[list] && { pageFrom: askers[list] }),
+})
+
+/** What lists are asked with beside the page. */
+export type ListQuery = { pageNo: number; pageSize: number; searchKey: string } & Record<string, unknown>
+
+export type ArrivalHead = {
+  arrivalNo: string
+  receiveAddr: string
+  segment3: string
+  shipDate: string
+  storageCode: string
+  vendorCode: string
+  id: string | null
+}
+
+/** Goes with a new arrival, or is added to one. */
+export type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: object[] }
+
+/** The client of an edition: what is bought on the `base` address, what all trades look up on `lookups`. */
+export function createPurchasingService(base: string, lookups: string, listFields: ListFields = classicFields) {
+  const { get, post, put } = endpoints(base, 'gatewayApi')
+  const common = endpoints(lookups, 'gatewayApi')
+  /** Calls that name a record at the end of the address, and send nothing. */
+  const named =
+    <Data = unknown>(method: string, path: string, ending = '') =>
+    (key: string, more?: Partial<RequestOptions>) =>
+      request<Data>({ url: `${base}${path}${encodeURIComponent(key)}${ending}`, method, serverCenter: 'gatewayApi', ...more })
+  const list =
+    <Row>(name: ListName, path: string) =>
+    ({ pageNo, ...asked }: ListQuery) =>
+      post<object, Rows<Row>>(path)({ ...listFields(pageNo, name), ...asked })
+
+  return {
+    // The arrivals of the buyer.
+    getArrivals: list<PurchaseArrival>('arrivals', '/purchaseArrival/getList'),
+    getStatusCount: post<object, StatusCount[]>('/purchaseArrival/getStatusCount'),
+    deleteArrival: named('delete', '/purchaseArrival/'),
+    getDetailListByArrival: list<OrderLine>('openLines', '/purchaseOrder/getDetailListByArrival'),
+    /** The reply names the new arrival behind a comma. */
+    createByPurchaseOrder: post<object>('/purchaseArrival/createByPurchaseOrder'),
+    /** Goods that need no inspection go into stock by themselves; nobody waits for it. */
+    autoStockInByWeb: (arrivalNo: string) =>
+      named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false } }),
+    getPurchaseArrivalDetail: named<PurchaseArrival>('get', '/purchaseArrival/info/'),
+    createByPurchaseArrivalOrder: post<NewLines>('/purchaseArrivalDetail/createByPurchaseOrder'),
+    deleteLine: named('delete', '/purchaseArrivalDetail/'),
+    updateArrivalAndDetail: put<object>('/purchaseArrival/updateArrivalAndDetail'),
+    nullify: named('put', '/purchaseArrival/changeStatus/', '&nullify'),
+    getCensorshipInfo: post<string[], InspectionLine[]>('/purchaseArrival/getCensorshipInfo'),
+    censorshipArrivalDetail: post<object[]>('/purchaseArrival/censorshipArrivalDetail'),
+
+    // The delivery notes of the supplier.
+    // unconfirmed
+    getDeliveries: list<PurchaseArrival>('deliveries', '/purchaseArrival/vendor/getList'),
+    // unconfirmed
+    getDeliveryCount: post<object, StatusCount[]>('/purchaseArrival/vendor/getStatusCount'),
+    getAsnCode: post<void, string>('/basic/getAsnCode'),
+    whetherVendorUser: post<void, { vendorCode?: string; vendorName?: string; storageCode?: string }>(
+      '/purchaseArrival/whetherVendorUser',
+    ),
+    validVendorByOrder: post<object>('/purchaseArrival/validVendorByOrder'),
+    createVendorArrival: post<object, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
+    updateDeliveryHead: put<ArrivalHead>('/purchaseArrival/{id}'),
+    getDelivery: named<PurchaseArrival & Partial<ArrivalHead>>('get', '/purchaseArrival/vendor/'),
+    getDeliveryLines: post<object, { list?: ArrivalLine[] }>('/purchaseArrivalDetail/getList'),
+    addDeliveryLines: post<NewLines>('/purchaseArrival/vendor/createByPurchaseOrder'),
+    updateDelivery: put<object>('/purchaseArrival/vendor/updateArrivalAndDetail'),
+    listRcvAddrsByEcId: get<void, ReceiptPlace[]>('/vendorRcvAddr/listRcvAddrsByEcId'),
+    queryTaskCheckoutId: (inspectionNo: string) =>
+      common.get<{ inspectionNo: string }, { id?: string }>('/queryTaskCheckoutId/{inspectionNo}')({ inspectionNo }),
+
+    // Orders and their lines.
+    getNewDate: get<void, string | number>('/basic/getNewDate'),
+    purchugGetList: list<OrderLine>('boughtLines', '/purchaseOrderDetail/purchugGetList'),
+    vendorQueryOrder: list<OrderLine>('soldLines', '/purchaseOrderDetail/vendorQueryOrder'),
+    batchConfirm: put<{ detailId: string; orderNo: string }[]>('/purchaseOrderDetail/batchConfirm'),
+    getPurchaseOrders: list<PurchaseOrder>('orders', '/purchaseOrder/getList'),
+    batchAgreeToPurchase: put<PurchaseOrder[]>('/purchaseOrder/batchAgreeToPurchase'),
+    havePermission: named<{ purchaseOrderApprove?: boolean }>('get', '/purchasePower/havePermission/'),
+
+    // What forms are filled in with.
+    getPurchaseTypes: common.get<void, DictionaryEntry[]>('/getListByTypeDataCode/cgType'),
+    getStorageCategoryList: get<object, Storage[]>('/basic/getStorageCategoryList'),
+  }
+}
+
+export type PurchasingService = ReturnType<typeof createPurchasingService>

@@ -1,0 +1,30 @@
+import type { OrderLine, PurchaseArrival, PurchaseOrder } from './records'
+
+export const statusTypes: Record<string, string> = {
+  newing: 'primary',
+  delivery: 'success',
+  confirmed: 'warning',
+  nullify: 'error',
+}
+
+/** How far a document of purchasing is. Arrivals are counted by the service, which names their states. */
+const names: Record<string, string> = { newing: '新建', delivery: '已送货', confirmed: '已确认', nullify: '已作废' }
+export const arrivalStatus = ({ status, statusStr }: PurchaseArrival) => ({
+  text: statusStr || (names[status] ?? status),
+  type: statusTypes[status] ?? 'info',
+})
+
+/** What is delivered has to be counted before it counts as arrived. */
+const isCounted = ({ status, arrivalConfirm }: PurchaseArrival) =>
+  status === 'confirmed' || (status === 'delivery' && arrivalConfirm === 'N')
+export const canInspect = (arrival: PurchaseArrival) => isCounted(arrival) && String(arrival.wholeCensorship) !== '1'
+export const cannotInspect = '此状态无法选择！'
+
+const isBought = ({ status }: OrderLine) => status === 'purchaseing'
+export const canConfirm = (line: OrderLine) => isBought(line) && line.confirm === 'N'
+export const cannotConfirm = '只有采购中并且待确认的才可操作！'
+/** A supplier ticks lines to confirm them, and others to deliver them. */
+export const canConfirmOrDeliver = isBought
+
+export const canApprove = ({ status }: PurchaseOrder) => status === 'checking'
+export const cannotApprove = '状态为审核中才允许操作！'

@@ -1,0 +1,18 @@
+import { toast } from '@/kit/notices/toast'
+import type { PagedList } from '@/kit/pagedList'
+import { useTicks } from './useTicks'
+
+/** Ticks for what is done with several rows at once. They count for what is loaded: with the next page they begin anew. */
+export function usePageTicks<Row extends object>(list: PagedList<Row>, mayTick?: (row: Row) => boolean) {
+  const ticks = useTicks(() => list.rows, mayTick)
+  const { more } = list
+  list.loadsAtEnd = true
+  list.more = () => {
+    if (list.loadStatus === 'loadmore' && ticks.ticked.value.length) {
+      ticks.clear()
+      toast('已加载更多，请重新勾选', { duration: 2500 })
+    }
+    return more()
+  }
+  return ticks
+}

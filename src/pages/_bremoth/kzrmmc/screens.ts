@@ -1,0 +1,4 @@
+import { purchasingScreens } from '@/business/purchasing/screens'
+import { createPurchasingService } from '@/business/purchasing/service'
+
+export default purchasingScreens(createPurchasingService('/mc', '/mc/common'))

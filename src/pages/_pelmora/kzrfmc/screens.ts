@@ -1,0 +1,6 @@
+import { purchasingScreens } from '@/business/purchasing/screens'
+import { createPurchasingService } from '@/business/purchasing/service'
+
+const service = createPurchasingService('/mc', '/mc/common')
+
+export default purchasingScreens(service)
