@@ -36,9 +36,6 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
     for (const level of ['error', 'warn', 'info'] as const) vi.spyOn(console, level).mockImplementation(note)
 
     await app.open('/pages/kzrhome/workbench/index', account)
-    // Of the service for purchase orders, nothing but the paths is known.
-    app.backend.reply('mc/purchaseOrder/{id}', {})
-    app.backend.reply('mc/purchasePower/havePermission/{userId}', {})
     const { handle } = app.backend
     let unanswered = 0
     app.backend.handle = async call => {

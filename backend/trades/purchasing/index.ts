@@ -336,6 +336,8 @@ export const purchasing: Trade = factory => {
       )
       return pageOfRows(found.map(views.order), query)
     },
+    // The receipts of a delivery name an order of their own.
+    'purchaseOrder/{id}': ({ id }: { id: string }) => views.order(orders.find(order => order.id === id) ?? orders[0]),
     'purchaseOrder/batchAgreeToPurchase': (sent: { id: string }[]) => {
       const found = sent.map(({ id }) => orders.find(order => order.id === id))
       if (!found.length || found.some(order => order?.status !== 'checking')) return refuse(400, '订单状态已变化，请刷新')
