@@ -5,6 +5,7 @@ import { createIds } from './ids'
 import { createPeople, type Person } from './people'
 import { createSessions } from './sessions'
 import { createIssues } from './warehouse/issues'
+import type { LedFlow } from './trades/flowable'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
 import { createTakes } from './warehouse/takes'
@@ -66,6 +67,8 @@ export function createFactory() {
     links: [] as LinkGroup[],
     /** What waits for approval, or did. */
     applications: [] as Application[],
+    /** The same for the documents of lumbrisk. */
+    flows: [] as LedFlow[],
     /** Newest first. */
     messages: [] as Message[],
     stock,

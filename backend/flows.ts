@@ -42,6 +42,13 @@ function reach(node: FlowNode, hoursAgo = 0) {
   Object.assign(node, { approvalState: 1, status: 8, startTime: timeText(hoursAgo) })
 }
 
+/** The way of an application through the hands of its approvers, before it begins. */
+export const nodesFor = (approvers: Person[]) =>
+  approvers.map((approver, index): FlowNode => {
+    const name = index ? '经理审批' : '主管审批'
+    return { name, taskDefinitionKey: `node${index + 1}`, approvalUsers: [flowUser(approver)], ccUsers: [], approvalState: 0 }
+  })
+
 /** Starts a flow in which one approver follows the other. */
 export function startFlow(
   { newId, newNumber }: Ids,
@@ -49,10 +56,7 @@ export function startFlow(
   approvers: Person[],
   more: { template: { processId: string; processName: string }; copies?: Person[]; hoursAgo?: number },
 ): Application {
-  const nodes = approvers.map((approver, index): FlowNode => {
-    const name = index ? '经理审批' : '主管审批'
-    return { name, taskDefinitionKey: `node${index + 1}`, approvalUsers: [flowUser(approver)], ccUsers: [], approvalState: 0 }
-  })
+  const nodes = nodesFor(approvers)
   reach(nodes[0], more.hoursAgo)
   return {
     id: newId('application'),

@@ -1,7 +1,7 @@
 import { accounts } from '../accounts'
 import { refuse } from '../answers'
 import type { Trade, UserCall } from '../factory'
-import { decide, flowUser, startFlow, waitingNode, type Application } from '../flows'
+import { decide, flowUser, nodesFor, startFlow, waitingNode, type Application } from '../flows'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { pageOf } from '../records'
@@ -23,6 +23,9 @@ const templates = [
   { processId: 'flow-material', processName: '物料领用申请' },
   { processId: 'flow-repair', processName: '设备维修申请' },
 ]
+
+/** The way of lumbrisk's documents: whoever sends one decides about it too, so that one person can try both. */
+const documentFlow = { processId: 'flow-document', processName: '单据审批' }
 
 /** Something of every kind for each user who can sign in. */
 function firstApplications(people: Person[], ids: Ids) {
@@ -110,9 +113,11 @@ export const approvals: Trade = ({ people, applications, ...ids }) => {
       const [pending, handled, launched, copied] = lists.map((_list, type) => listed(String(type), user).length)
       return { pending, handled, launched, copied }
     },
-    'portal/workflow/queryProcessList': () => templates,
-    'portal/workflow/queryApplyDetail': ({ id }: { id: string }) =>
-      applications.find(application => application.id === id) ?? refuse(400, '流程不存在'),
+    'portal/workflow/queryProcessList': ({ moduleType }: { moduleType?: string }) => (moduleType ? [documentFlow] : templates),
+    'portal/workflow/queryApplyDetail': ({ id }: { id: string }, { user }) => {
+      if (id === documentFlow.processId) return { nodes: nodesFor([user]) }
+      return applications.find(application => application.id === id) ?? refuse(400, '流程不存在')
+    },
 
     'portal/workflow/doTask': ({ taskIdList, approve }: { taskIdList: string[]; approve: number }, { user }) =>
       withTasks(taskIdList, user, application => decide(application, user, approve === 1 ? 1 : 0)),

@@ -72,5 +72,6 @@ export const files: Trade = ({ newId }) => {
     'kzrMePrinter/printInputMaterial': printed,
     'kzrMeWorkOrderProduction/printAppOperateRecord/{id}': printed,
     'purchaseArrival/printAppBatchNo/{id}': printed,
+    'purchaseArrival/printAppBatchNo/{id}/{template}/{scene}': printed,
   }
 }

@@ -2,6 +2,7 @@ import type { Trade } from '../factory'
 import { approvals } from './approvals'
 import { boards } from './boards'
 import { files } from './files'
+import { flowable } from './flowable'
 import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
@@ -18,6 +19,7 @@ export const trades: Trade[] = [
   menus,
   messages,
   approvals,
+  flowable,
   files,
   ...warehouse,
   outsourcing,

@@ -33,7 +33,8 @@ export const menus: Trade = ({ links }) => {
     'upc/queryPermissionSystem': (_: object, { user }) =>
       [...new Set(groupsFor(user).map(({ module }) => module))].map((module, index) => {
         const { name } = links.find(group => group.module === module)!
-        return { appMobile: 'true', version: '1', appType: module, sortCode: index + 1, fullName: name, shortname: module }
+        const shared = { appMobile: 'true', version: '1', appType: module, sortCode: index + 1, fullName: name }
+        return { ...shared, shortname: module, enCode: `kzrY${module}` }
       }),
 
     'upc/queryHyperlinksList': ({ sign }: { sign: string }, { user }) => {

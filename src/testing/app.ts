@@ -1,4 +1,4 @@
-import { createBackend, refuse, type Backend, type BackendAnswer } from '@backend/index'
+import { createBackend, lost, refuse, type Backend, type BackendAnswer } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
 import { toast } from '@/kit/notices/toast'
@@ -15,6 +15,8 @@ export interface TestApp {
   hold(ending: string, which?: string): () => void
   /** The next call that ends so fails. */
   failOnce(ending: string): void
+  /** The next call that ends so takes effect, but its answer is lost. */
+  loseOnce(ending: string): void
 }
 
 /** Gives each test of a file the whole app with a backend of its own. */
@@ -52,6 +54,16 @@ export function useApp(): TestApp {
         if (!call.path.endsWith(ending)) return handle(call)
         backend.handle = handle
         return refuse(500, '服务繁忙') as BackendAnswer
+      }
+    },
+    loseOnce(ending: string) {
+      const { backend } = app
+      const { handle } = backend
+      backend.handle = async call => {
+        const answer = await handle(call)
+        if (!call.path.endsWith(ending)) return answer
+        backend.handle = handle
+        return lost
       }
     },
   }

@@ -1,6 +1,6 @@
 import type { Ask } from './givenFields'
 
-type Listed = { list: { id: string; arrivalNo: string }[] }
+type Listed = { list: { id: string; arrivalNo: string; orderNo: string }[] }
 
 /** What the screens of purchasing are given, by the ending of their address. */
 export function givenPurchases(ask: Ask) {
@@ -11,10 +11,15 @@ export function givenPurchases(ask: Ask) {
 
   return {
     'purchaseArrival/detail': toArrival,
+    'purchaseArrival/orderDetail': toArrival,
     'purchaseArrival/submitInspection': async () => ({ ids: (await arrivals()).map(({ arrivalNo }) => arrivalNo).join(',') }),
     'supplierDeliveryManage/detail': async () => {
       const [{ id, arrivalNo }] = await listOf('purchaseArrival/vendor/getList')
       return { id, arrivalNo, isEdit: 'true' }
+    },
+    'purchaseOrder/detail': async () => {
+      const [{ orderNo }] = await listOf('purchaseOrder/getList')
+      return { businessKey: orderNo }
     },
     'purchaserOrderQuery/detail': toLine,
     'supplierOrderQuery/detail': toLine,

@@ -21,7 +21,7 @@ export interface ArrivalLine {
   inspection?: { id: string; checkoutCode: string; checkoutResult: string }
   storageCode: string
   /** What was entered beside, such as batches and prices. */
-  entered: object
+  entered: SentLine
 }
 
 export interface Arrival {
@@ -49,6 +49,7 @@ export interface SentLine {
   orderRowIndex?: number | string
   shipQuantity?: Quantity
   convertShipQuantity?: Quantity
+  convertCoefficient?: Quantity
   arrivalQuantity?: Quantity
   storageCode?: string
 }
@@ -62,6 +63,10 @@ export const arrivalStatuses: Record<string, string> = {
 
 /** What has to be inspected before it goes into stock: all that is worked on, and bearings. */
 export const needsInspection = (materialNo: string) => /^M-(1|2002|2003)/.test(materialNo)
+
+/** Main units in one unit in which goods are delivered: as ordered, else as it was entered. */
+export const coefficientOf = (source: OrderLine | undefined, entered: SentLine) =>
+  source?.unit.coefficient ?? (Number(entered.convertCoefficient) || 1)
 
 export function createArrivals({ newId, newNumber, stock, inspections }: Factory, orders: Order[]) {
   const arrivals: Arrival[] = []
@@ -82,7 +87,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Factory
 
   /** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
   function quantityOf(sent: SentLine, source: OrderLine | undefined, inOrderUnits: boolean) {
-    const coefficient = source?.unit.coefficient ?? 1
+    const coefficient = coefficientOf(source, sent)
     return round(inOrderUnits ? Number(sent.convertShipQuantity ?? 0) * coefficient : Number(sent.shipQuantity ?? 0))
   }
 
@@ -158,7 +163,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Factory
       if (status !== 'newing' && !(shipped > 0)) return refuse(400, `物料${known!.materialNo}的送货数量须大于0`)
     }
     for (const { line, known } of changes) {
-      const coefficient = inOrderUnits ? (known!.source?.unit.coefficient ?? 1) : 1
+      const coefficient = inOrderUnits ? coefficientOf(known!.source, line) : 1
       known!.shipped = quantityOf(line, known!.source, inOrderUnits)
       known!.arrived = round(Number(line.arrivalQuantity ?? 0) * coefficient)
       known!.storageCode = line.storageCode || known!.storageCode

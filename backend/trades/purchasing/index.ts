@@ -5,9 +5,11 @@ import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { materialOf, materials } from '../../warehouse/materials'
 import { round } from '../../warehouse/quantities'
+import { salesLines } from '../outsourcing/orders'
 import { arrivalStatuses, createArrivals, type Arrival, type SentLine } from './arrivals'
-import { createOrders, prices, vendors, type OrderLine } from './orders'
-import { createViews, itemFields, storages } from './views'
+import { orderForm, soldItem } from './orderForm'
+import { createOrders, prices, vendorOf, vendors, type OrderLine } from './orders'
+import { boughtItem, createViews, isKeptByBatches, itemFields, storages } from './views'
 
 interface Page {
   pageNo?: number
@@ -65,6 +67,7 @@ export const purchasing: Trade = factory => {
         ['采购到货', 'purchaseArrival/index'],
         ['采购订单查询', 'purchaserOrderQuery/index'],
         ['采购订单审批', 'purchaseOrder/index', ...withApproval],
+        ['采购订单', 'purchaseOrder/index', 'lumbrisk'],
       ],
     },
     {
@@ -87,7 +90,8 @@ export const purchasing: Trade = factory => {
   /** What was delivered before the day begins, in each state. */
   function seed(status: string, at: number, line: number, quantity: number, more: Partial<Arrival> = {}) {
     const source = orders[at].lines[line]
-    const arrival = add({ vendorCode: orders[at].vendorCode, ...more })
+    const [{ id: purchaserId, realName: purchaser }] = factory.people
+    const arrival = add({ vendorCode: orders[at].vendorCode, head: { purchaserId, purchaser }, ...more })
     const sent = { orderNo: orders[at].orderNo, orderRowIndex: source.rowIndex }
     takeLines(arrival, [sent], () => quantity)
     arrival.status = status
@@ -179,10 +183,13 @@ export const purchasing: Trade = factory => {
   const saveByHand: Handler = (sent: SentArrival, call) => {
     const known = sent.arrivalNo ? byNumber(sent.arrivalNo) : undefined
     if (sent.arrivalNo && !known) return refuse(404, '到货单不存在')
-    if (!vendors.some(({ vendorCode }) => vendorCode === sent.vendorCode)) return refuse(400, '供应商不存在')
-    const arrival = known ?? add({ arrivalType: 'arrivalHand', vendorCode: sent.vendorCode })
+    const vendor = vendorOf(sent.vendorCode ?? '')
+    if (!vendor) return refuse(400, '供应商不存在')
+    const { vendorCode, mustConfirm } = vendor
+    const arrival = known ?? add({ arrivalType: 'arrivalHand' })
     const answer = save({ ...sent, id: arrival.id } as never, call)
-    if (!known && !('id' in (answer as object))) arrivals.splice(arrivals.indexOf(arrival), 1)
+    if ('id' in (answer as object)) Object.assign(arrival, { vendorCode, arrivalConfirm: mustConfirm ? 'Y' : 'N' })
+    else if (!known) arrivals.splice(arrivals.indexOf(arrival), 1)
     return answer
   }
 
@@ -306,7 +313,8 @@ export const purchasing: Trade = factory => {
     ),
     'purchaseArrival/vendor/updateArrivalAndDetail': save,
     'common/queryTaskCheckoutId/{inspectionNo}': ({ inspectionNo }: { inspectionNo: string }, { user }) => ({
-      id: factory.inspections.idOf(user, inspectionNo) ?? null,
+      // The inspections of these editions stand in another book. They only have to know that there is one.
+      id: factory.inspections.idOf(user, inspectionNo) ?? (countsInOrderUnits(user) ? inspectionNo : null),
     }),
 
     'basic/getNewDate': () => timeText(),
@@ -346,6 +354,8 @@ export const purchasing: Trade = factory => {
     },
     'purchasePower/havePermission/{userId}': () => ({ purchaseOrderApprove: true }),
 
+    ...orderForm(factory, orders, views),
+
     // What the forms are filled in with.
     purchasePower: () => ({ overCharge: 'Y', autoBatchNo: 1 }),
     'basic/getStorageCategoryList': () => storages,
@@ -359,16 +369,36 @@ export const purchasing: Trade = factory => {
         vendors.filter(({ vendorName }) => vendorName.includes(vendorNamePinyin)),
         page,
       ),
+    'basic/queryItemPage': ({ searchKey = '', vendorCode, ...page }: Page & { searchKey?: string; vendorCode?: string }) =>
+      pageOfRows(
+        materials
+          .filter(
+            ({ materialNo, modelName, modelSpec }) =>
+              (!vendorCode || materialNo in (prices[vendorCode] ?? {})) &&
+              [materialNo, modelName, modelSpec].some(text => text.includes(searchKey)),
+          )
+          .map(({ materialNo }) => (vendorCode ? soldItem(materialNo, vendorCode) : boughtItem(materialNo))),
+        page,
+      ),
     'purchasePrice/getPrice': ({ vendorCode }: { vendorCode: string }) => ({
       purchasePriceDetailForms: priceList(vendorCode),
       newestPriceItemList: [],
     }),
+    queryWorkOrderList: ({ keyword = '', ...page }: { keyword?: string; pageNo: number; pageSize: number }) => {
+      const lines = salesLines.map(line => ({ ...line, omProductspecification: materialOf(line.omProductmodel)!.modelSpec }))
+      return pageOf(
+        lines.filter(line =>
+          [line.omProductname, line.omProductmodel, line.omProductspecification].some(text => text.includes(keyword)),
+        ),
+        page,
+      )
+    },
     'basic/queryProductByCode': ({ materialNo }: { materialNo: string }) =>
-      materialOf(materialNo) ? itemFields(materialNo) : undefined,
+      materialOf(materialNo) ? { ...boughtItem(materialNo), ...itemFields(materialNo) } : undefined,
     'common/getSerialApi': ({ num, serialCode }: { num: number; serialCode: string }) =>
       Array.from({ length: num }, () => factory.newNumber(serialCode === 'SG01' ? 'SG' : 'P')),
     'propertyItem/queryList': ({ itemCode }: { itemCode: string }) =>
-      itemCode.startsWith('M-1')
+      isKeptByBatches(itemCode)
         ? [
             { projectCode: 'FURNACE', projectName: '炉号', projectType: 1, emptyMark: '0', enumMark: 0 },
             { projectCode: 'WEIGHT', projectName: '单重', projectType: 2, emptyMark: '1', enumMark: 0 },

@@ -39,6 +39,8 @@ export interface OrderLine {
   /** By how many percent more may come than was ordered. */
   overChargeRate: number
   remark: string
+  /** What else was written about it. */
+  entered?: object
 }
 
 export interface Order {
@@ -49,6 +51,7 @@ export interface Order {
   vendorCode: string
   orderDate: string
   lines: OrderLine[]
+  head?: object
 }
 
 export const orderStatuses: Record<string, string> = {
@@ -129,6 +132,27 @@ const seeds: Seed[] = [
   ['newing', 'GYS-02', [['M-1001', 30, { confirm: 'N' }]]],
 ]
 
+type NewLine = Partial<OrderLine> & Pick<OrderLine, 'id' | 'materialNo' | 'quantity'>
+
+export function lineOf(order: Order, index: number, line: NewLine): OrderLine {
+  const { unitName } = materialOf(line.materialNo)!
+  return {
+    order,
+    rowIndex: (index + 1) * 10,
+    earlier: 0,
+    returned: 0,
+    unit: { code: unitName, name: unitName, coefficient: 1 },
+    confirm: 'Y',
+    urgent: 'N',
+    storageCode: 'W101',
+    planArrivalDate: timeText(-48).slice(0, 10),
+    price: prices[order.vendorCode][line.materialNo] ?? 10,
+    overChargeRate: 0,
+    remark: '',
+    ...line,
+  }
+}
+
 export function createOrders({ newId, newNumber }: Ids): Order[] {
   return seeds.map(([status, vendorCode, lines, more], at) => {
     const order: Order = {
@@ -141,28 +165,11 @@ export function createOrders({ newId, newNumber }: Ids): Order[] {
       lines: [],
       ...more,
     }
-    order.lines = lines.map(([materialNo, quantity, own], index) => {
-      const { unitName } = materialOf(materialNo)!
-      return {
-        // Confirming names it as the `detailId`.
-        id: newId('detail'),
-        order,
-        rowIndex: (index + 1) * 10,
-        materialNo,
-        quantity,
-        earlier: 0,
-        returned: 0,
-        unit: { code: unitName, name: unitName, coefficient: 1 },
-        confirm: 'Y',
-        urgent: 'N',
-        storageCode: 'W101',
-        planArrivalDate: timeText(-24 * (at + 2)).slice(0, 10),
-        price: prices[vendorCode][materialNo] ?? 10,
-        overChargeRate: 0,
-        remark: '',
-        ...own,
-      }
-    })
+    const planArrivalDate = timeText(-24 * (at + 2)).slice(0, 10)
+    order.lines = lines.map(([materialNo, quantity, own], index) =>
+      // Confirming names it as the `detailId`.
+      lineOf(order, index, { id: newId('detail'), materialNo, quantity, planArrivalDate, ...own }),
+    )
     return order
   })
 }

@@ -1,7 +1,7 @@
 import { materialOf } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { round } from '../../warehouse/quantities'
-import { arrivalStatuses, needsInspection, type Arrival, type ArrivalLine, type Arrivals } from './arrivals'
+import { arrivalStatuses, coefficientOf, needsInspection, type Arrival, type ArrivalLine, type Arrivals } from './arrivals'
 import { orderStatuses, purchaseTypes, vendorOf, type Order, type OrderLine } from './orders'
 
 export const storages = factories.flatMap(({ below }) =>
@@ -10,6 +10,8 @@ export const storages = factories.flatMap(({ below }) =>
 const storageName = (code: string) => storages.find(({ storageCode }) => storageCode === code)?.storageName ?? ''
 const typeName = (code: string) => (purchaseTypes as Record<string, string>)[code] ?? ''
 const outcomes: Record<string, string> = { 1: '合格', 2: '不合格' }
+
+export const isKeptByBatches = (materialNo: string) => /^M-(1|2002)/.test(materialNo)
 
 export function itemFields(materialNo: string) {
   const { modelName, modelSpec, unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } =
@@ -25,7 +27,22 @@ export function itemFields(materialNo: string) {
     auxiliaryUnitName,
     auxiliaryUnitMeasure,
     coefficient,
-    batchControl: materialNo.startsWith('M-1') ? 1 : 0,
+    batchControl: isKeptByBatches(materialNo) ? 1 : 0,
+  }
+}
+
+/** A material as it is chosen for an arrival without an order. */
+export function boughtItem(materialNo: string) {
+  const { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, ...fields } = itemFields(materialNo)
+  const { fixedUnit } = materialOf(materialNo)!
+  const [{ storageCode: sgCode, storageName: sgName }] = storages
+  return {
+    ...fields,
+    id: `item-${materialNo}`,
+    moneyDecimal: 2,
+    sgCode,
+    sgName,
+    auxiliaryInfo: [{ unitCode: auxiliaryUnitCode, unitMeasure: auxiliaryUnitMeasure, coefficient, fixedUnit }],
   }
 }
 
@@ -85,21 +102,24 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
 
   function arrivalLine(line: ArrivalLine, arrival: Arrival, inOrderUnits: boolean) {
     const { source, inspection, materialNo } = line
-    const coefficient = source?.unit.coefficient ?? 1
+    const coefficient = coefficientOf(source, line.entered)
     const per = inOrderUnits ? coefficient : 1
     const isDecided = !!inspection?.checkoutResult
     const isGood = inspection?.checkoutResult === '1'
     return {
-      ...line.entered,
       ...itemFields(materialNo),
+      auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
+      arrivalPrice: source && round(source.price * per),
+      moneyDecimal: 2,
+      arrivalAmount: source && round(source.price * line.shipped),
+      ...line.entered,
       id: line.id,
       primaryCode: line.id,
       arrivalNo: arrival.arrivalNo,
       orderNo: source?.order.orderNo ?? '',
       orderRowIndex: source?.rowIndex,
       rowIndex: source?.rowIndex,
-      convertArrivalUnitCode: source?.unit.code,
-      convertArrivalUnitName: source?.unit.name,
+      ...(source && { convertArrivalUnitCode: source.unit.code, convertArrivalUnitName: source.unit.name }),
       convertCoefficient: coefficient,
       syQty: source ? round(openOf(source, line) / per) : undefined,
       planDate: source?.planArrivalDate,
@@ -124,8 +144,11 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
   }
 
   const arrivalHead = (arrival: Arrival) => {
-    const { id, arrivalNo, arrivalType, status, arrivalConfirm, purchaseType, vendorCode, shipDate, head } = arrival
+    const { id, arrivalNo, arrivalType, status, arrivalConfirm, purchaseType, vendorCode, shipDate } = arrival
+    const { purchaserId, purchaser, ...head } = arrival.head as Partial<Record<string, string>>
     return {
+      purchaser: purchaserId,
+      purchaserName: purchaser,
       ...head,
       id,
       arrivalNo,
@@ -141,7 +164,7 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
       vendorCode,
       vendorName: vendorOf(vendorCode)?.vendorName ?? '',
       shipDate,
-      arrivalDate: shipDate,
+      arrivalDate: head.arrivalDate ?? shipDate,
     }
   }
 
@@ -155,6 +178,9 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
       purchaseArrivalDetailInfoVOS: arrival.lines.map(line => arrivalLine(line, arrival, inOrderUnits)),
     }),
     order: (order: Order) => ({
+      purchaserName: '陈立群',
+      purchugGroupName: '原材料采购组',
+      ...order.head,
       id: order.id,
       orderNo: order.orderNo,
       status: order.status,
@@ -163,10 +189,10 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
       vendorCode: order.vendorCode,
       vendorName: vendorOf(order.vendorCode)!.vendorName,
       orderDate: order.orderDate,
-      purchaserName: '陈立群',
-      purchugGroupName: '原材料采购组',
-      orderAmount: round(order.lines.reduce((sum, { quantity, price }) => sum + quantity * price, 0)),
+      purchaseAmount: round(order.lines.reduce((sum, { quantity, price }) => sum + quantity * price, 0)),
     }),
     lines: () => orders.flatMap(({ lines }) => lines),
   }
 }
+
+export type Views = ReturnType<typeof createViews>

@@ -1,7 +1,7 @@
 import { accountOf, type Edition } from '../../accounts'
 import { envelope, isAnswer } from '../../answers'
 import type { Handler, Inspections, Trade } from '../../factory'
-import { startFlow, type Application } from '../../flows'
+import { nodesFor, startFlow } from '../../flows'
 import type { Person } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { samplePaths, sipList } from '../files'
@@ -319,8 +319,7 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     'external/queryNodeList': ({ processId }: { processId: string }, { user }) => {
       const template = templates.find(entry => entry.processId === processId)
       if (!template) return no('审批模版不存在')
-      const { nodes }: Application = startFlow(ids, user, template === templates[0] ? [user] : [user, colleague], { template })
-      return { nodes: nodes.map(node => ({ ...node, approvalState: 0, status: undefined, startTime: undefined })) }
+      return { nodes: nodesFor(template === templates[0] ? [user] : [user, colleague]) }
     },
   }
   return {

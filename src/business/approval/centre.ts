@@ -1,6 +1,5 @@
-import type { applicationPage } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
-import { pageLink, type GivenTo } from '@/kit/pages/link'
+import { pageLink } from '@/kit/pages/link'
 
 /** `index`: the tab that is shown first. */
 export const approvalCentre = pageLink<{ index?: string }>('/pages/approval/index')
@@ -14,11 +13,11 @@ export interface ApprovalCentreRecord<Row> {
     pageNo: number
     pageSize: number
   }): Promise<{ list?: Row[] | null; total?: number } | null>
-  /** How many rows each tab has. */
-  counts(): Promise<number[]>
+  /** How many rows each tab has; some count of the shown one only what was searched for. */
+  counts(shown: { tab: number; keyword: string }): Promise<number[]>
   head(row: Row): { title?: string; caption?: string; status?: { text: string; type: string } }
-  /** The page that shows the document of a row. */
-  target(row: Row, tab: number): Promise<{ address: string; query: GivenTo<typeof applicationPage> }>
+  /** The page that shows the document of a row; nothing: there is none, and the user was told. */
+  target(row: Row, tab: number): Promise<{ address: string; query: object } | undefined>
 }
 
 /** How far a flow has come. */

@@ -1,7 +1,8 @@
 import { refuse } from '@/kit/notices/toast'
+import type { Reply } from '@/kit/reply'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { cutToUnit, shipmentRules, type Shipment } from './quantities'
+import { cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
 import type { ArrivalLine } from './records'
 
 /** How an edition counts what is delivered of the lines of an arrival. */
@@ -10,15 +11,32 @@ export interface Delivered {
   field: 'shipQuantity' | 'convertShipQuantity'
   /** What it has to keep to, as far as that is known by now. */
   rules: () => Rule<Shipment<ArrivalLine>>[]
+  /** What each line has to keep to also while the arrival is still new. */
+  keptRules?: Rule<Shipment<ArrivalLine>>[]
+  /** What becomes of digits that the unit does not have, if they are not cut off. */
+  inUnit?: typeof cutToUnit
   /** What else changes with it. */
   follow?: (line: ArrivalLine) => void
+  /** Whether it is typed, and not the sum of what was entered elsewhere. */
+  isTyped?: (line: ArrivalLine) => boolean
+  /** What the rules depend on. No line is shown before. */
+  ready?: () => Promise<unknown>
+  /** What is looked up for lines that have come. They are not sent without it. */
+  lookUp?: Reply<unknown> & { ask(work: { lines: ArrivalLine[]; vendorCode?: string }): Promise<boolean> }
 }
 
 export const inMainUnits: Delivered = { field: 'shipQuantity', rules: () => shipmentRules }
 
+/** Vantrel and lumbrisk count in the unit of the order. */
+export const inOrderUnits: Delivered = {
+  field: 'convertShipQuantity',
+  rules: () => shipmentRules,
+  follow: line => (line.shipQuantity = toMainUnit(line.convertShipQuantity, line)),
+}
+
 /** Takes what was typed into a line. A quantity that cannot be delivered leaves the field empty, and the user is told why. */
-export function takeDelivered(line: ArrivalLine, { field, rules, follow }: Delivered) {
-  const quantity = cutToUnit(line[field], line.unitMeasure)
+export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToUnit, follow }: Delivered) {
+  const quantity = inUnit(line[field], line.unitMeasure)
   const fault = firstFailure(rules(), { quantity, line })
   line[field] = fault ? '' : quantity
   follow?.(line)
@@ -37,6 +55,13 @@ export function undeliverable(lines: ArrivalLine[], { field, rules }: Delivered)
 /** A line as it is sent: nobody has counted yet, so as much arrives as was delivered. */
 export function asArrived(line: ArrivalLine, { field }: Delivered): ArrivalLine {
   const quantity = decimal(line[field]).toNumber()
-  const inOrderUnits = field === 'convertShipQuantity' && { convertArrivalQuantity: quantity }
-  return { ...line, [field]: quantity, arrivalQuantity: quantity, ...inOrderUnits }
+  const inOrderUnit = field === 'convertShipQuantity' && { convertArrivalQuantity: quantity }
+  return { ...line, [field]: quantity, arrivalQuantity: quantity, ...inOrderUnit }
 }
+
+/** Whether the service knows the lines as they are shown. */
+export const areStored = (lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) =>
+  lines.every(line => {
+    const stored = known.find(({ id }) => id === line.id)
+    return ([field, 'boxNum', 'batchNo'] as const).every(name => `${line[name] ?? ''}` === `${stored?.[name] ?? ''}`)
+  })

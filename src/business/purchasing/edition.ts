@@ -1,11 +1,13 @@
 import { decimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import { readArrivalLabel, type ArrivalLabel } from './arrivals/labels'
 import type { GivenTo } from '@/kit/pages/link'
 import type { arrivalDetail } from './links'
-import { toUnit } from './quantities'
+import { toMainUnit, toUnit } from './quantities'
 import type { ArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
-import { inOneUnit, type OrderedFields } from './queries/sides'
+import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/sides'
 import type { PurchasingService } from './service'
+import { normalPurchase } from './usePurchaseTypes'
 
 /** What an edition does in its own way. */
 export interface PurchasingEdition {
@@ -20,8 +22,22 @@ export interface PurchasingEdition {
   otherWays: { label: string; address: string; given?: object }[]
   /** What the page of an arrival is told about it. */
   openedWith: (arrival: PurchaseArrival) => GivenTo<typeof arrivalDetail>
+  /** Where that page is, if it depends on the arrival. */
+  pageFor?: (arrival: PurchaseArrival) => string
+  /** What the lines of orders are narrowed by at first. `no`: the order whose label was scanned. */
+  orderSearch: (no: string) => {
+    type?: { code: string; name: string }
+    orderNo?: string
+    searchKey?: string
+    /** Of the supplier, where the user can choose one. */
+    vendorCode?: string
+  }
+  /** In which unit an order line is counted. */
+  unitOf: (line: OrderLine) => string | undefined
   /** How much of an order line can still be delivered. */
   openQuantity: (line: OrderLine) => number
+  /** What is said of goods of which more comes. */
+  excess: string
   /** What stands in the field for the delivered quantity before anybody types. */
   proposed: (line: OrderLine) => Quantity | undefined
   /** An order line as it begins an arrival, with the quantity that is delivered. */
@@ -30,12 +46,14 @@ export interface PurchasingEdition {
   addedLine: (line: OrderLine) => object
   /** The same on a delivery note. */
   deliveredLine: (line: OrderLine) => object
+  /** Whether somebody still has to count what arrived. */
+  isUncounted: (quantity?: Quantity) => boolean
   /** By what a line of a delivery note is deleted. */
   deliveryLineKey: (line: ArrivalLine) => string
   /** How a list and a page show what was ordered. */
   ordered: OrderedFields
-  /** Where the incoming inspection of a delivered line is read. */
-  inspection: (id: string) => { address: string; given: object }
+  /** Where the incoming inspection of a delivered line is read. Without such a page the user is only told what came out. */
+  inspection?: (id: string) => { address: string; given: object }
 }
 
 const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine) => ({
@@ -49,7 +67,10 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   readLabel: readArrivalLabel,
   otherWays: [],
   openedWith: ({ id, isEdit, arrivalNo }) => ({ id, isEdit, arrivalNo, isCreate: 'false' }),
+  orderSearch: no => ({ type: normalPurchase, orderNo: no }),
+  unitOf: ({ unitName }) => unitName,
   openQuantity: line => toUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line),
+  excess: '大于需求数量！',
   proposed: () => '',
   newLine: (line, quantity) => ({
     ...shared(line),
@@ -63,10 +84,36 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
     arrivalQuantity: decimal(line.detailArrivalQuantity).eq(0) ? line.syQty : line.detailArrivalQuantity,
     salesOrderNoList: line.salesOrderNoList,
   }),
+  isUncounted: isNull,
   deliveryLineKey: ({ id, primaryCode = id }) => primaryCode,
   ordered: inOneUnit,
   inspection: id => ({
     address: '/pages/kzrqr/iqc/detailEdit/index',
     given: { id, isEdit: 'false', performType: 1 },
   }),
+}
+
+const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoefficient }: OrderLine) => ({
+  convertArrivalUnitCode: convertOrderUnitCode,
+  convertArrivalUnitName: convertOrderUnitName,
+  convertCoefficient,
+})
+
+/** Vantrel and lumbrisk: what arrives is counted in the unit of the order. */
+export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
+  ...classicPurchasing,
+  unitOf: ({ convertOrderUnitName }) => convertOrderUnitName,
+  newLine: (line, quantity) => ({
+    ...classicPurchasing.newLine(line, quantity),
+    itemCode: line.itemCode,
+    shipQuantity: toMainUnit(quantity, line),
+    convertShipQuantity: quantity,
+    ...orderUnit(line),
+  }),
+  addedLine: line => ({ ...classicPurchasing.addedLine(line), ...orderUnit(line) }),
+  deliveredLine: line => ({ ...classicPurchasing.deliveredLine(line), ...orderUnit(line) }),
+  deliveryLineKey: ({ id }) => id,
+  ordered: inTwoUnits,
+  // The pages of their inspections are opened with the whole record, which is not known here.
+  inspection: undefined,
 }

@@ -1,6 +1,6 @@
 import { pageLink, type PageLink } from '@/kit/pages/link'
 import type { PurchasingEdition } from './edition'
-import type { OrderLine } from './records'
+import type { Material, OrderLine } from './records'
 
 // Addresses are written as seen from any page of the trade, such as "purchaseArrival/index".
 
@@ -33,6 +33,12 @@ interface ForArrival {
 export const moreForArrival = pageLink<ForArrival, OrderLine[]>('../purchaseArrival/addItem', 'handleDataItem')
 export const moreForDelivery = pageLink<ForArrival, OrderLine[]>('../supplierDeliveryManage/chooseOrders', 'handleData')
 
+/** Materials that are bought. `chosen`: the codes of those that are there already; `sourceVendorCode`: who has to sell them. */
+export const materialChoice = pageLink<{ chosen?: string[]; sourceVendorCode?: string }, Material[]>(
+  '../purchaseOrder/selectMaterial',
+  'selectedList',
+)
+
 /** A delivery note of the supplier; a new one without `id`. */
 export const deliveryNote = pageLink<{
   id?: string
@@ -51,5 +57,5 @@ export const deliveryList = '../supplierDeliveryManage/index'
 /** Where a page of the trade is, if it is one of another folder. */
 export const elsewhere = ({ pagesOf }: PurchasingEdition, page: string | PageLink<never, unknown>) => {
   const address = typeof page === 'string' ? page : page.address
-  return pagesOf ? address.replace('..', pagesOf) : address
+  return pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address
 }

@@ -1,4 +1,4 @@
-import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import { cutDecimal, decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { ArrivalLine, OrderLine, Quantity } from './records'
@@ -16,24 +16,44 @@ export const withinOrder: Rule<Shipment> = [
   '送货数量不能大于订单剩余数量',
 ]
 export const shipmentRules: Rule<Shipment>[] = [someDelivered, withinOrder]
+/** The same where more may come than was ordered: by how much, the order says. */
+export const withinOverCharge = (excess: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> => [
+  ({ quantity, line: { syQty, overChargeQty } }) => !isNull(syQty) && decimal(syQty).plus(decimal(overChargeQty)).lt(quantity),
+  ({ line }) => excess(line),
+]
 
 /** The digits that the unit of a material does not have are cut off. */
 export const cutToUnit = (value: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure']) =>
   (isNull(unitMeasure) ? decimal(value) : cutDecimal(value, Number(unitMeasure))).toNumber()
 
-const isEmpty = ({ arrivalQuantity }: ArrivalLine) => isNull(arrivalQuantity)
+/** Lumbrisk rounds them. */
+export const roundToUnit: typeof cutToUnit = (value, unitMeasure) =>
+  isNull(unitMeasure) ? decimal(value).toNumber() : reserveDecimal(value, Number(unitMeasure))
+
+/** Arvelin and bremoth: a line that arrives with 0 has not been counted. */
+export const isUncountedAtZero = (quantity?: Quantity) => isNull(quantity) || quantity === 0
 
 /** What was counted on arrival: each rule looks at all lines, and the first that breaks it is named by its order. */
-const countRules = (delivered: (line: ArrivalLine) => unknown): [fails: (line: ArrivalLine) => boolean, why: string][] => [
-  [isEmpty, '不能为空！'],
+const countRules = (
+  delivered: (line: ArrivalLine) => unknown,
+  isUncounted: (quantity?: Quantity) => boolean,
+): [fails: (line: ArrivalLine) => boolean, why: string][] => [
+  [line => isUncounted(line.arrivalQuantity), '不能为空！'],
   [({ arrivalQuantity }) => decimal(arrivalQuantity).lte(0), '不能小于等于0！'],
   [line => decimal(line.arrivalQuantity).gt(decimal(delivered(line))), '不能超过送货数量！'],
 ]
 
-export function countedFault(lines: ArrivalLine[], delivered: (line: ArrivalLine) => unknown) {
-  for (const [fails, why] of countRules(delivered)) {
+export function countedFault(
+  lines: ArrivalLine[],
+  delivered: (line: ArrivalLine) => unknown,
+  isUncounted: (quantity?: Quantity) => boolean = isNull,
+) {
+  for (const [fails, why] of countRules(delivered, isUncounted)) {
     const line = lines.find(fails)
-    if (line) return { line, text: `采购订单号：${line.orderNo ?? ''}的到货数量${why}` }
+    if (!line) continue
+    // Goods may also come without an order.
+    const name = line.orderNo ? `采购订单号：${line.orderNo}` : `物料代码：${line.itemCode}`
+    return { line, text: `${name}的到货数量${why}` }
   }
   return undefined
 }
@@ -49,13 +69,23 @@ export interface ChosenLine<Line = OrderLine> {
 export const toUnit = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
   reserveDecimal(value, Number(unitMeasure) || 0)
 
+/** What was counted in the unit of an order, in that of the material. Where nobody knows the factor, the service does. */
+export const toMainUnit = (
+  quantity: unknown,
+  line: Pick<OrderLine, 'unitMeasure' | 'convertCoefficient' | 'shipQuantity'>,
+): Quantity | undefined => {
+  if (decimal(line.convertCoefficient).eq(0)) return line.shipQuantity
+  const exact = numMulti(quantity, line.convertCoefficient)
+  return isNull(line.unitMeasure) ? exact : toUnit(exact, line)
+}
+
 const codesOf = (chosen: ChosenLine[]) => [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')
 const codesWhere = (fails: (entry: ChosenLine) => boolean) => (chosen: ChosenLine[]) => codesOf(chosen.filter(fails))
 const isNone = ({ quantity }: ChosenLine) => quantity <= 0
 const isTooMuch = ({ quantity, open }: ChosenLine) => quantity > open
 
 /** `excess`: what is said of lines that come in larger quantities than were ordered. */
-export const choiceRules = (excess = '大于需求数量！'): Rule<ChosenLine[]>[] => [
+export const choiceRules = (excess: string): Rule<ChosenLine[]>[] => [
   [chosen => !chosen.length, '请至少选择一个采购订单！'],
   [chosen => chosen.some(isNone), chosen => `物料代码[${codesWhere(isNone)(chosen)}]的送货数量不允许小于等于0或空！`],
   [chosen => chosen.some(isTooMuch), chosen => `物料代码[${codesWhere(isTooMuch)(chosen)}]的送货数量${excess}`],

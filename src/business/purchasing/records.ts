@@ -14,6 +14,8 @@ export interface PurchaseArrival {
   wholeCensorship?: number | string
   /** "Y": what was delivered has to be counted before it counts as arrived. */
   arrivalConfirm?: 'Y' | 'N'
+  /** "Y": more may be delivered than was ordered. */
+  overCharge?: string
   vendorCode?: string
   vendorName?: string
   shipDate?: string
@@ -26,6 +28,8 @@ export interface PurchaseArrival {
 
 export interface ArrivalLine {
   id: string
+  /** Tells a line apart that is not stored yet. */
+  row_id?: string
   /** How suppliers know its id. */
   primaryCode?: string
   itemCode: string
@@ -44,6 +48,18 @@ export interface ArrivalLine {
   /** The same in the unit of the order, where an edition counts in it. */
   convertShipQuantity?: Quantity
   convertArrivalQuantity?: Quantity
+  convertArrivalUnitCode?: string
+  convertArrivalUnitName?: string
+  /** Main units in one unit of the order. */
+  convertCoefficient?: Quantity
+  /** How much more than ordered may come: in percent, and as a quantity in the unit of the order. */
+  overChargeRate?: Quantity
+  overChargeQty?: Quantity
+  /** 1: the material is kept by batches. */
+  batchControl?: number | string
+  /** The numbers of its batches, joined by ",". */
+  batchNo?: string
+  batchNoInfoList?: ArrivalBatch[]
   storageCode?: string
   storageName?: string
   planDate?: string
@@ -56,6 +72,26 @@ export interface ArrivalLine {
   censorshipQuantity?: Quantity
   inspectQualifiedQuantity?: Quantity
   inspectUnqualifiedQuantity?: Quantity
+}
+
+export interface ArrivalBatch {
+  batchNo: string
+  quantity: Quantity
+  batchNoPropertyItemList: BatchProperty[]
+}
+
+/** What is known of each batch of a material. */
+export interface BatchProperty {
+  projectCode: string
+  projectName?: string
+  projectValue?: string
+  /** "0": it has to be filled in. */
+  emptyMark?: string | number
+  /** 1: one of the `labels`. */
+  enumMark?: string | number
+  labels?: { label: string; value: string }[] | null
+  /** 2: a number. */
+  projectType?: string | number
 }
 
 /** A line of a purchase order. */
@@ -93,6 +129,20 @@ export interface OrderLine {
   convertOrderUnitName?: string
   convertShipQuantity?: Quantity
   convertCoefficient?: Quantity
+  /** What was refused or went back, and so is still to come. */
+  rejectQuantity?: Quantity
+  returnQuantity?: Quantity
+  /** "Y": more may come than was ordered, by that many percent, which is that much. */
+  overCharge?: string
+  overChargeRate?: Quantity
+  overChargeQty?: Quantity
+  auxiliaryUnitCode?: string
+  auxiliaryUnitMeasure?: number | string | null
+  /** Auxiliary units in one main unit. */
+  coefficient?: Quantity | null
+  /** What a unit costs, and what is delivered. */
+  discountPrice?: Quantity
+  arrivalAmount?: Quantity
   purchugGroupName?: string
   purchaserName?: string
   planArrivalDate?: string
@@ -100,6 +150,11 @@ export interface OrderLine {
   overdue?: string
   remark?: string
   salesOrderNoList?: unknown
+  /** Of the goods, and of the furnace that they come from. */
+  batchNo?: string
+  stoveBatchNo?: string
+  /** Where the goods are to be delivered. */
+  receiveAddr?: string
   mrpBillNo?: string
   vendorMaterialSpec?: string
 }
@@ -114,6 +169,8 @@ export interface PurchaseOrder {
   orderDate?: string
   purchaserName?: string
   purchugGroupName?: string
+  // unconfirmed
+  purchaseAmount?: Quantity
 }
 
 /** A line of an arrival that waits to be inspected. */
@@ -141,4 +198,55 @@ export interface StatusCount {
   prop: string
   label?: string
   count?: number | string
+}
+
+/** What the tenant lets its buyers do. */
+export interface PurchasePower {
+  /** "Y": more may come than was ordered. */
+  overCharge?: string
+  /** 1: batches get their numbers from the service. */
+  // unconfirmed
+  autoBatchNo?: number | string
+}
+
+/** A material as it is chosen for an arrival without an order. */
+export interface Material {
+  id?: string
+  itemCode: string
+  itemName?: string
+  itemSpec?: string
+  unitCode?: string
+  unitName?: string
+  unitMeasure?: number | string | null
+  moneyDecimal?: number | string | null
+  /** Where it is kept. */
+  sgCode?: string
+  sgName?: string
+  auxiliaryUnitCode?: string
+  auxiliaryUnitMeasure?: number | string | null
+  /** Auxiliary units in one main unit. */
+  coefficient?: Quantity | null
+  auxiliaryFixedUnit?: string
+  auxiliaryInfo?: {
+    unitCode: string
+    unitMeasure?: number | string | null
+    coefficient?: Quantity | null
+    fixedUnit?: string
+  }[]
+}
+
+export interface ItemPrice {
+  itemCode: string
+  purchasePrice?: Quantity
+}
+
+/** What a supplier asks for on a day: by his price list, else as it was paid last. */
+export interface PriceLists {
+  purchasePriceDetailForms?: ItemPrice[]
+  newestPriceItemList?: ItemPrice[]
+}
+
+export interface PrintTemplate {
+  templateCode: string
+  templateName?: string
 }

@@ -10,7 +10,7 @@ export function purchasingScreens(service: PurchasingService, differences: Parti
   return {
     'purchaseArrival/index': screen(() => import('./arrivals/ArrivalList.vue'), { edition }),
     'purchaseArrival/chooseOrders': screen(() => import('./orders/OrderChoice.vue'), { edition }),
-    'purchaseArrival/addItem': screen(() => import('./orders/MoreLines.vue'), { service, side: 'buyer' }),
+    'purchaseArrival/addItem': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'buyer' }),
     'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalDetail.vue'), { edition }, arrivalDetail.needs),
     'purchaseArrival/submitInspection': screen(
       () => import('./arrivals/SubmitInspection.vue'),
@@ -19,7 +19,7 @@ export function purchasingScreens(service: PurchasingService, differences: Parti
     ),
     'supplierDeliveryManage/index': screen(() => import('./deliveries/DeliveryList.vue'), { edition }),
     'supplierDeliveryManage/detail': screen(() => import('./deliveries/DeliveryDetail.vue'), { edition }),
-    'supplierDeliveryManage/chooseOrders': screen(() => import('./orders/MoreLines.vue'), { service, side: 'supplier' }),
+    'supplierDeliveryManage/chooseOrders': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'supplier' }),
     'purchaserOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'buyer' }),
     'purchaserOrderQuery/detail': screen(
       () => import('./queries/OrderLineDetail.vue'),

@@ -3,9 +3,13 @@ import { endpoints, request, type ApiResponse, type RequestOptions } from '@/api
 import type {
   ArrivalLine,
   InspectionLine,
+  Material,
   OrderLine,
+  PriceLists,
+  PrintTemplate,
   PurchaseArrival,
   PurchaseOrder,
+  PurchasePower,
   ReceiptPlace,
   StatusCount,
   Storage,
@@ -22,7 +26,7 @@ export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
   return { list: data?.list, total: typeof total === 'object' ? total?.total : total }
 }
 
-type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders'
+type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders' | 'materials'
 /** What a list is asked with beside its filters: how it counts pages, and who asks. */
 export type ListFields = (pageNo: number, list: ListName) => object
 
@@ -113,6 +117,13 @@ export function createPurchasingService(base: string, lookups: string, listField
     // What forms are filled in with.
     getPurchaseTypes: common.get<void, DictionaryEntry[]>('/getListByTypeDataCode/cgType'),
     getStorageCategoryList: get<object, Storage[]>('/basic/getStorageCategoryList'),
+    // unconfirmed
+    purchasePower: get<void, PurchasePower>('/purchasePower'),
+    // unconfirmed
+    getMaterials: list<Material>('materials', '/basic/queryItemPage'),
+    getPrice: post<{ vendorCode: string; orderDate?: string }, PriceLists>('/purchasePrice/getPrice'),
+    updateHandArrivalAndDetail: put<object, { arrivalNo?: string }>('/purchaseArrival/updateHandArrivalAndDetail'),
+    queryPrintTemplateList: post<{ scenesMark: string }, PrintTemplate[]>('/purchaseArrival/queryTemplateList'),
   }
 }
 

@@ -9,6 +9,28 @@ export const applicationPage = pageLink<{ processInstanceId: string; taskId?: st
   { processInstanceId: true },
 )
 
+/**
+ * A document that lumbrisk's approval centre has opened: `appId` is the task or the flow, and with `isApproval` "1" the user may
+ * decide there.
+ */
+export interface FromCentre {
+  businessKey?: string
+  appId?: string
+  processId?: string
+  isApproval?: string
+}
+/** Each kind of document has a page of its own; all tell the centre that something was decided. */
+export const decidedDocument = pageLink<FromCentre>('', 'refresh')
+
+/** On which way a document is sent for approval. */
+export interface ApprovalChoice {
+  processId: string
+  processName: string
+  submitRemark: string
+  /** The accounts of those who get a copy. */
+  ccUserList: string[]
+}
+
 /** Who may be added to a flow that is shown. */
 export interface FlowRights {
   addNodeApprovalUser?: boolean

@@ -18,12 +18,17 @@ export type PrintAction = (job: PrintJob) => Promise<boolean>
 
 const say = (sent: boolean) => (sent ? toast('打印任务发送成功') : refuse('打印任务发送失败'))
 
-/** On a handheld with a printer of its own: prints there. Answers whether this is one. */
-async function printedHere({ file }: PrintJob): Promise<boolean> {
+/** Whether this is a handheld with a printer of its own. */
+export async function hasPrinter(): Promise<boolean> {
   const { model, userAgent } = await host.deviceInfo()
-  if (!host.printPdf || (model !== 'S60A' && !userAgent.includes('PDA'))) return false
+  return !!host.printPdf && (model === 'S60A' || userAgent.includes('PDA'))
+}
+
+/** On a handheld with a printer: prints there. Answers whether this is one. */
+async function printedHere({ file }: PrintJob): Promise<boolean> {
+  if (!(await hasPrinter())) return false
   try {
-    await host.printPdf(file)
+    await host.printPdf!(file)
     say(true)
   } catch (error) {
     console.error(error)

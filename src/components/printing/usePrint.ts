@@ -7,7 +7,7 @@ import { topPage, type Page } from '@/kit/pages/stack'
 import { useSubmit } from '@/kit/submit'
 import type { PrintAction, PrintAddress, PrintJob } from './printActions'
 
-export { devicePrint, remotePrint } from './printActions'
+export { devicePrint, hasPrinter, remotePrint } from './printActions'
 
 /** What `KzrPrint` lets others do. */
 interface Viewer {

@@ -135,7 +135,7 @@ test('an application without a page of its own opens in the common one, which sa
   const row = { id: 'SP1', processInstanceId: 'SP1', variables: { appName: '来料检验' } }
   app.backend.reply('workflow/queryTaskList', { list: [row], total: 1 })
   app.backend.reply('workflow/queryApplyDetail', null)
-  await app.open('/pages/lumbrisk/approval/index?index=0', 'lumbrisk')
+  await app.open('/pages/approval/index?index=0', 'vantrel')
   await openRow('来料检验')
   await expect.element(page.getByRole('heading', { name: '审批详情' })).toBeVisible()
   await message('暂无数据')

@@ -1,9 +1,24 @@
+import { classicPurchasing, type PurchasingEdition } from '@/business/purchasing/edition'
 import { deliveringQuery, purchasingScreens } from '@/business/purchasing/screens'
-import { createPurchasingService } from '@/business/purchasing/service'
+import { screen } from '@/kit/pages/screens'
+import { arrivalForm } from './links'
+import { service } from './service'
 
-const service = createPurchasingService('/mc', '/mc/common')
+const differences: Partial<PurchasingEdition> = {
+  otherWays: [{ label: '从物料新增', address: arrivalForm.address, given: { isCreateByMertarials: 'true' } }],
+  orderSearch: no => ({ ...classicPurchasing.orderSearch(no), searchKey: no }),
+  openedWith: arrival => {
+    const { arrivalType, status } = arrival
+    return { ...classicPurchasing.openedWith(arrival), arrivalType, status }
+  },
+}
 
 export default {
-  ...purchasingScreens(service),
+  ...purchasingScreens(service, differences),
+  'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalForm.vue'), {
+    edition: { ...classicPurchasing, service, ...differences },
+  }),
+  'purchaseArrival/orderChoose': screen(() => import('./arrivals/SalesLineChoice.vue')),
+  'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
   'supplierOrderQuery/index': deliveringQuery(service),
 }

@@ -1,21 +1,21 @@
 import { computed, ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { noticeLost } from '@/kit/booking'
-import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { isNull } from '@/utils/tool'
-import { asArrived, inMainUnits, undeliverable } from '../delivered'
+import { deepClone, isNull } from '@/utils/tool'
+import { asArrived, inMainUnits, undeliverable, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
-import { arrivalDetail, arrivalList, elsewhere, moreForArrival } from '../links'
+import { arrivalDetail, elsewhere, moreForArrival } from '../links'
 import { countedFault } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
 import { keepTyped } from './keepTyped'
+import { useNullify } from './useNullify'
 
 /** What the head of an arrival has to say. Its number comes from the service, so nobody ever misses it. */
 export const headRules: Rule<{ arrivalNo?: string; cgTypeName?: string; shipDate?: string }>[] = [
@@ -23,19 +23,46 @@ export const headRules: Rule<{ arrivalNo?: string; cgTypeName?: string; shipDate
   [({ shipDate }) => isNull(shipDate), '请选择送货日期'],
 ]
 
+type Head = PurchaseArrival & { cgTypeName?: string }
+/** What an arrival has to keep to before it is stored in a state, and how its lines are sent once they are counted. */
+export interface ArrivalWays {
+  headFault: (head: Head) => string | undefined
+  lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
+  counted: (line: ArrivalLine) => ArrivalLine
+}
+const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalWays => ({
+  headFault: head => firstFailure(headRules, head),
+  lineFault(lines, status) {
+    if (status === 'confirmed') return countedFault(lines, line => line[delivered.field], isUncounted)
+    const rules = [...(delivered.keptRules ?? []), ...(status === 'delivery' ? delivered.rules() : [])]
+    return undeliverable(lines, { ...delivered, rules: () => rules })
+  },
+  counted: line => line,
+})
+
 /** An arrival as it is changed, delivered, counted and given up. */
-export function useArrival(edition: PurchasingEdition, delivered = inMainUnits) {
+export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, own: Partial<ArrivalWays> = {}) {
   const { service } = edition
-  const { query, ask, leaveTo, leaveWith } = usePage(arrivalDetail)
+  const { headFault, lineFault, counted } = { ...classicWays(edition, delivered), ...own }
+  const { query, ask, leaveWith } = usePage(arrivalDetail)
   const types = usePurchaseTypes(service)
 
   const form = ref<PurchaseArrival>()
+  let came: PurchaseArrival | undefined
   const arrival = useReply<PurchaseArrival | null, string>(
-    async id => (await service.getPurchaseArrivalDetail(id)).data,
+    async id => {
+      await delivered.ready?.()
+      return (await service.getPurchaseArrivalDetail(id)).data
+    },
     null,
     loaded => {
       const defaults = { purchaseType: normalPurchase.code, shipDate: formatDate(), purchaseArrivalDetailInfoVOS: [] }
-      form.value = keepTyped({ ...defaults, ...loaded }, form.value, delivered.field)
+      const now = { ...defaults, ...loaded }
+      form.value = keepTyped(deepClone(now), form.value, came)
+      came = now
+      // A read arrival stays as it is stored.
+      if (isEditable.value || isCounting.value)
+        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.value.vendorCode })
     },
   )
   void arrival.ask(query.id)
@@ -83,38 +110,36 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits) 
     if (storesGoods) void service.autoStockInByWeb(arrivalNo)
   }
 
+  const lookUps = delivered.lookUp ? [delivered.lookUp] : []
+  const leave = () => leaveWith('操作成功', { delay: 800 })
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const { arrivalNo, shipDate, purchaseType } = form.value!
-      const fault = firstFailure(headRules, { arrivalNo, shipDate, cgTypeName: types.nameOf(purchaseType) })
+      const fault = headFault({ ...form.value!, cgTypeName: types.nameOf(form.value!.purchaseType) })
       if (fault) return refuse(fault)
       if (!lines.value.length) return refuse('明细不允许为空！')
-      const faulty = status === 'delivery' && undeliverable(lines.value, delivered)
+      const faulty = lineFault(lines.value, status)
       if (faulty) return refuseLine(faulty)
       const sent = lines.value.map(line => asArrived(line, delivered))
       await send(status, sent, status === 'delivery')
-      await leaveWith('操作成功', { delay: 800 })
+      await leave()
     },
     [arrival],
-    [types.types],
+    [types.types, ...lookUps],
   )
 
-  /** Ends the counting. Says whether it is done, since some editions go on from here. */
-  async function confirmCounted(storesGoods = true) {
-    const faulty = countedFault(lines.value, line => line[delivered.field])
-    if (faulty) refuseLine(faulty)
-    else await send('confirmed', lines.value, storesGoods)
-    return !faulty
-  }
-  const { run: confirm, busy: confirming } = useSubmit(async () => {
-    if (await confirmCounted()) await leaveWith('操作成功', { delay: 800 })
-  }, [arrival])
+  /** Ends the counting. `goOn`: what follows in an edition that stays on the page. */
+  const { run: confirm, busy: confirming } = useSubmit(
+    async (storesGoods: boolean = true, goOn: () => Promise<unknown> = leave) => {
+      const faulty = lineFault(lines.value, 'confirmed')
+      if (faulty) return refuseLine(faulty)
+      await send('confirmed', lines.value.map(counted), storesGoods)
+      await goOn()
+    },
+    [arrival],
+    lookUps,
+  )
 
-  const { run: nullify, busy: leaving } = useSubmit(async () => {
-    if (!(await askUser('作废后不能恢复，确定作废该到货单吗？'))) return
-    await service.nullify(form.value!.id)
-    await leaveTo('操作成功', elsewhere(edition, arrivalList))
-  })
+  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
 
   /** What is typed while the form is under way would be lost. */
   const isSent = computed(() => saving.value || confirming.value || leaving.value)
@@ -133,9 +158,14 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits) 
     deleteLine,
     save,
     confirm,
-    confirmCounted,
     nullify,
   }
 }
 
 export type ArrivalWork = ReturnType<typeof useArrival>
+/** What the page of an arrival needs. One that is written by hand is counted elsewhere. */
+export type ArrivalInHand = Pick<
+  ArrivalWork,
+  'arrival' | 'form' | 'lines' | 'types' | 'delivered' | 'isEditable' | 'isSent' | 'busy' | 'addLines' | 'save' | 'nullify'
+> &
+  Partial<Pick<ArrivalWork, 'isCounting' | 'confirm'>>

@@ -10,9 +10,10 @@ import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
+import { deepClone } from '@/utils/tool'
 import { headRules } from '../arrivals/useArrival'
 import { keepTypedLines } from '../arrivals/keepTyped'
-import { asArrived, inMainUnits, undeliverable } from '../delivered'
+import { areStored, asArrived, inMainUnits, undeliverable } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { deliveryList, deliveryNote, elsewhere, moreForDelivery } from '../links'
 import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
@@ -36,13 +37,17 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     storageCode: '',
   })
   const lines = ref<ArrivalLine[]>([])
+  let came: ArrivalLine[] = []
   const isNew = query.isCreate === 'true'
 
   const places = useReply<ReceiptPlace[]>(
     async () => (await service.listRcvAddrsByEcId()).data,
     [],
-    found => (form.receiveAddr ||= found[0]?.receiptPlaceCode ?? ''),
+    () => takeFirstPlace(),
   )
+  function takeFirstPlace() {
+    if (isEditable.value) form.receiveAddr ||= places.data[0]?.receiptPlaceCode ?? ''
+  }
   const number = useReply(
     async () => (await service.getAsnCode()).data,
     '',
@@ -59,10 +64,12 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     found => {
       Object.assign(form, found)
       id.value ||= found.id ?? ''
+      takeFirstPlace()
     },
   )
   const listed = useReply(
     async () => {
+      await delivered.ready?.()
       const asked = { arrivalNo: form.arrivalNo, currentPage: 1, pageSize: 1000 }
       return (await service.getDeliveryLines(asked)).data?.list ?? []
     },
@@ -70,10 +77,12 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     found => {
       // Nobody has said how much is delivered: what is open then.
       const proposed = found.map(line =>
-        decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: line.syQty } : line,
+        decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: line.syQty } : { ...line },
       )
-      lines.value = keepTypedLines(proposed, lines.value, [delivered.field, 'boxNum'])
-      lines.value.forEach(line => delivered.follow?.(line))
+      proposed.forEach(line => delivered.follow?.(line))
+      lines.value = keepTypedLines(deepClone(proposed), lines.value, came)
+      came = proposed
+      if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value })
     },
   )
   void places.ask()
@@ -88,8 +97,16 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     return { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode, id: id.value || null }
   }
   let creation: Promise<boolean> | undefined
+  let isDoubtful = false
   async function create() {
-    const reply = await book(() => service.createVendorArrival(head()))
+    // A note whose creation nobody answered may be there all the same: its number says so.
+    const known = isDoubtful && (await service.getDelivery(form.arrivalNo).then(({ data }) => data, ignoreRefusal))
+    if (known && known.id) {
+      id.value = known.id
+      return !!(await service.updateDeliveryHead(head()))
+    }
+    const send = () => service.createVendorArrival(head())
+    const reply = await book(() => noticeLost(send, () => (isDoubtful = true)))
     if (!reply) return false
     id.value = reply.data.id
     form.arrivalNo = reply.data.arrivalNo
@@ -166,7 +183,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       if (lines.value.length) await listed.again()
     },
     needed,
-    [types.types, places],
+    [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],
   )
 
   const { run: nullify, busy: leaving } = useSubmit(async () => {
@@ -174,6 +191,9 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     await service.nullify(id.value)
     await leaveTo('操作成功', elsewhere(edition, deliveryList))
   }, needed)
+
+  /** Whether the service has the lines as they are shown. What is only proposed, it does not know yet. */
+  const isStored = () => areStored(lines.value, listed.data, delivered)
 
   const isSent = computed(() => saving.value || leaving.value)
   const busy = computed(() => isSent.value || adding.value || deleting.value)
@@ -188,6 +208,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     listed,
     delivered,
     isEditable,
+    isStored,
     isSent,
     busy,
     prepareLines,

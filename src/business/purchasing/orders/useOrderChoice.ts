@@ -11,22 +11,26 @@ import type { PurchasingEdition } from '../edition'
 import { orderChoice } from '../links'
 import { choiceRules, toUnit } from '../quantities'
 import { rowsOf } from '../service'
-import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
+import { usePurchaseTypes } from '../usePurchaseTypes'
 import { newArrival, numberIn, type OfferedLine } from './offered'
 
-/** Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. */
-export function useOrderChoice(edition: PurchasingEdition) {
-  const { service, openQuantity, proposed, newLine } = edition
+type Book = ReturnType<typeof useBooking>
+
+/**
+ * Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. `deliver`: how an edition
+ * makes one that is delivered at once, if not as one that is only saved.
+ */
+export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: object, book: Book) => Promise<unknown>) {
+  const { service, orderSearch, openQuantity, proposed, newLine } = edition
   const { query, leaveWith } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
 
   const types = usePurchaseTypes(service)
-  const keyWord = ref(no)
-  const filters = useFilters({ purchaseType: purchaseTypeValue || normalPurchase.code, orderNo: no }, () => void list.reload(), {
-    labels: {
-      purchaseType: purchaseTypeValue ? purchaseTypeLabel || purchaseTypeValue : normalPurchase.name,
-      orderNo: no && `采购单号：${no}`,
-    },
+  const { type, orderNo, searchKey = '', vendorCode } = orderSearch(no)
+  const keyWord = ref(searchKey)
+  const { code = '', name = code } = purchaseTypeValue ? { code: purchaseTypeValue, name: purchaseTypeLabel } : { ...type }
+  const filters = useFilters({ purchaseType: code, orderNo, vendorCode }, () => void list.reload(), {
+    labels: { purchaseType: name, orderNo: orderNo && `采购单号：${orderNo}` },
     cleared: { purchaseType: '', orderNo: '' },
   })
   const list = usePagedList(
@@ -45,7 +49,7 @@ export function useOrderChoice(edition: PurchasingEdition) {
       quantity: toUnit(quantity, line),
       open: openQuantity(line),
     }))
-    const fault = firstFailure(choiceRules(), chosen)
+    const fault = firstFailure(choiceRules(edition.excess), chosen)
     if (fault) return refuse(fault, { duration: 2500 })
     const lines = chosen.map(({ line, quantity }) => newLine(line, quantity))
     return newArrival(status, filters.query.purchaseType, lines)
@@ -54,14 +58,16 @@ export function useOrderChoice(edition: PurchasingEdition) {
   const book = useBooking()
   const { run: create, busy } = useSubmit(async (status: 'newing' | 'delivery') => {
     const arrival = chosenArrival(status)
-    const reply = arrival && (await book(() => service.createByPurchaseOrder(arrival)))
+    if (!arrival) return
+    if (deliver && status === 'delivery') return deliver(arrival, book)
+    const reply = await book(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
     const number = numberIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await leaveWith('保存成功！')
   })
 
-  return { list, ticks, filters, keyWord, types, chosenArrival, create, busy }
+  return { list, ticks, filters, keyWord, types, create, busy }
 }
 
 export type OrderChoice = ReturnType<typeof useOrderChoice>

@@ -37,9 +37,10 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     }))
     await service.validVendorByOrder({ purchaseArrivalDetailInfoVOS: checked })
     const { data: number } = await service.getAsnCode()
+    if (!number) return refuse('获取送货单号失败，请稍后再试')
     const { data: supplier } = await service.whetherVendorUser()
     const head = {
-      receiveAddr: '',
+      receiveAddr: lines[0].receiveAddr ?? '',
       shipDate: formatDate(),
       segment3: lines[0].segment3 || normalPurchase.code,
       vendorName: supplier?.vendorName,

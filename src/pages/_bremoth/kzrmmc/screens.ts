@@ -1,4 +1,5 @@
+import { isUncountedAtZero } from '@/business/purchasing/quantities'
 import { purchasingScreens } from '@/business/purchasing/screens'
 import { createPurchasingService } from '@/business/purchasing/service'
 
-export default purchasingScreens(createPurchasingService('/mc', '/mc/common'))
+export default purchasingScreens(createPurchasingService('/mc', '/mc/common'), { isUncounted: isUncountedAtZero })

@@ -5,7 +5,7 @@ const service = createPurchasingService('/mc', '/mc/common')
 
 /** Its lists and forms go on with the pages of the standard edition. */
 const differences = {
-  pagesOf: '/pages/vqlmc',
+  pagesOf: 'vqlmc',
   inspection: (id: string) => ({
     address: '/pages/_kelvarn/kzrqr/iqc/detailEdit/index',
     given: { id, isEdit: 'false', performType: 1 },

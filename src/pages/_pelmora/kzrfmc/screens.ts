@@ -1,6 +1,31 @@
+import { classicPurchasing, type PurchasingEdition } from '@/business/purchasing/edition'
+import { arrivalDetail } from '@/business/purchasing/links'
+import type { OrderLine } from '@/business/purchasing/records'
 import { purchasingScreens } from '@/business/purchasing/screens'
-import { createPurchasingService } from '@/business/purchasing/service'
+import { screen } from '@/kit/pages/screens'
+import { readByCamera, readByKey } from './labels'
+import { service } from './service'
 
-const service = createPurchasingService('/mc', '/mc/common')
+const { openQuantity, newLine, addedLine } = classicPurchasing
+/** Goods come with the numbers of their batches. */
+const withBatch =
+  <More extends unknown[]>(build: (line: OrderLine, ...more: More) => object) =>
+  (line: OrderLine, ...more: More) => ({ ...build(line, ...more), batchNo: line.batchNo, stoveBatchNo: line.stoveBatchNo })
 
-export default purchasingScreens(service)
+const edition: PurchasingEdition = {
+  ...classicPurchasing,
+  service,
+  readLabel: readByCamera,
+  readKey: readByKey,
+  openedWith: ({ id, status, arrivalNo }) => ({ id, status, arrivalNo, isCreate: 'false' }),
+  orderSearch: no => ({ searchKey: no }),
+  proposed: openQuantity,
+  newLine: withBatch(newLine),
+  addedLine: withBatch(addedLine),
+}
+
+export default {
+  ...purchasingScreens(service, edition),
+  'purchaseArrival/chooseOrders': screen(() => import('./StockInChoice.vue'), { edition }),
+  'purchaseArrival/detail': screen(() => import('./CountedArrival.vue'), { edition }, arrivalDetail.needs),
+}

@@ -1,11 +1,19 @@
+import { arrivalDetail } from '@/business/purchasing/links'
 import { deliveringQuery, purchasingScreens } from '@/business/purchasing/screens'
-import { createPurchasingService } from '@/business/purchasing/service'
-import { inTwoUnits } from '@/business/purchasing/queries/sides'
-
-const service = createPurchasingService('/ypms/imc/web', '/ypms/web/common', currentPage => ({ currentPage }))
-const differences = { ordered: inTwoUnits }
+import { screen } from '@/kit/pages/screens'
+import { edition } from './edition'
+import { orderArrival } from './links'
+import { orderScreens } from './purchaseOrder/orderScreens'
+import { service } from './service'
 
 export default {
-  ...purchasingScreens(service, differences),
-  'supplierOrderQuery/index': deliveringQuery(service, differences),
+  ...purchasingScreens(service, edition),
+  'purchaseArrival/form': screen(() => import('./hand/NewArrival.vue')),
+  'purchaseArrival/detail': screen(() => import('./hand/StoredArrival.vue'), {}, arrivalDetail.needs),
+  'purchaseArrival/orderDetail': screen(() => import('./arrivals/OrderArrival.vue'), {}, orderArrival.needs),
+  'purchaseArrival/chooseOrders': screen(() => import('./choice/PricedChoice.vue')),
+  'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
+  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue')),
+  'supplierOrderQuery/index': deliveringQuery(service, edition),
+  ...orderScreens,
 }

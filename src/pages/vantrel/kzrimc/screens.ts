@@ -1,13 +1,22 @@
+import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purchasing/edition'
+import { arrivalDetail } from '@/business/purchasing/links'
 import { deliveringQuery, purchasingScreens } from '@/business/purchasing/screens'
-import { createPurchasingService } from '@/business/purchasing/service'
-import { inTwoUnits } from '@/business/purchasing/queries/sides'
+import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
+import { screen } from '@/kit/pages/screens'
+import { decimal } from '@/utils/decimal'
+import { service } from './service'
 
-const service = createPurchasingService('/ipms/imc/web', '/ipms/web/common', (pageNo, list) =>
-  list === 'arrivals' ? { pageNo } : { currentPage: pageNo },
-)
-const differences = { ordered: inTwoUnits }
+const edition: PurchasingEdition = {
+  ...purchasingInOrderUnits,
+  service,
+  orderSearch: no => ({ type: normalPurchase, orderNo: no, vendorCode: '' }),
+  openQuantity: line => decimal(line.convertOrderQuantity).minus(decimal(line.detailArrivalQuantity)).toNumber(),
+}
 
 export default {
-  ...purchasingScreens(service, differences),
-  'supplierOrderQuery/index': deliveringQuery(service, differences),
+  ...purchasingScreens(service, edition),
+  'purchaseArrival/chooseOrders': screen(() => import('./OrderChoice.vue'), { edition }),
+  'purchaseArrival/detail': screen(() => import('./ArrivalDetail.vue'), { edition }, arrivalDetail.needs),
+  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }),
+  'supplierOrderQuery/index': deliveringQuery(service, edition),
 }

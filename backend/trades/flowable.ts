@@ -1,0 +1,110 @@
+import { accountOf } from '../accounts'
+import { later, refuse } from '../answers'
+import type { Trade } from '../factory'
+import type { Ids } from '../ids'
+import { pageOf, timeText } from '../records'
+
+/** A document that lumbrisk's own approval service leads through its flow. */
+export interface LedFlow {
+  id: string
+  appId: string
+  appCode: string
+  businessKey: string
+  processId: string
+  startTime: string
+  isEnded: boolean
+  /** 1 waits, 2 passed, 3 refused, 4 withdrawn. */
+  flowState: number
+  approvalResult: number | null
+  /** Who sent it, who decides, and who was told, by their accounts. */
+  launchedBy: string
+  approver: string
+  copies: string[]
+  /** The service of the document learns of it. */
+  ended?: (passed: boolean) => void
+}
+
+interface Query {
+  keyword?: string
+  pageNo: string
+  pageSize: string
+}
+interface Decision {
+  id: string
+  formData: { processId?: string } | null
+  handleOpinion: string
+}
+
+/** Sales documents, whose pages are opened by their kind. */
+const seeds: Partial<LedFlow>[] = [
+  { appCode: 'OrderList', businessKey: 'XS2612031' },
+  // Its flow data takes its time.
+  { appCode: 'SendManage', businessKey: 'FH2612008' },
+  { appCode: 'ReturnManage', businessKey: 'TH2612002' },
+  { appCode: 'OrderList', businessKey: 'XS2612018', isEnded: true, flowState: 2, approvalResult: 1 },
+  { appCode: 'OrderList', businessKey: 'XS2612040', launchedBy: 'lumbrisk', approver: 'hanxue' },
+  { appCode: 'sendRelease', businessKey: 'SF2612003', approver: 'hanxue', copies: ['lumbrisk'] },
+]
+
+/** A flow that begins. */
+export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
+  id: newId('flowTask'),
+  appId: 'kzrYom',
+  appCode: '',
+  businessKey: '',
+  processId: newId('flowProcess'),
+  startTime: timeText(),
+  isEnded: false,
+  flowState: 1,
+  approvalResult: null,
+  launchedBy: 'dengwei',
+  approver: 'lumbrisk',
+  copies: [],
+  ...flow,
+})
+
+export const flowable: Trade = factory => {
+  const { flows } = factory
+  for (const [at, seed] of seeds.entries()) flows.push(ledFlow(factory, { startTime: timeText(at * 7 + 1), ...seed }))
+  const slow = flows[1].processId
+
+  const list =
+    (has: (flow: LedFlow, account: string) => boolean) =>
+    ({ keyword = '', ...page }: Query, { user }: { user: { account: string } }) => {
+      const found = flows.filter(flow => has(flow, user.account) && flow.businessKey.includes(keyword))
+      return pageOf(
+        found.sort((one, other) => other.startTime.localeCompare(one.startTime)),
+        page,
+      )
+    }
+
+  const decide =
+    (passed: boolean) =>
+    ({ id, formData }: Decision, { user }: { user: { account: string } }) => {
+      const flow = flows.find(entry => entry.id === id && entry.approver === user.account)
+      if (!flow || flow.isEnded) return refuse(400, '任务不存在或已处理')
+      if (formData ? formData.processId !== flow.processId : passed) return refuse(400, '流程数据有误')
+      Object.assign(flow, { isEnded: true, flowState: passed ? 2 : 3, approvalResult: Number(passed) })
+      return void flow.ended?.(passed)
+    }
+
+  return {
+    'flowBefore/List/1': list((flow, account) => flow.approver === account && !flow.isEnded),
+    'flowBefore/List/2': list((flow, account) => flow.approver === account && flow.approvalResult !== null),
+    flowLaunch: list((flow, account) => flow.launchedBy === account),
+    'flowBefore/List/3': list((flow, account) => flow.copies.includes(account)),
+    'flowBefore/Audit/{id}': decide(true),
+    'flowBefore/Reject/{id}': decide(false),
+    'flowLaunch/{id}/Actions/Withdraw': ({ id }: { id: string }, { user }) => {
+      const flow = flows.find(entry => entry.id === id && entry.launchedBy === user.account && !entry.isEnded)
+      if (!flow) return refuse(400, '流程不存在或已完结')
+      Object.assign(flow, { isEnded: true, flowState: 4 })
+      return void flow.ended?.(false)
+    },
+    'commonbus/Salegoodrejectnode/{processId}': ({ processId }: { processId: string }, { user }) => {
+      const flow = flows.find(entry => entry.processId === processId)
+      const data = flow && { processId, businessKey: flow.businessKey, node: accountOf(user).realName }
+      return processId === slow ? later(1500, data) : data
+    },
+  }
+}

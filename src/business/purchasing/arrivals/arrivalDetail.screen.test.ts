@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, pick, tap } from '@/testing/phone'
+import { usePurchasing } from '@/testing/purchasing'
+import type { PurchaseArrival } from '../records'
+
+const app = useApp()
+const { open, line, arrivals } = usePurchasing(app)
+const stored = () => app.backend.sent('updateArrivalAndDetail') as PurchaseArrival[]
+
+/** Opens the first arrival in a state, at its lines. */
+async function openLines(status: string, arrivalConfirm: string) {
+  await open('purchaseArrival/index')
+  const found = (await arrivals()).find(arrival => arrival.status === status && arrival.arrivalConfirm === arrivalConfirm)!
+  await page.getByText(found.arrivalNo).click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  return found
+}
+
+test('what was typed stays while lines are added, and is what leaves', async () => {
+  const { arrivalNo } = await openLines('newing', 'N')
+  await field('送货数量').fill('12.349')
+  await pick(page.getByText('原料仓'), '成品仓')
+  await tap('添加物料')
+  await message('选择采购订单')
+  // Goods of another supplier do not belong here.
+  expect(app.backend.sent('getDetailListByArrival').pop()).toMatchObject({ vendorCode: 'GYS-02', purchaseType: 'NORMAL' })
+  await line('M-1001').click()
+  await tap('确认')
+  await expect.element(field('送货数量')).toHaveValue('12.34')
+  await field('送货数量', 1).fill('150.01')
+  await field('送货数量').click()
+  await message('送货数量不能大于订单剩余数量')
+  await tap('送货')
+  await message('送货数量须大于0')
+  expect(stored()).toEqual([])
+  await field('送货数量', 1).fill('150')
+  await tap('送货')
+  await message('操作成功')
+  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = stored()
+  expect(head).toMatchObject({ arrivalNo, status: 'delivery' })
+  expect(lines).toMatchObject([
+    { itemCode: 'M-1002', shipQuantity: 12.34, arrivalQuantity: 12.34, storageCode: 'W102' },
+    { itemCode: 'M-1001', shipQuantity: 150, arrivalQuantity: 150, storageCode: 'W101' },
+  ])
+})
+
+test('what came is counted once, also when nobody hears that it was', async () => {
+  const { arrivalNo } = await openLines('delivery', 'Y')
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
+  await field('到货数量').fill('21')
+  await tap('确认到货')
+  await message(/的到货数量不能超过送货数量！/)
+  expect(stored()).toEqual([])
+  await field('到货数量').fill('18')
+  app.loseOnce('updateArrivalAndDetail')
+  await tap('确认到货')
+  await message('操作成功')
+  expect(stored()).toEqual([expect.objectContaining({ status: 'confirmed' })])
+  await expect.element(choice(arrivalNo)).toBeVisible()
+  expect((await arrivals()).find(arrival => arrival.arrivalNo === arrivalNo)).toMatchObject({ status: 'confirmed' })
+  await expect.element(button('确认到货')).not.toBeInTheDocument()
+})

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { usePurchasing } from '@/testing/purchasing'
+
+const app = useApp()
+const device = useFakeHost()
+const { open, arrivals } = usePurchasing(app)
+const sent = (ending: string) => app.backend.sent(ending)
+
+test('what counts as arrived is ticked and sent to inspection, each quantity once', async () => {
+  await open('purchaseArrival/index')
+  const known = await arrivals()
+  const [first, second] = known.filter(
+    ({ status, arrivalConfirm, wholeCensorship }) => status === 'delivery' && arrivalConfirm === 'N' && wholeCensorship !== 1,
+  )
+  const uncounted = known.find(({ status }) => status === 'newing')!
+
+  await choice(second.arrivalNo).click()
+  await choice(first.arrivalNo).click()
+  await choice(uncounted.arrivalNo).click()
+  await message('此状态无法选择！')
+  await tap('送检（2）')
+
+  await expect.element(field('本次送检数量', 1)).toBeVisible()
+  expect(sent('getCensorshipInfo').pop()).toEqual([first.arrivalNo, second.arrivalNo])
+  await field('本次送检数量').fill('1000')
+  await tap('保存')
+  await message('存在本次送检数量大于到货数量的情况')
+  await field('本次送检数量').fill('20.5')
+  await page.getByRole('checkbox', { name: second.arrivalNo }).click()
+  await tap('保存')
+  await message('送检成功！')
+  expect(sent('censorshipArrivalDetail')).toEqual([
+    [expect.objectContaining({ arrivalNo: first.arrivalNo, currentQuantity: '20.5', isChecked: true })],
+  ])
+  // Nothing stays ticked for the next time.
+  await expect.element(button('送检')).toBeVisible()
+})
+
+test('a label leads to its order or to the inspection of its arrival', async () => {
+  await open('purchaseArrival/index')
+  const { arrivalNo } = (await arrivals()).find(({ wholeCensorship }) => wholeCensorship === 1)!
+  device.codes = [
+    'CD26121022',
+    JSON.stringify({ type: 2, no: arrivalNo }),
+    JSON.stringify({ type: '1', no: 'CD26121022', billType: 'URGENT', billTypeName: '紧急采购' }),
+  ]
+  await tap('扫码')
+  await message('扫码失败，请重新扫描！')
+  await tap('扫码')
+  await message('采购到货已全部送检或不存在需检验物料！')
+  await tap('扫码')
+  await message('选择采购订单')
+  expect(sent('getDetailListByArrival').pop()).toMatchObject({ purchaseType: 'URGENT', orderNo: 'CD26121022', searchKey: '' })
+  await tap('清除采购单号：CD26121022')
+  await expect.poll(() => sent('getDetailListByArrival').pop()).toMatchObject({ purchaseType: 'URGENT', orderNo: '' })
+  await back()
+  await expect.element(button('新增')).toBeVisible()
+})

@@ -1,0 +1,15 @@
+import { askUser } from '@/kit/notices/dialog'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import type { PurchasingEdition } from '../edition'
+import { arrivalList, elsewhere } from '../links'
+
+/** Gives an arrival up, after asking: the app has no way back. */
+export function useNullify(edition: PurchasingEdition, id: () => string) {
+  const { leaveTo } = usePage()
+  return useSubmit(async () => {
+    if (!(await askUser('作废后不能恢复，确定作废该到货单吗？'))) return
+    await edition.service.nullify(id())
+    await leaveTo('操作成功', elsewhere(edition, arrivalList))
+  })
+}

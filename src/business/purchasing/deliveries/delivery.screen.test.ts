@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, field, message, pause, press, tap } from '@/testing/phone'
+import { usePurchasing } from '@/testing/purchasing'
+
+const app = useApp()
+const { open, line } = usePurchasing(app)
+const sent = (ending: string) => app.backend.sent(ending)
+const part = (name: string) => page.getByRole('tab', { name })
+
+test('a note whose lines are opened while it is still being created is created once', async () => {
+  await open('supplierDeliveryManage/detail?isCreate=true')
+  const create = app.hold('purchaseArrival/vendor')
+  await expect.element(part('物料明细')).toBeVisible()
+  for (const next of ['物料明细', '基本信息', '物料明细']) {
+    press(part(next))
+    await pause(100)
+  }
+  press(button('添加物料'))
+  create()
+  await line('M-2001').click()
+  await tap('确认')
+
+  // What is open of the order stands there until somebody types.
+  await expect.element(field('送货数量')).toHaveValue('280')
+  await field('送货数量').fill('50')
+  await field('件数').fill('2')
+  await tap('保存')
+  await message('操作成功')
+  await tap('添加物料')
+  await line('M-2004').click()
+  await tap('确认')
+  await expect.element(field('送货数量', 1)).toBeVisible()
+  await expect.element(field('送货数量')).toHaveValue('50')
+  await tap('送货')
+  await expect.element(button('新增送货单')).toBeVisible()
+
+  expect(sent('purchaseArrival/vendor')).toHaveLength(1)
+  expect(sent('vendor/updateArrivalAndDetail').pop()).toMatchObject({
+    status: 'delivery',
+    purchaseArrivalDetailInfoVOS: [
+      { itemCode: 'M-2001', shipQuantity: 50, arrivalQuantity: 50, boxNum: '2' },
+      { itemCode: 'M-2004', shipQuantity: 3, arrivalQuantity: 3 },
+    ],
+  })
+})
+
+test('a note without lines is stored once but does not leave, and an inspected line leads to what came out', async () => {
+  await open('supplierDeliveryManage/detail?isCreate=true')
+  await expect.element(button('送货')).toBeVisible()
+  app.loseOnce('purchaseArrival/vendor')
+  await tap('送货')
+  await message('网络连接失败，请检查网络')
+  await tap('送货')
+  await message('请添加物料明细')
+  expect(sent('purchaseArrival/vendor')).toHaveLength(1)
+  expect(sent('vendor/updateArrivalAndDetail')).toEqual([])
+
+  await open('supplierDeliveryManage/index')
+  await page.getByText('已送货').click()
+  await part('物料明细').click()
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
+  await tap('合格')
+  await message('获取质检单信息异常，请稍后再试')
+  app.backend.reply('common/queryTaskCheckoutId/{inspectionNo}', { id: 'T1' })
+  await tap('合格')
+  await expect.poll(() => location.hash).toBe('#/pages/kzrqr/iqc/detailEdit/index?id=T1&isEdit=false&performType=1')
+})

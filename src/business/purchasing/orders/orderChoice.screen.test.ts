@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { field, message, pick, tap } from '@/testing/phone'
+import { usePurchasing } from '@/testing/purchasing'
+
+const app = useApp()
+const { open, line, arrivals } = usePurchasing(app)
+const created = () => app.backend.sent('purchaseArrival/createByPurchaseOrder')
+
+test('goods are taken as they were typed, within what is still open, and go into stock when they are delivered', async () => {
+  await open('purchaseArrival/chooseOrders')
+  await expect.element(line('M-2001')).toBeVisible()
+  await tap('送货')
+  await message('请至少选择一个采购订单！')
+  // Typing does not tick a line, so nothing comes unseen.
+  await field('送货数量', 1).fill('2')
+  await field('送货数量').fill('281')
+  await expect.element(line('M-2001')).not.toBeChecked()
+  await line('M-2001').click()
+  await tap('送货')
+  await message('物料代码[M-2001]的送货数量大于需求数量！')
+  await field('送货数量').fill('99.6')
+  await pick(page.getByText('原料仓').first(), '成品仓')
+  await expect.element(field('送货数量')).toHaveValue('100')
+  await tap('送货')
+  await message('保存成功！')
+  expect(created()).toEqual([
+    expect.objectContaining({
+      status: 'delivery',
+      purchaseType: 'NORMAL',
+      purchaser: '林晓梅',
+      purchaseArrivalDetailInfoVOS: [
+        expect.objectContaining({ orderRowIndex: 10, shipQuantity: 100, arrivalQuantity: 100, storageCode: 'W102', urgent: 'Y' }),
+      ],
+    }),
+  ])
+  const [{ arrivalNo }] = await arrivals()
+  expect(app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(`autoStockInByWeb/${arrivalNo}$`))
+})
+
+test('after a lost answer nothing is taken again unasked', async () => {
+  await open('purchaseArrival/chooseOrders')
+  const before = (await arrivals()).length
+  await line('M-2004').click()
+  await field('送货数量', 1).fill('2')
+  app.loseOnce('createByPurchaseOrder')
+  await tap('保存')
+  await message('网络连接失败，请检查网络')
+  await tap('送货')
+  await message(/上次提交没有收到回复/)
+  await tap('取消')
+  expect(created()).toHaveLength(1)
+  expect(await arrivals()).toHaveLength(before + 1)
+})

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, tap } from '@/testing/phone'
+import { usePurchasing } from '@/testing/purchasing'
+
+const app = useApp()
+const { open } = usePurchasing(app)
+const sent = (ending: string) => app.backend.sent(ending)
+
+test('the lines of the last thirty days are followed, and those that wait for it are confirmed at once', async () => {
+  app.backend.reply('basic/getNewDate', '2026-12-24 08:00:00')
+  await open('supplierOrderQuery/index')
+  await message('2026-11-25至2026-12-24')
+  const days = { orderDateRangeList: ['2026-11-25', '2026-12-24'], pageFrom: 'vendor' }
+  await expect.poll(() => sent('vendorQueryOrder')).toEqual([expect.objectContaining({ ...days, currentPage: 1, pageSize: 5 })])
+
+  const rows = page.getByRole('article')
+  const waiting = rows.filter({ hasText: '待确认' }).first()
+  await rows.filter({ hasText: '已确认' }).first().getByRole('checkbox').click()
+  await message('只有采购中并且待确认的才可操作！')
+  await waiting.getByRole('checkbox').click()
+  await tap('确认')
+  await message('是否执行确认操作?')
+  await tap('确定')
+  await message('已确认1条订单')
+  expect(sent('batchConfirm')).toEqual([[{ detailId: expect.stringMatching(/^detail/), orderNo: expect.stringMatching(/^CD/) }]])
+
+  await page.getByText('六角法兰面螺栓').first().click()
+  await message('采购单行号')
+  await expect.element(page.getByText('供应商', { exact: true })).not.toBeInTheDocument()
+})
+
+test('a manager approves only orders that wait for it', async () => {
+  await open('purchaseOrder/index')
+  await message('审核中')
+  await tap('同意')
+  await message('请至少选择一条数据！')
+  expect(sent('purchaseOrder/getList')).toEqual([expect.objectContaining({ status: 'checking', currentPage: 1 })])
+  await choice('全选').click()
+  await choice(/^CD/).click()
+  await tap('同意')
+  await message('是否执行审批操作?')
+  await tap('确定')
+  await message('已同意4张采购订单')
+  // What was approved no longer waits.
+  await expect.poll(() => choice(/^CD/, 4).query()).toBeNull()
+  app.backend.reply('purchasePower/havePermission/{id}', { purchaseOrderApprove: false })
+  await open('purchaseOrder/index')
+  await expect.element(choice(/^CD/)).toBeVisible()
+  await expect.element(button('同意')).not.toBeInTheDocument()
+})
+
+test('a supplier begins a delivery with lines that he has confirmed, and finds them on its note', async () => {
+  await app.open('/pages/_kelvarn/vqlmc/supplierOrderQuery/index', 'kelvarn')
+  await tap('送货')
+  await message('请至少选择一条数据！')
+  const rows = page.getByRole('article')
+  const unconfirmed = rows.filter({ hasText: '待确认' }).first().getByRole('checkbox')
+  await rows.filter({ hasText: 'M-2004' }).first().getByRole('checkbox').click()
+  await unconfirmed.click()
+  await tap('送货')
+  await message('仅确认状态为已确认可进行送货操作！')
+  await unconfirmed.click()
+  await tap('送货')
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await expect.element(field('送货数量')).toHaveValue('3')
+  expect(sent('purchaseArrival/vendor')).toEqual([expect.objectContaining({ segment3: 'NORMAL', vendorCode: 'GYS-01' })])
+  await tap('送货')
+  await expect.element(button('新增送货单')).toBeVisible()
+  expect(location.hash).toMatch(/^#\/pages\/vqlmc\/supplierDeliveryManage\/index/)
+})

@@ -1,0 +1,44 @@
+import { ref } from 'vue'
+import type { Fields } from '@/components/cards/fields'
+import type { DayRange, FilterRow } from '@/components/lists/filterRow'
+import { useFilters } from '@/components/lists/useFilters'
+import { usePagedList } from '@/kit/pagedList'
+import type { PurchaseOrder } from '../records'
+import { rowsOf, type PurchasingService } from '../service'
+import { usePurchaseTypes } from '../usePurchaseTypes'
+import { orderStates } from './useLineFilters'
+
+interface Query {
+  status: string
+  segment3: string
+  orderDateRangeList?: DayRange
+}
+
+const stateName = (status: string) => orderStates.find(({ value }) => value === status)?.label
+const statusOf = ({ status, statusStr }: PurchaseOrder) => ({ text: statusStr || (stateName(status) ?? status) })
+
+/** The purchase orders, and what they can be narrowed by. `status`: those that are shown at first. */
+export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 'getPurchaseOrders'>, status = '') {
+  const types = usePurchaseTypes(service)
+  const keyWord = ref('')
+  const filters = useFilters<Query>({ status, segment3: '', orderDateRangeList: undefined }, () => void list.reload(), {
+    labels: { status: stateName(status) },
+    cleared: { status: '' },
+  })
+  const rows: FilterRow<Query>[] = [
+    { key: 'status', label: '单据状态', options: () => orderStates },
+    { key: 'segment3', label: '采购类型', options: types.choose },
+    { key: 'orderDateRangeList', label: '订单日期' },
+  ]
+  const list = usePagedList(
+    () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
+    async asked => rowsOf(await service.getPurchaseOrders(asked)),
+  )
+  const fields: Fields<PurchaseOrder> = [
+    ['供应商', 'vendorName'],
+    ['采购类型', ({ segment3 }) => types.shownAs(segment3)],
+    ['采购员', 'purchaserName'],
+    ['订单日期', 'orderDate'],
+  ]
+  return { keyWord, filters, rows, list, statusOf, fields }
+}

@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import { firstFailure } from '@/utils/rules'
+import { inspectionRules } from './arrivals/inspectionRules'
+import { readArrivalLabel } from './arrivals/labels'
+import { classicPurchasing } from './edition'
+import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, shipmentRules, toUnit } from './quantities'
+import { lastThirtyDays } from './queries/useLineFilters'
+import type { ArrivalLine, OrderLine, PurchaseArrival } from './records'
+import { canInspect } from './status'
+
+test.each([
+  ['12.345', 2, 10, '送货数量不能大于订单剩余数量'],
+  ['10.009', 2, 10, 10],
+  ['5.678', 2, '6', 5.67],
+  ['3.9', 0, 10, 3],
+  ['0.9', 0, 10, '送货数量须大于0'],
+  ['', 2, 10, '送货数量须大于0'],
+  ['2.3456', null, 10, 2.3456],
+  ['7', '0', undefined, 7],
+])('%s delivered, with %s decimals and %s still open: %s', (typed, unitMeasure, syQty, expected) => {
+  const quantity = cutToUnit(typed, unitMeasure)
+  expect(firstFailure(shipmentRules, { quantity, line: { syQty } }) ?? quantity).toBe(expected)
+})
+
+type Chosen = [itemCode: string, typed: string, more?: Partial<OrderLine>]
+const none = '的送货数量不允许小于等于0或空！'
+const excess = `的送货数量${classicPurchasing.excess}`
+const otherSupplier = '只允许选择同一个供应商的采购订单！'
+test.each<[chosen: Chosen[], fault: string | undefined]>([
+  [[], '请至少选择一个采购订单！'],
+  [[['A', '6.4']], undefined],
+  [[['A', '6.6']], `物料代码[A]${excess}`],
+  [[['A', '6.674', { unitMeasure: 2, detailArrivalQuantity: 3.333 }]], undefined],
+  [[['A', '0.004', { unitMeasure: 2 }]], `物料代码[A]${none}`],
+  [
+    [
+      ['A', ''],
+      ['C', '7'],
+      ['A', '0'],
+      ['B', ''],
+    ],
+    `物料代码[A,B]${none}`,
+  ],
+  [
+    [
+      ['A', '7'],
+      ['B', '1', { vendorCode: 'V2' }],
+    ],
+    `物料代码[A]${excess}`,
+  ],
+  [
+    [
+      ['A', '1'],
+      ['B', '1', { vendorCode: undefined }],
+    ],
+    otherSupplier,
+  ],
+])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault) => {
+  const lines = chosen.map(([itemCode, typed, more]) => {
+    const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine
+    return { line, quantity: toUnit(typed, line), open: classicPurchasing.openQuantity(line) }
+  })
+  expect(firstFailure(choiceRules(classicPurchasing.excess), lines)).toBe(fault)
+})
+
+test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
+  [[9, '10'], undefined],
+  [[0, ''], 'PO2的到货数量不能为空！', 'PO1的到货数量不能为空！'],
+  [['0', 11], 'PO1的到货数量不能小于等于0！'],
+  [[10, 0], 'PO2的到货数量不能小于等于0！', 'PO2的到货数量不能为空！'],
+  [['9', '11'], 'PO2的到货数量不能超过送货数量！'],
+])('of 10 delivered each, %j were counted', (arrived, fault, asZero = fault) => {
+  const lines = arrived.map((arrivalQuantity, at) => ({ orderNo: `PO${at + 1}`, arrivalQuantity })) as ArrivalLine[]
+  const shown = (text?: string) => text && `采购订单号：${text}`
+  expect(countedFault(lines, () => '10')?.text).toBe(shown(fault))
+  expect(countedFault(lines, () => '10', isUncountedAtZero)?.text).toBe(shown(asZero))
+})
+
+test.each([
+  [31, 5, '最多不能选择超过30条记录！'],
+  [30, 5, undefined],
+  [1, '', '存在本次送检数量小于等于0的情况！'],
+  [1, '10', '存在本次送检数量大于到货数量的情况'],
+])('%d lines, of each %j of 9 to inspect: %s', (count, currentQuantity, fault) => {
+  const lines = Array.from({ length: count }, () => ({ arrivalQuantity: '9', currentQuantity }))
+  expect(firstFailure(inspectionRules, lines)).toBe(fault)
+})
+
+const unreadable = '扫码失败，请重新扫描！'
+test.each([
+  [
+    '\uFEFF{"type":"1","no":"PO1","billType":"URGENT","billTypeName":"紧急采购"}',
+    { kind: 'order', no: 'PO1', purchaseTypeValue: 'URGENT', purchaseTypeLabel: '紧急采购' },
+  ],
+  ['{"type":2,"no":"DH1"}', { kind: 'inspection', no: 'DH1' }],
+  ['{"type":0,"no":"DH1"}', unreadable],
+  ['{"no":"DH1"}', unreadable],
+  ['DH1', unreadable],
+  ['', unreadable],
+])('the label %s', (text, label) => expect(readArrivalLabel(text)).toEqual(label))
+
+test.each<[arrival: Partial<PurchaseArrival>, may: boolean]>([
+  [{ status: 'confirmed', arrivalConfirm: 'Y' }, true],
+  [{ status: 'delivery', arrivalConfirm: 'N' }, true],
+  [{ status: 'delivery', arrivalConfirm: 'Y' }, false],
+  [{ status: 'confirmed', wholeCensorship: '1' }, false],
+  [{ status: 'newing', arrivalConfirm: 'N' }, false],
+])('whether %j can be inspected: %s', (arrival, may) => expect(canInspect(arrival as PurchaseArrival)).toBe(may))
+
+test.each([
+  ['2024-03-31 23:30:00', '2024-03-02', '2024-03-31'],
+  ['2023-03-01', '2023-01-31', '2023-03-01'],
+  [1709251200000, '2024-02-01', '2024-03-01'],
+])('the thirty days that end on %s', (today, ...days) => expect(lastThirtyDays(today)).toEqual(days))

@@ -1,0 +1,92 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { choice, field, message, pick, tap } from '@/testing/phone'
+
+const app = useApp()
+const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseArrival/${screen}`, 'lumbrisk')
+const sent = (ending: string) => app.backend.sent(`purchaseArrival/${ending}`)
+const stored = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
+
+test('goods that nobody ordered cost what the chosen supplier asks, however late the prices of another one come', async () => {
+  await open('form')
+  const release = app.hold('getPrice', 'GYS-01')
+  await pick(field('供应商'), '宁波紧固件有限公司')
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await tap('添加物料')
+  await choice('M-2001').click()
+  await tap('确认')
+  await field('送货数量').fill('30')
+  await page.getByRole('tab', { name: '基本信息' }).click()
+  await pick(field('供应商'), '南京化工原料厂')
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await message('12')
+  release()
+
+  // The costs are only taken over when they are confirmed.
+  await page.getByRole('tab', { name: '基本信息' }).click()
+  await field('费用明细').click()
+  await tap('添加费用')
+  await tap('确认')
+  await message('费用明细行[1]未填写事项或费用')
+  await field('事项').fill('运费')
+  await field('费用').fill('120.5')
+  await tap('确认')
+  await expect.element(field('费用明细')).toHaveValue('1项，共120.5')
+  await field('费用明细').click()
+  await tap('删除费用1')
+  await tap(/^关闭/)
+  await expect.element(field('费用明细')).toHaveValue('1项，共120.5')
+
+  await tap('送货')
+  await message('操作成功')
+  expect(sent('createSourcePurchaseArrival')).toEqual([
+    expect.objectContaining({
+      vendorCode: 'GYS-04',
+      status: 'delivery',
+      purchaser: '郑海峰',
+      arrivalCostsList: [{ costItem: '运费', costAmount: '120.5', remark: '' }],
+      purchaseArrivalDetailInfoVOS: [
+        expect.objectContaining({ itemCode: 'M-2001', convertShipQuantity: 30, arrivalPrice: 0.4, arrivalAmount: 12 }),
+      ],
+    }),
+  ])
+  expect(stored()).toHaveLength(1)
+})
+
+test('an arrival of orders is made for the suppliers of the user, within what may come, and with who brought it', async () => {
+  await open('chooseOrders')
+  await choice('M-2001').click()
+  await field('送货数量').fill('281')
+  await tap('保存')
+  await message('物料[六角法兰面螺栓]的送货数量不能超过订单剩余数量！')
+  await expect.element(field('送货数量')).toHaveValue('')
+  await field('送货数量').fill('30')
+  await field('金额').fill('12')
+  await tap(/^到货日期/)
+  await field('送货人').fill('老周')
+  await tap('确认')
+  await tap('送货')
+  await message('保存成功！')
+  expect(app.backend.sent('getDetailListByArrival')[0]).toMatchObject({
+    vendorCodeList: ['GYS-01', 'GYS-02', 'GYS-03', 'GYS-04'],
+  })
+  expect(sent('createByPurchaseOrder')).toEqual([
+    expect.objectContaining({
+      currencyCode: 'CNY',
+      status: 'delivery',
+      purchaser: '郑海峰',
+      deliveryPerson: '老周',
+      purchaseArrivalDetailInfoVOS: [
+        expect.objectContaining({
+          orderRowIndex: 10,
+          convertShipQuantity: 30,
+          shipQuantity: 30,
+          arrivalPrice: 0.4,
+          arrivalAmount: 12,
+        }),
+      ],
+    }),
+  ])
+  expect(stored()).toHaveLength(1)
+})

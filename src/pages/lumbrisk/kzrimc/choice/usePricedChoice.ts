@@ -1,0 +1,52 @@
+import { reactive, ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { useOrderChoice } from '@/business/purchasing/orders/useOrderChoice'
+import { formatDate } from '@/utils/dates'
+import { edition } from '../edition'
+import { service } from '../service'
+import { amountOf } from '../money'
+import type { ArrivalInfo } from './info'
+
+/** What the lines of orders depend on: from whom the user buys, in which money, and whether more may come than was ordered. */
+async function loadBasis() {
+  const [vendors, currency, power] = await Promise.all([
+    service.getVendorList({ status: 'Y', userCode: currentUser().userId }),
+    service.getBaseCurrencyInfo(),
+    service.purchasePower(),
+  ])
+  return {
+    vendorCodeList: (vendors.data ?? []).map(({ vendorCode }) => vendorCode),
+    currency,
+    overCharges: power.data?.overCharge === 'Y',
+  }
+}
+
+/** The choice of order lines, with what they cost and who takes care of the arrival. */
+export function usePricedChoice() {
+  const { userId, userName } = currentUser()
+  const info = reactive<ArrivalInfo>({
+    arrivalDate: formatDate(),
+    purchaser: userName,
+    purchaserId: userId,
+    deliveryPerson: '',
+  })
+
+  const basis = ref<Awaited<ReturnType<typeof loadBasis>>>()
+  const choice = useOrderChoice({
+    ...edition,
+    service: {
+      ...service,
+      async getDetailListByArrival(asked) {
+        const { vendorCodeList, currency } = (basis.value ??= await loadBasis())
+        const reply = await service.getDetailListByArrival({ ...asked, vendorCodeList })
+        for (const line of reply.data?.list ?? [])
+          line.arrivalAmount = amountOf(line.convertShipQuantity, line.discountPrice, currency.moneyDecimal)
+        return reply
+      },
+      createByPurchaseOrder: arrival => service.createByPurchaseOrder({ ...arrival, ...basis.value!.currency, ...info }),
+    },
+    // Then the order itself says how much more, as soon as the quantity is typed.
+    openQuantity: line => (basis.value!.overCharges ? Infinity : edition.openQuantity(line)),
+  })
+  return { choice, info, currency: () => basis.value!.currency }
+}

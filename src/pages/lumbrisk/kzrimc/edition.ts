@@ -1,0 +1,50 @@
+import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purchasing/edition'
+import { arrivalDetail } from '@/business/purchasing/links'
+import { toUnit } from '@/business/purchasing/quantities'
+import type { OrderLine, Quantity } from '@/business/purchasing/records'
+import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
+import { decimal } from '@/utils/decimal'
+import { pricedLine } from './choice/priced'
+import { handArrival, orderArrival } from './links'
+import { service } from './service'
+
+/** An order line as it is offered for an arrival that is there. */
+interface OpenLine extends OrderLine {
+  saleOrderNoList?: unknown
+  salesOrderLineNo?: string
+  auxiliaryQuantity?: Quantity
+  purchaser?: string
+  moneyDecimal?: Quantity
+  unitDecimal?: Quantity
+}
+
+export const edition: PurchasingEdition = {
+  ...purchasingInOrderUnits,
+  service,
+  otherWays: [{ label: '手工新增', address: handArrival.address }],
+  pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
+  orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
+  openQuantity: line =>
+    toUnit(
+      decimal(line.convertOrderQuantity)
+        .minus(decimal(line.detailArrivalQuantity))
+        .plus(decimal(line.rejectQuantity))
+        .plus(decimal(line.returnQuantity)),
+      line,
+    ),
+  excess: '大于未到货数量！',
+  proposed: ({ convertShipQuantity }) => convertShipQuantity ?? '',
+  newLine: pricedLine,
+  addedLine: (line: OpenLine) => ({
+    ...purchasingInOrderUnits.addedLine(line),
+    itemCode: line.itemCode,
+    saleOrderNoList: line.saleOrderNoList,
+    salesOrderLineNo: line.salesOrderLineNo,
+    auxiliaryUnitCode: line.auxiliaryUnitCode,
+    auxiliaryUnitQuantity: line.auxiliaryQuantity,
+    purchaser: line.purchaser,
+    convertShipQuantity: line.convertShipQuantity,
+    moneyDecimal: line.moneyDecimal,
+    unitDecimal: line.unitDecimal,
+  }),
+}

@@ -1,0 +1,139 @@
+import { computed, ref, watch } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { useNullify } from '@/business/purchasing/arrivals/useNullify'
+import { materialChoice } from '@/business/purchasing/links'
+import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
+import { normalPurchase, usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
+import { showLine } from '@/components/lists/showLine'
+import { useBooking } from '@/kit/booking'
+import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { formatDate } from '@/utils/dates'
+import { failures } from '@/utils/rules'
+import { addLines, deepClone } from '@/utils/tool'
+import { edition } from '../edition'
+import { service, type Currency } from '../service'
+import { usePrices } from '../usePrices'
+import { byHand, costFaults, handLine, headRules, lineFaults, priced } from './handLine'
+import type { HandArrival, HandLine } from './records'
+
+function emptyArrival(): HandArrival {
+  const { userId, userName } = currentUser()
+  return {
+    id: '',
+    arrivalNo: '',
+    status: 'newing',
+    vendorCode: '',
+    vendorName: '',
+    purchaseType: normalPurchase.code,
+    arrivalDate: formatDate(),
+    shipDate: formatDate(),
+    storageCode: '',
+    storageName: '',
+    purchaserId: userId,
+    purchaser: userName,
+    arrivalCostsList: [],
+    purchaseArrivalDetailInfoVOS: [],
+  }
+}
+
+/** A new arrival, or one that is found by its id or by its number. */
+async function loadArrival(id: string, arrivalNo?: string): Promise<HandArrival | null> {
+  if (!id && !arrivalNo) return emptyArrival()
+  const asked = { pageNo: 1, pageSize: 1, searchKey: '', arrivalNo }
+  const known = id || (await service.getArrivals(asked)).data?.list?.[0]?.id
+  const { data } = known ? await service.getPurchaseArrivalDetail(known) : { data: null }
+  return data && withRowIds<HandArrival>(data)
+}
+
+/** Goods that arrive without an order: their materials are chosen, and cost what the supplier asks for them on that day. */
+export function useHandArrival() {
+  const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
+  const types = usePurchaseTypes(service)
+
+  const form = ref<HandArrival>()
+  const lines = computed(() => (form.value?.purchaseArrivalDetailInfoVOS ?? []) as HandLine[])
+  const currency = ref<Currency>()
+  const prices = usePrices(
+    () => lines.value.filter(({ id }) => !id),
+    (line, price) => priced(line, price, currency.value!),
+  )
+  const arrival = useReply<HandArrival | null, string>(
+    async id => {
+      currency.value ??= await service.getBaseCurrencyInfo()
+      return loadArrival(id, query.arrivalNo)
+    },
+    null,
+    loaded => (form.value = deepClone(loaded)),
+  )
+  void arrival.ask(query.id ?? '')
+  const isEditable = computed(() => form.value?.status === 'newing' && String(query.isEdit) !== 'false')
+  watch(
+    () => isEditable.value && [form.value!.vendorCode, form.value!.shipDate].join(),
+    () => isEditable.value && prices.turnTo({ vendorCode: form.value!.vendorCode ?? '', orderDate: form.value!.shipDate ?? '' }),
+  )
+
+  const units = useReply<{ unitCode: string }[]>(async () => (await service.getUnitList()).data, [])
+  void units.ask()
+  const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
+    const chosen = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
+    if (!chosen?.length) return
+    await untilAnswered(units)
+    const before = lines.value.length
+    const codes = units.data.map(({ unitCode }) => unitCode)
+    const added = chosen.map(material => handLine(material, codes, form.value!.arrivalNo))
+    addLines(lines.value, added, ({ itemCode }) => itemCode)
+    lines.value.slice(before).forEach(prices.priceOne)
+    void showLine(lines.value[before]?.row_id)
+  })
+
+  const { run: deleteLine, busy: deleting } = useSubmit(async (line: HandLine) => {
+    if (line.id) {
+      const { msg } = await service.deleteLine(line.id)
+      toast(msg || '操作成功', { icon: 'success' })
+    }
+    form.value!.purchaseArrivalDetailInfoVOS = lines.value.filter(({ row_id }) => row_id !== line.row_id)
+  })
+
+  const delivered = byHand(() => currency.value!)
+  const book = useBooking()
+  const { run: save, busy: saving } = useSubmit(
+    async (status: 'newing' | 'delivery') => {
+      const { arrivalNo, arrivalCostsList } = form.value!
+      const missing = failures(headRules, form.value!)
+      if (missing.length) return refuse(missing.join(','), { duration: 2500 })
+      if (!lines.value.length) return refuse('到货明细不能为空！')
+      const faults = [...lineFaults(lines.value), ...costFaults(arrivalCostsList ?? [])]
+      if (faults.length) return refuse(faults.join(','), { duration: 4000 })
+      const body = { ...form.value, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
+      const send = arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival
+      const reply = await book(() => send(body))
+      if (!reply) return
+      const number = reply.data?.arrivalNo || arrivalNo
+      if (status === 'delivery' && number) void service.autoStockInByWeb(number)
+      await leaveWith(reply.msg || '操作成功', { delay: 800 })
+    },
+    [arrival, prices.lists],
+  )
+  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
+
+  const isSent = computed(() => saving.value || leaving.value)
+  return {
+    arrival,
+    form,
+    lines,
+    types,
+    delivered,
+    isEditable,
+    isSent,
+    busy: computed(() => isSent.value || choosing.value || deleting.value),
+    addLines: chooseMaterials,
+    deleteLine,
+    save,
+    nullify,
+  }
+}
+
+export type HandWork = ReturnType<typeof useHandArrival>

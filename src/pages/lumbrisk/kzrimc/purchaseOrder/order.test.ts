@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest'
+import { priceOf } from '../money'
+import { follow, startAnew, takeDiscount, takeDiscountPrice, takePrice, takeUnit } from './lineFigures'
+import { lineFaults, newHead, newLine, orderBody, orderTotals } from './order'
+import type { OrderedMaterial, OrderFormLine } from './records'
+
+const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
+const bolt: OrderedMaterial = { itemCode: 'M1', unitCode: '件', unitName: '件', unitMeasure: 0 }
+const head = { ...newHead(), taxRate: 13, planArrivalDate: '2026-12-28' }
+const line = (fields: Partial<OrderFormLine> = {}, price = 0): OrderFormLine => ({
+  ...newLine(bolt, head, price, currency),
+  ...fields,
+})
+
+test('a price is that of the price list, and only without one the newest', () => {
+  const list = (purchasePrice: number | string, itemCode = 'M1') => [{ itemCode, purchasePrice }]
+  const cases: [Parameters<typeof priceOf>[0], unknown][] = [
+    [{ purchasePriceDetailForms: list(3), newestPriceItemList: list(4) }, 3],
+    [{ purchasePriceDetailForms: list(3, 'M2'), newestPriceItemList: list(4) }, 0],
+    [{ purchasePriceDetailForms: [], newestPriceItemList: list('4.5') }, '4.5'],
+    [{}, 0],
+  ]
+  for (const [lists, price] of cases) expect(priceOf(lists, 'M1')).toBe(price)
+})
+
+test('a chosen material becomes a line with what it costs and what the head says', () => {
+  const amounts = [1, -1, undefined].map(
+    convertOrderQuantity => newLine({ ...bolt, convertOrderQuantity }, head, 1.125, currency).purchaseAmount,
+  )
+  expect(amounts).toEqual([1.13, -1.12, 0])
+  expect(newLine({ ...bolt, id: 'item-1', planArrivalDate: '2026-12-30' }, head, 2, currency)).toMatchObject({
+    id: undefined,
+    taxRate: 13,
+    planArrivalDate: '2026-12-30',
+    purchasePrice: 2,
+    discountPrice: 2,
+    convertCoefficient: 1,
+    auxiliaryFixedUnit: null,
+  })
+})
+
+test('quantities, prices and amounts stay in step', () => {
+  const boxed = { unitMeasure: 0, auxiliaryUnitCode: '托', auxiliaryUnitMeasure: 2, coefficient: '0.01' }
+  const typed = line({ ...boxed, convertOrderQuantity: '12' })
+  takePrice(typed, 0.35, currency)
+  expect(typed).toMatchObject({ orderQuantity: 12, auxiliaryOrderQuantity: 0.12, discountPrice: 0.35, purchaseAmount: 4.2 })
+
+  // A box of ten costs ten times as much.
+  takeUnit(typed, '箱')
+  takePrice(typed, 0.35, currency)
+  expect(typed).toMatchObject({ convertCoefficient: '', orderQuantity: '', purchaseAmount: 0 })
+  typed.convertCoefficient = '10'
+  takePrice(typed, 0.35, currency)
+  expect(typed).toMatchObject({ orderQuantity: 120, auxiliaryOrderQuantity: 1.2, discountPrice: 3.5, purchaseAmount: 42 })
+
+  typed.discountRate = '90'
+  takeDiscount(typed, currency)
+  expect(typed).toMatchObject({ discountPrice: 3.15, purchaseAmount: 37.8 })
+  typed.discountPrice = '2.8'
+  takeDiscountPrice(typed, currency)
+  expect(typed).toMatchObject({ discountRate: 80, purchasePrice: 3.5, purchaseAmount: 33.6 })
+
+  startAnew(typed)
+  expect(typed).toMatchObject({
+    convertOrderQuantity: '',
+    purchasePrice: 0,
+    discountPrice: 0,
+    discountRate: 100,
+    purchaseAmount: 0,
+  })
+})
+
+test('a price that was typed before that of the supplier came stays', () => {
+  const typed = line({ convertOrderQuantity: 10, discountPrice: '4.5' })
+  takeDiscountPrice(typed, currency)
+  takePrice(typed, 5, currency)
+  expect(typed).toMatchObject({ purchasePrice: 5, discountPrice: 4.5, discountRate: 90, purchaseAmount: 45 })
+})
+
+test('only the main unit rounds to its places', () => {
+  const cases: [Partial<OrderFormLine>, bought: number, main: number][] = [
+    [{}, 2, 2],
+    [{ unitMeasure: null }, 2.345, 2.345],
+    [{ convertOrderUnitCode: '箱', convertCoefficient: 12 }, 2.345, 28],
+  ]
+  for (const [fields, convertOrderQuantity, orderQuantity] of cases) {
+    const typed = line({ ...fields, convertOrderQuantity: '2.345' })
+    follow(typed, currency)
+    expect(typed).toMatchObject({ convertOrderQuantity, orderQuantity })
+  }
+})
+
+test('lines are named with all that they lack', () => {
+  const good = line({ convertOrderQuantity: 1, orderQuantity: 1 })
+  const faults = lineFaults([good, line({ planArrivalDate: '' }), line({ ...good, convertCoefficient: 0 })])
+  expect(faults.map(({ text }) => text)).toEqual([
+    '行[2]采购数量不能为零',
+    '行[2]采购数量(主)不能为零',
+    '行[2]计划到货日期不能为空',
+    '行[3]转换系数不能为空',
+  ])
+})
+
+test('an order carries its exact totals, and how it is approved only where it has to be', () => {
+  const lines = [0.1, 0.2, ''].map(purchaseAmount => line({ purchaseAmount, convertOrderQuantity: purchaseAmount }))
+  expect(orderTotals(lines)).toEqual({
+    convertOrderQuantity: 0.3,
+    orderQuantity: 0,
+    auxiliaryOrderQuantity: 0,
+    purchaseAmount: 0.3,
+  })
+
+  const approval = { processId: 'p1', processName: '审批', submitRemark: '', ccUserList: ['b', 'a'] }
+  const created = orderBody({ head, lines }, 'newing')
+  expect(created).toMatchObject({ orderType: 'newing', vendorCode: '', purchaseAmount: 0.3 })
+  for (const field of ['status', 'requiredApproval']) expect(created).not.toHaveProperty(field)
+  expect(orderBody({ head: { ...head, id: 'o1', status: 'newing' }, lines }, 'checking', approval)).toMatchObject({
+    status: 'checking',
+    orderType: 'checking',
+    requiredApproval: 'true',
+    ...approval,
+  })
+})

@@ -1,0 +1,113 @@
+import { currentUser } from '@/api/userInfo'
+import type { Quantity } from '@/business/purchasing/records'
+import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
+import type { ApprovalChoice } from '@/components/approval/flow'
+import { formatDate } from '@/utils/dates'
+import { decimal, numMulti, sumOf } from '@/utils/decimal'
+import { round } from '@/utils/round'
+import { failures, type PlacedRule, type Rule } from '@/utils/rules'
+import { randomLenNum } from '@/utils/tool'
+import type { Currency } from '../service'
+import type { OrderedMaterial, OrderFormLine, OrderHead } from './records'
+
+/** An order as it is written. */
+export interface OrderInHand {
+  head: OrderHead
+  lines: OrderFormLine[]
+}
+
+export function newHead(): OrderHead {
+  const { userId = '', userName = '' } = currentUser()
+  return {
+    vendorCode: '',
+    vendorName: '',
+    segment3: normalPurchase.code,
+    purchaseTypeName: '',
+    orderDate: formatDate(),
+    planArrivalDate: '',
+    purchugGroupCode: '',
+    purchugGroupName: '',
+    purchaser: userId,
+    purchaserName: userName,
+    taxRate: 0,
+    contactUser: '',
+    contact: '',
+    remark: '',
+  }
+}
+
+/** A chosen material as a line, at what the supplier asks for a main unit. */
+export function newLine(material: OrderedMaterial, head: OrderHead, price: Quantity, currency: Currency): OrderFormLine {
+  const { unitCode, unitName, auxiliaryInfo, stockQuantity, availableQuantity } = material
+  const { moneyDecimal, unitDecimal } = currency
+  return {
+    ...material,
+    // Only a stored line has one: that of its material must not pass for it.
+    id: undefined,
+    row_id: randomLenNum(8, true),
+    convertOrderUnitCode: unitCode,
+    convertOrderUnitName: unitName,
+    convertCoefficient: 1,
+    cusCoefficientFlag: 0,
+    convertOrderQuantity: '',
+    orderQuantity: '',
+    auxiliaryOrderQuantity: material.auxiliaryQuantity,
+    auxiliaryFixedUnit: auxiliaryInfo?.[0]?.fixedUnit ?? null,
+    purchasePrice: price,
+    discountRate: 100,
+    discountPrice: price,
+    purchaseAmount: round(numMulti(price, material.convertOrderQuantity), moneyDecimal),
+    taxRate: head.taxRate || 0,
+    planArrivalDate: material.planArrivalDate || head.planArrivalDate,
+    purchugGroupCode: head.purchugGroupCode,
+    purchugGroupName: head.purchugGroupName,
+    initStockQuantity: stockQuantity,
+    initAvailableQuantity: availableQuantity,
+    moneyDecimal,
+    unitDecimal,
+    remark: '',
+  }
+}
+
+export type HeadPlace = 'vendorCode' | 'segment3' | 'purchugGroupCode' | 'purchaser'
+export const headRules: PlacedRule<OrderHead, HeadPlace>[] = [
+  ['vendorCode', ({ vendorCode }) => !vendorCode, '请选择 供应商'],
+  ['segment3', ({ segment3 }) => !segment3, '请选择 采购类型'],
+  ['purchugGroupCode', ({ purchugGroupCode }) => !purchugGroupCode, '请选择 采购组'],
+  ['purchaser', ({ purchaser }) => !purchaser, '请选择 采购员'],
+]
+
+const isNone = (value: unknown) => !decimal(value).gt(0)
+const lineRules: Rule<OrderFormLine>[] = [
+  [({ convertOrderQuantity }) => isNone(convertOrderQuantity), '采购数量不能为零'],
+  [({ convertCoefficient }) => isNone(convertCoefficient), '转换系数不能为空'],
+  [({ orderQuantity }) => isNone(orderQuantity), '采购数量(主)不能为零'],
+  [({ planArrivalDate }) => !planArrivalDate, '计划到货日期不能为空'],
+]
+/** All that is wrong with the lines, each with its line. */
+export const lineFaults = (lines: OrderFormLine[]) =>
+  lines.flatMap((line, at) => failures(lineRules, line).map(text => ({ line, text: `行[${at + 1}]${text}` })))
+
+export const orderTotals = (lines: OrderFormLine[]) => ({
+  convertOrderQuantity: sumOf(lines, line => line.convertOrderQuantity),
+  orderQuantity: sumOf(lines, line => line.orderQuantity),
+  auxiliaryOrderQuantity: sumOf(lines, line => line.auxiliaryOrderQuantity),
+  purchaseAmount: sumOf(lines, line => line.purchaseAmount),
+})
+
+/** "newing" keeps it for later, "checking" sends it for approval. */
+// unconfirmed: what is sent where no approval is needed
+export type OrderKind = 'newing' | 'checking' | 'purchaseing'
+
+export const orderBody = ({ head, lines }: OrderInHand, orderType: OrderKind, approval?: ApprovalChoice) => ({
+  ...head,
+  ...(head.id && { status: orderType }),
+  ...orderTotals(lines),
+  ...approval,
+  ...(approval && { requiredApproval: 'true' }),
+  purchaseOrderDetailInfoVOS: lines.map(line => ({ ...line, row_id: undefined })),
+  orderType,
+})
+
+/** In the way of the phone's language: "1,234.5". */
+export const moneyText = (amount: unknown) => decimal(amount).toNumber().toLocaleString()

@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { refuse } from '@backend/index'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, pick, tap } from '@/testing/phone'
+
+const app = useApp()
+const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseOrder/${screen}`, 'lumbrisk')
+const tab = (name: RegExp) => page.getByRole('tab', { name })
+const chooseVendor = (name: RegExp) => pick(field('供应商'), name)
+
+interface Sent {
+  orderType: string
+  purchaser: string
+  purchugGroupCode: string
+  purchaseOrderDetailInfoVOS: { purchasePrice: number; taxRate: number }[]
+}
+const sent = (ending: string) => app.backend.sent(`purchaseOrder/${ending}`) as Sent[]
+
+async function addBolts() {
+  await tab(/采购产品/).click()
+  await tap('添加物料')
+  await choice('M-2001').click()
+  await tap('确认')
+  await expect.element(field('采购数量')).toBeVisible()
+}
+async function fillIn() {
+  await field('采购数量').fill('200')
+  await field('计划到货日期').last().click()
+  await tap('确定')
+}
+
+test('an order that needs an approval goes out only with it, and is placed once it is approved', async () => {
+  const approval = 'purchaseOrder/queryRequiredApproval'
+  app.backend.reply(approval, refuse(500, '审批设置查询失败'))
+  await open('index')
+  await tap('新增')
+  await tab(/采购产品/).click()
+  await message('请先选择供应商')
+  await chooseVendor(/宁波紧固件/)
+  await addBolts()
+  await tap('保存并提交')
+  await message('行[1]采购数量不能为零,行[1]采购数量(主)不能为零,行[1]计划到货日期不能为空')
+  await fillIn()
+  await tap('保存并提交')
+  await message('审批设置查询失败')
+  await expect.element(button('保存并提交')).toBeEnabled()
+
+  app.backend.reply(approval, true)
+  await tap('保存并提交')
+  await tap('提交')
+  await message('请选择审批模板')
+  expect(sent('insertPurchaseOrder')).toEqual([])
+  await pick(field('审批模板'), '单据审批')
+  await tap('提交')
+  await message('提交成功')
+  expect(sent('insertPurchaseOrder')).toEqual([
+    expect.objectContaining({ orderType: 'checking', processId: 'flow-document', requiredApproval: 'true', purchaseAmount: 70 }),
+  ])
+  const newest = page.getByRole('article').first()
+  await expect.element(newest).toHaveTextContent('审核中')
+
+  await app.open('/pages/lumbrisk/approval/index', 'lumbrisk')
+  await page.getByText(/^CD/).click()
+  await message('采购订单详情')
+  await tap('通过')
+  await tap('确定')
+  await message('操作成功')
+  await expect.element(tab(/待审批/)).toHaveTextContent('待审批(3)')
+  await open('index')
+  await expect.element(newest).toHaveTextContent(/采购中.*采购金额70$/)
+})
+
+test('no price of another supplier stays, be it late or the new one missing', async () => {
+  await open('form')
+  const release = app.hold('purchasePrice/getPrice', 'GYS-01')
+  await chooseVendor(/宁波紧固件/)
+  await addBolts()
+  await expect.element(field('采购单价')).toHaveValue('0')
+  await tab(/基本信息/).click()
+  await chooseVendor(/南京化工/)
+  await tab(/采购产品/).click()
+  await expect.element(field('采购单价')).toHaveValue('0.4')
+  release()
+  await fillIn()
+  await expect.element(field('采购单价')).toHaveValue('0.4')
+
+  await tab(/基本信息/).click()
+  app.backend.reply('purchasePrice/getPrice', refuse(500, '价格服务繁忙'))
+  await chooseVendor(/洛阳轴承/)
+  await tab(/采购产品/).click()
+  await message('采购价获取失败')
+  await expect.element(field('采购单价')).toHaveValue('0')
+  await expect.element(field('采购数量')).toHaveValue('')
+  await field('采购数量').fill('5')
+  await tap('保存并提交')
+  await message('价格服务繁忙')
+  expect(sent('insertPurchaseOrder')).toEqual([])
+
+  app.backend.reply('purchasePrice/getPrice', {
+    purchasePriceDetailForms: [],
+    newestPriceItemList: [{ itemCode: 'M-2001', purchasePrice: 0.5 }],
+  })
+  await tap('重试')
+  await expect.element(field('采购单价')).toHaveValue('0.5')
+  await tap('保存')
+  await message('保存成功')
+  const [{ orderType, purchaseOrderDetailInfoVOS: lines }] = sent('insertPurchaseOrder')
+  expect({ orderType, lines }).toMatchObject({ orderType: 'newing', lines: [{ purchasePrice: 0.5, taxRate: 9 }] })
+})
+
+test('a stored order keeps its group and a buyer who has left it, and is only read once it was sent', async () => {
+  await open('index')
+  await tap('筛选')
+  await pick(field('单据状态'), '新建')
+  await tap('关闭')
+  await page.getByText('宝山钢材贸易有限公司').click()
+  await message('采购订单编辑')
+  await expect.element(field('采购员')).toHaveValue('陈立群')
+  await tap('保存')
+  await message('保存成功')
+  expect(sent('updatePurchaseOrder')).toMatchObject([
+    { purchaser: 'user-standard', purchugGroupCode: 'CGZ-01', status: 'newing' },
+  ])
+
+  const code = 'CD26121022'
+  await open(`form?type=edit&code=${code}`)
+  await message('采购订单详情')
+  await message(code)
+  await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('where no approval is needed, the order is placed at once', async () => {
+  app.backend.reply('purchaseOrder/queryRequiredApproval', false)
+  app.backend.reply('purchaseOrder/insertPurchaseOrder', null)
+  await open('form')
+  await chooseVendor(/宁波紧固件/)
+  await addBolts()
+  await fillIn()
+  await tap('保存并提交')
+  await message('操作成功')
+  expect(sent('insertPurchaseOrder')).toMatchObject([{ orderType: 'purchaseing' }])
+  expect(sent('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
+})

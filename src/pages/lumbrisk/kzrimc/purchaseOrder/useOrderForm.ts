@@ -1,0 +1,138 @@
+import { computed, ref } from 'vue'
+import { materialChoice } from '@/business/purchasing/links'
+import type { ApprovalChoice } from '@/components/approval/flow'
+import { showLine } from '@/components/lists/showLine'
+import { useBooking } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { faultAt } from '@/utils/rules'
+import { randomLenNum } from '@/utils/tool'
+import { priceOf } from '../money'
+import { service, type Currency } from '../service'
+import { orderForm } from './links'
+import { headRules, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderInHand, type OrderKind } from './order'
+import type { OrderFormLine, StoredOrder } from './records'
+import { orderService } from './service'
+import { useOrderHead } from './useOrderHead'
+import { useOrderPrices } from './useOrderPrices'
+
+/** A purchase order as it is written, kept and sent. `close`: the stored one was sent already. */
+export function useOrderForm(close: () => void) {
+  const { query, ask, leaveWith } = usePage(orderForm)
+
+  const form = ref<OrderInHand>()
+  const currency = ref<Currency>()
+  const lines = () => form.value?.lines ?? []
+
+  const prices = useOrderPrices(
+    () => form.value,
+    () => currency.value!,
+  )
+  const { lists, names, repriceLine } = prices
+  const head = useOrderHead(() => form.value!, prices.renew)
+
+  let kept = ''
+  const content = () => JSON.stringify(lines())
+  function begin({ purchaseOrderDetailInfoVOS: stored, ...loaded }: StoredOrder) {
+    if (loaded.id && loaded.status !== 'newing') return close()
+    const withIds = (stored ?? []).map(line => ({ ...line, vendorMaterialSpec: line.vendorMaterialSpec ?? '', row_id: rowId() }))
+    form.value = { head: loaded, lines: withIds }
+    kept = content()
+    prices.begin()
+    if (!loaded.id) void head.standing.ask(loaded.purchaser)
+  }
+  const rowId = () => randomLenNum(8, true)
+  const order = useReply<StoredOrder | null>(
+    async () => {
+      currency.value ??= await service.getBaseCurrencyInfo()
+      return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newHead()
+    },
+    null,
+    begin,
+  )
+  void order.ask()
+  useUnsaved(() => !!form.value && content() !== kept)
+
+  const part = ref<'head' | 'lines'>('head')
+  const { run: addLines, busy: adding } = useSubmit(async () => {
+    const { vendorCode } = form.value!.head
+    if (!vendorCode) return refuse('请先选择供应商')
+    const chosen = await ask(materialChoice, { sourceVendorCode: vendorCode })
+    if (!chosen?.length) return
+    const added = chosen.map(material =>
+      newLine(material, form.value!.head, priceOf(lists.data, material.itemCode), currency.value!),
+    )
+    form.value!.lines.push(...added)
+    void prices.complete()
+    void showLine(added[0], { block: 'start' })
+  })
+  const removeLine = (line: OrderFormLine) => (form.value!.lines = lines().filter(({ row_id }) => row_id !== line.row_id))
+
+  const isChecked = ref(false)
+  const headFault = (at?: HeadPlace) => (isChecked.value ? faultAt(headRules, form.value!.head, at) : undefined)
+  function isComplete() {
+    isChecked.value = true
+    const missing = headFault()
+    const faults = lineFaults(lines())
+    if (missing) {
+      part.value = 'head'
+      refuse(missing)
+    } else if (!lines().length) refuse('采购订单明细不允许为空')
+    else if (faults.length) {
+      part.value = 'lines'
+      // The part first shows again where it was left.
+      requestAnimationFrame(() => void showLine(faults[0].line, { block: 'start' }))
+      refuse(faults.map(({ text }) => text).join(','), { duration: 4000 })
+    } else return true
+    return false
+  }
+
+  const requiredApproval = useReply(async () => (await orderService.queryRequiredApproval()).data, false)
+  void requiredApproval.ask()
+  const isApproving = ref(false)
+
+  const book = useBooking()
+  async function send(kind: OrderKind, approval?: ApprovalChoice) {
+    const { insertPurchaseOrder, updatePurchaseOrder } = orderService
+    const body = orderBody(form.value!, kind, approval)
+    const reply = await book(() => (form.value!.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body))
+    if (reply) await leaveWith(reply.msg || '操作成功')
+  }
+  const wishes = [head.standing, head.members, names]
+  const { run: save, busy: saving } = useSubmit(async () => isComplete() && (await send('newing')), [order], [...wishes, lists])
+  /** Nothing goes around an approval: as long as nobody knows whether it needs one, the order stays. */
+  const { run: submit, busy: submitting } = useSubmit(
+    async (approval?: ApprovalChoice) => {
+      if (!isComplete() || !(await untilAnswered(requiredApproval))) return
+      if (!requiredApproval.data) await send('purchaseing')
+      else if (approval) await send('checking', approval)
+      else isApproving.value = true
+    },
+    [order, lists],
+    wishes,
+  )
+
+  return {
+    title: query.type === 'edit' ? '采购订单编辑' : '新增采购订单',
+    order,
+    form,
+    currency,
+    head,
+    headFault,
+    part,
+    lists,
+    repriceLine,
+    addLines,
+    removeLine,
+    save,
+    submit,
+    requiredApproval,
+    isApproving,
+    busy: computed(() => adding.value || saving.value || submitting.value),
+  }
+}
+
+export type OrderWork = ReturnType<typeof useOrderForm>

@@ -1,0 +1,66 @@
+import { endpoints } from '@/api/request'
+import type { PurchaseArrival, Quantity, Storage } from '@/business/purchasing/records'
+import { createPurchasingService } from '@/business/purchasing/service'
+
+/** The money of the tenant, with the decimal places of its amounts and of what a unit costs. */
+export interface Currency {
+  currencyCode: string
+  moneyDecimal: number
+  unitDecimal: number
+}
+
+/** Who takes care of an arrival. */
+export interface Handled {
+  purchaserId?: string
+  purchaser?: string
+}
+
+export interface Vendor {
+  vendorCode: string
+  vendorName: string
+  /** The tax rate, and whom to call. */
+  vat?: Quantity
+  contactUser?: string
+  contact?: string
+}
+
+/** Somebody who buys for the tenant. */
+export interface Handler {
+  userCode: string
+  userName: string
+}
+
+const base = '/ypms/imc/web'
+const { get, post } = endpoints(base, 'gatewayApi')
+const baseCurrency = get<void, Partial<Currency> | null>('/basic/getBaseCurrencyInfo')
+
+/** A stored arrival may have the id of its handler where others have his name. */
+const withHandler = (arrival: PurchaseArrival & Handled & { purchaserName?: string }): PurchaseArrival & Handled =>
+  arrival.purchaserName ? { ...arrival, purchaser: arrival.purchaserName, purchaserId: arrival.purchaser } : arrival
+
+const common = createPurchasingService(base, '/ypms/web/common', currentPage => ({ currentPage }))
+
+/** The purchasing service of lumbrisk, with what it has beside the common calls. */
+// The paths below are unconfirmed.
+export const service = {
+  ...common,
+  /** Lines are looked for among several suppliers at once. */
+  getDetailListByArrival: ({ vendorCode, ...asked }: Parameters<typeof common.getDetailListByArrival>[0]) =>
+    common.getDetailListByArrival({ ...(vendorCode ? { vendorCodeList: [vendorCode] } : {}), ...asked }),
+  async getPurchaseArrivalDetail(id: string) {
+    const reply = await common.getPurchaseArrivalDetail(id)
+    return { ...reply, data: reply.data && withHandler(reply.data) }
+  },
+  async getBaseCurrencyInfo() {
+    const { currencyCode = '', moneyDecimal, unitDecimal } = (await baseCurrency()).data ?? {}
+    return { currencyCode, moneyDecimal: Number(moneyDecimal) || 0, unitDecimal: Number(unitDecimal) || 0 }
+  },
+  /** The suppliers from whom somebody buys. */
+  getVendorList: post<{ status: 'Y'; userCode?: string }, Vendor[] | null>('/basic/getVendorList'),
+  getVendorStorageList: post<{ status: 'Y'; userCode?: string }, Vendor[]>('/basic/getVendorStorageList'),
+  queryAllList: get<void, Handler[]>('/basic/queryAllList'),
+  /** Without those at suppliers. */
+  getStorageCategoryListNoOut: get<object, Storage[]>('/basic/getStorageCategoryListNoOut'),
+  getUnitList: get<void, { unitCode: string }[]>('/basic/getUnitList'),
+  createSourcePurchaseArrival: post<object, { arrivalNo?: string } | null>('/purchaseArrival/createSourcePurchaseArrival'),
+}

@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { PurchaseArrival } from '@/business/purchasing/records'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, panel, pause, press, tap } from '@/testing/phone'
+
+const app = useApp()
+const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
+const lineOf = (ending: string, at = 0) => sent(ending).pop()?.purchaseArrivalDetailInfoVOS?.[at]
+
+/** Opens the first new document of a list, at its lines. */
+async function openNew(list: string) {
+  await app.open(`/pages/vantrel/kzrimc/${list}/index`, 'vantrel')
+  await page.getByText('新建').first().click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+}
+const numbers = (at = 0) => page.getByRole('button', { name: /^(P|SG)\d|请填写批次号/ }).nth(at)
+
+test('the batches of an arrival: a late number, a double tap, too much, and a panel that is closed', async () => {
+  const draw = app.hold('getSerialApi')
+  await openNew('purchaseArrival')
+  await expect.element(numbers()).toHaveTextContent('请填写批次号')
+  await tap('保存')
+  await pause()
+  expect(sent('updateArrivalAndDetail')).toEqual([])
+  draw()
+  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
+  const first = numbers().element().textContent!.trim()
+
+  await numbers().click()
+  await expect.element(field('批次号')).toHaveValue(first)
+  await field('批次数量').fill('20')
+  const next = button('确定并下一项')
+  await next.click()
+  press(next)
+  await message('已加 20 / 80 千克')
+  await expect.element(field('批次号')).not.toHaveValue('')
+  await expect.element(field('批次号')).not.toHaveValue(first)
+  await expect.element(next).toBeEnabled()
+  await field('批次数量').fill('60.5')
+  await tap('确定')
+  await message('总数量超出允许范围,超收比例为0%!')
+  await tap('关闭')
+  // Nothing of it has reached the line.
+  await expect.element(field('送货数量')).toHaveValue('30')
+  await expect.element(numbers()).toHaveTextContent(first)
+
+  await numbers().click()
+  await field('批次数量').fill('20')
+  await next.click()
+  await expect.element(next).toBeEnabled()
+  await tap('已加批次号')
+  await tap('编辑')
+  await field('批次数量：').fill('12.345')
+  await field('属性组：').click()
+  await panel('选择属性组').getByRole('button', { name: '确定' }).click()
+  await message('炉号: 请填写内容')
+  await field('炉号').fill('L-09')
+  await choice('一级品').click()
+  await choice('二级品').click()
+  await panel('选择属性组').getByRole('button', { name: '确定' }).click()
+  await panel('已加批次号').getByRole('button', { name: '保存' }).click()
+  await message('炉号：L-09，等级：二级品')
+  await panel('已加批次号').getByRole('button', { name: '关闭' }).click()
+  // What still stands in the fields is a batch too.
+  await field('批次数量').fill('7')
+  await tap('确定')
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
+  await tap('保存')
+  await expect
+    .poll(() => lineOf('updateArrivalAndDetail'))
+    .toMatchObject({
+      convertShipQuantity: 19.34,
+      shipQuantity: 19.34,
+      arrivalQuantity: 19.34,
+      batchNoInfoList: [
+        { batchNo: first, quantity: 12.34, batchNoPropertyItemList: [{ projectValue: 'L-09' }, {}, { projectValue: '2' }] },
+        { quantity: 7, batchNoPropertyItemList: [] },
+      ],
+    })
+})
+
+test('on a delivery note each line gets a number of its own, and what is entered meanwhile stays', async () => {
+  await openNew('supplierDeliveryManage')
+  await field('送货数量').fill('2')
+  const draw = app.hold('getSerialApi')
+  await tap('添加物料')
+  await choice('M-2002').first().click()
+  await tap('确认')
+  await numbers().click()
+  // Ordered in boxes of ten: 7 are open, and 1.2 more may come.
+  await field('批次号').fill('OWN-1')
+  await field('批次数量').fill('9')
+  draw()
+  await pause()
+  await expect.element(field('批次号')).toHaveValue('OWN-1')
+  await tap('确定')
+  await message('总数量超出允许范围,超收比例为10%!')
+  await field('批次数量').fill('8')
+  await tap('确定')
+  await message('OWN-1')
+  await tap('打印')
+  await message('请先保存，再打印')
+
+  await tap('送货')
+  await expect.element(button('新增送货单')).toBeVisible()
+  expect(lineOf('vendor/updateArrivalAndDetail', 0)).toMatchObject({ itemCode: 'M-2004', convertShipQuantity: 2 })
+  expect(lineOf('vendor/updateArrivalAndDetail', 1)).toMatchObject({
+    batchNo: 'OWN-1',
+    convertShipQuantity: 8,
+    shipQuantity: 80,
+    convertArrivalQuantity: 8,
+  })
+})

@@ -1,0 +1,36 @@
+import { inOrderUnits, type Delivered } from '@/business/purchasing/delivered'
+import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
+import type { ArrivalLine, PurchasePower } from '@/business/purchasing/records'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { service } from '../service'
+import { giveNumbers, numbersNeeded, type Numbering } from './numbering'
+
+const withinAllowance = withinOverCharge(({ overChargeRate }) => `总数量超出允许范围,超收比例为${overChargeRate ?? 0}%!`)
+
+/** How goods come in: within what the tenant allows beyond an order, and by batches, which may get their numbers by themselves. */
+export function useGoodsIn({ keyOf, draw }: Numbering) {
+  const power = useReply<PurchasePower>(async () => (await service.purchasePower()).data, {})
+  void power.ask()
+  const isAutomatic = () => String(power.data.autoBatchNo) === '1'
+
+  let supplier: string | undefined
+  const lookUp = useReply<string[], { lines: ArrivalLine[]; vendorCode?: string }>(
+    async ({ lines, vendorCode }) => {
+      supplier = vendorCode
+      const count = isAutomatic() ? numbersNeeded(lines, keyOf) : 0
+      return count ? draw(count, vendorCode) : []
+    },
+    [],
+    (drawn, { lines }) => isAutomatic() && giveNumbers(lines, drawn, keyOf),
+  )
+  const delivered: Delivered = {
+    ...inOrderUnits,
+    rules: () => [someDelivered, power.data.overCharge === 'Y' ? withinAllowance : withinOrder],
+    isTyped: ({ batchNoInfoList }) => !batchNoInfoList?.length,
+    ready: () => untilAnswered(power),
+    lookUp,
+  }
+  return { delivered, isAutomatic, drawOne: async () => (await draw(1, supplier))[0] }
+}
+
+export type GoodsIn = ReturnType<typeof useGoodsIn>

@@ -1,0 +1,130 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import type { PurchaseArrival } from '@/business/purchasing/records'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const supplier = () => field('供应商')
+const toLines = () => page.getByRole('tab', { name: '物料明细' }).click()
+const toHead = () => page.getByRole('tab', { name: '基本信息' }).click()
+const prices = async (...expected: string[]) => {
+  for (const [at, price] of expected.entries()) await expect.element(field('采购单价', at)).toHaveValue(price)
+}
+const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
+
+test('materials are scanned in a rhythm, and cost what the supplier asks who stands there now', async () => {
+  await app.open('/pages/vqlmc/purchaseArrival/detail?isCreateByMertarials=true')
+  await expect.element(supplier()).toBeVisible()
+  await scan('M-2001')
+  await message('请选择供应商')
+  expect(app.backend.sent('queryProductByCode')).toEqual([])
+
+  const givePrices = app.hold('getPrice', 'GYS-01')
+  const giveMaterial = app.hold('queryProductByCode', 'M-2001')
+  await pick(supplier(), /宁波/)
+  // The first one once more, since nothing seems to happen.
+  await scan('M-2001', 'M-2001', 'X-1', 'M-2002')
+  await message('该物料不存在或者被禁用')
+  await pick(supplier(), /南京/)
+  await toLines()
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
+  giveMaterial()
+  await expect.element(field('送货数量', 1)).toBeVisible()
+  givePrices()
+  await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
+  await prices('0.4', '')
+
+  await field('采购单价', 1).fill('12.9')
+  await field('送货数量', 1).fill('10')
+  await toHead()
+  await pick(supplier(), /宁波/)
+  await toLines()
+  await prices('0.35', '12.9')
+  await tap('送货')
+  await message('送货明细需大于0！')
+  await field('每件数量').fill('12')
+  await field('件数').fill('3')
+  await tap('送货')
+  await message('操作成功')
+  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('createArrival')
+  expect(head).toMatchObject({ status: 'delivery', vendorCode: 'GYS-01', purchaser: '陈立群', purchaserId: 'user-standard' })
+  expect(lines).toMatchObject([
+    { itemCode: 'M-2001', shipQuantity: 36, arrivalQuantity: 36, boxNum: 3, arrivalPrice: 0.35, arrivalAmount: 12.6 },
+    { itemCode: 'M-2002', shipQuantity: 10, arrivalQuantity: 10, arrivalPrice: 12.9, arrivalAmount: 129 },
+  ])
+  // The id of a material is not that of a line.
+  expect(lines!.some(line => 'id' in line)).toBe(false)
+})
+
+test('a hand-made arrival is created once, and later changed as it is stored', async () => {
+  await app.open('/pages/vqlmc/purchaseArrival/index')
+  await tap('新增')
+  await tap('从物料新增')
+  await tap('确定')
+  await pick(supplier(), /宝山/)
+  await toLines()
+  await tap('添加物料')
+  await choice(/M-1001/).click()
+  await tap('确认')
+  await field('送货数量').fill('25')
+  app.loseOnce('createArrival')
+  await tap('保存')
+  await message(/网络连接失败/)
+  await tap('保存')
+  await message(/可能已经生效/)
+  await tap('取消')
+  expect(sent('createArrival')).toHaveLength(1)
+  history.back()
+
+  await page.getByText('宝山钢材贸易有限公司').first().click()
+  await toLines()
+  await expect.element(field('送货数量')).toHaveValue('25')
+  await prices('5.62')
+  await scan('M-1002', 'M-1003')
+  await expect.element(field('送货数量', 2)).toBeVisible()
+  // One that is not stored yet goes without a call.
+  press(button('删除', 2))
+  await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
+  expect(app.backend.calls.filter(({ method }) => method === 'DELETE')).toEqual([])
+  await field('送货数量', 1).fill('7.5')
+  await tap('保存')
+  await message('操作成功')
+  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('updateHandArrivalAndDetail')
+  expect(head).toMatchObject({ status: 'newing', purchaser: '陈立群', purchaserId: 'user-standard' })
+  expect(lines).toMatchObject([
+    { id: expect.any(String), shipQuantity: 25 },
+    { itemCode: 'M-1002', shipQuantity: 7.5 },
+  ])
+})
+
+test('what was entered for ordered goods stays while more lines come', async () => {
+  await app.open('/pages/vqlmc/purchaseArrival/index')
+  await page.getByText('宝山钢材贸易有限公司').first().click()
+  await pick(field('采购员'), '韩雪')
+  await field('销售订单').click()
+  await page.getByText('输送线支架').click()
+  await expect.element(field('销售订单')).toHaveValue('SO2612001 [10]')
+  await toLines()
+  await field('每件数量').fill('12')
+  await field('件数').fill('9')
+  await tap('添加物料')
+  await message('送货数量不能大于订单剩余数量')
+  await choice(/M-1001/).click()
+  await tap('确认')
+  await expect.element(field('送货数量', 1)).toBeVisible()
+  await expect.element(field('件数')).toHaveValue('9')
+  await tap('保存')
+  await message('送货明细需大于0！')
+  await field('件数').fill('4')
+  await tap('保存')
+  await message('操作成功')
+  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('updateArrivalAndDetail')
+  expect(head).toMatchObject({
+    purchaser: '韩雪',
+    purchaserId: 'user-hanxue',
+    salesOrderNoList: 'SO2612001',
+    salesOrderLineNo: '10',
+  })
+  expect(lines).toMatchObject([{ itemCode: 'M-1002', packageSize: 12, boxNum: 4, shipQuantity: 54 }, { itemCode: 'M-1001' }])
+})

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import { shipmentRules, someDelivered } from '@/business/purchasing/quantities'
+import { shownToast } from '@/kit/notices/toast'
+import { countedBy, takeFigure, type Figure } from './lineFigures'
+import type { PricedLine } from './records'
+
+const kilograms: PricedLine = { id: '1', itemCode: 'M-1', unitMeasure: 2, shipQuantity: 10 }
+const pieces: PricedLine = { ...kilograms, unitMeasure: 0 }
+const packed = { shipQuantity: 25, packageSize: 12, boxNum: 2, remainder: 1 }
+const priced = { arrivalPrice: 1.5, coefficient: 0.5 }
+
+const byHand = countedBy([someDelivered])
+const byOrder = countedBy(shipmentRules)
+
+type Typed = { [field in Figure]?: number | string }
+type Result = Partial<PricedLine>
+
+test.each<[string, PricedLine, Typed, Result]>([
+  ['digits that the unit does not have are cut off', kilograms, { shipQuantity: '3.456' }, { shipQuantity: 3.45 }],
+  ['whole pieces', pieces, { shipQuantity: '3.9' }, { shipQuantity: 3 }],
+  [
+    'all else follows from the quantity',
+    { ...kilograms, ...packed, ...priced },
+    { shipQuantity: '40' },
+    { auxiliaryUnitQuantity: 20, boxNum: 3, remainder: 4, arrivalAmount: 60 },
+  ],
+  ['decimal fractions', kilograms, { shipQuantity: '0.7', packageSize: '0.1' }, { boxNum: 7, remainder: 0 }],
+  [
+    'more packages',
+    { ...kilograms, ...packed, ...priced },
+    { boxNum: '3' },
+    { shipQuantity: 37, remainder: 1, auxiliaryUnitQuantity: 18.5, arrivalAmount: 55.5 },
+  ],
+  ['packages before anybody says how much is in one', pieces, { boxNum: '3', packageSize: '8' }, { shipQuantity: 24, boxNum: 3 }],
+  ['packages of a quantity that is known', { ...pieces, shipQuantity: 25 }, { packageSize: '12' }, packed],
+  ['nothing beside the full packages', { ...pieces, ...packed }, { remainder: '0' }, { shipQuantity: 24, boxNum: 2 }],
+  ['an emptied rest', { ...pieces, ...packed }, { remainder: '' }, packed],
+  ['no packages any more', { ...pieces, ...packed }, { packageSize: '' }, { shipQuantity: 25, boxNum: 0, remainder: 0 }],
+  [
+    'the auxiliary quantity',
+    { ...kilograms, ...packed, ...priced },
+    { auxiliaryUnitQuantity: '6' },
+    { shipQuantity: 12, boxNum: 1, remainder: 0, arrivalAmount: 18 },
+  ],
+  [
+    'places of the auxiliary unit',
+    { ...kilograms, coefficient: 0.05, auxiliaryUnitMeasure: 0 },
+    { auxiliaryUnitQuantity: '2.7' },
+    { auxiliaryUnitQuantity: 2, shipQuantity: 40 },
+  ],
+  ['cents for what is counted in pieces', pieces, { arrivalPrice: '0.359' }, { arrivalPrice: 0.35, arrivalAmount: 3.5 }],
+])('a line keeps its figures in step: %s', (_, line, typed, result) => {
+  const now = { ...line }
+  for (const [field, value] of Object.entries(typed)) {
+    Object.assign(now, { [field]: value })
+    takeFigure(now, field as Figure, byHand)
+  }
+  expect(now).toMatchObject(result)
+})
+
+test.each<[string, Typed, typeof byHand, string, Result]>([
+  [
+    'too many packages',
+    { boxNum: '9' },
+    byOrder,
+    '送货数量不能大于订单剩余数量',
+    { shipQuantity: '', boxNum: 9, arrivalAmount: 0 },
+  ],
+  ['too much in auxiliary units', { auxiliaryUnitQuantity: 16 }, byOrder, '送货数量不能大于订单剩余数量', { shipQuantity: '' }],
+  ['as much without an order', { boxNum: '9' }, byHand, '', { shipQuantity: 109 }],
+  ['nothing', { auxiliaryUnitQuantity: '' }, byHand, '送货数量须大于0', { shipQuantity: '', boxNum: 0 }],
+])('what follows is judged like what is typed: %s', (_, typed, delivered, message, result) => {
+  const line = { ...kilograms, ...packed, ...priced, syQty: 30, ...typed }
+  shownToast.text = ''
+  takeFigure(line, Object.keys(typed)[0] as Figure, delivered)
+  expect(line).toMatchObject(result)
+  expect(shownToast.text).toBe(message)
+})

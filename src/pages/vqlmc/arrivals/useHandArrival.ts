@@ -1,0 +1,152 @@
+import { computed, ref } from 'vue'
+import { useNullify } from '@/business/purchasing/arrivals/useNullify'
+import { undeliverable } from '@/business/purchasing/delivered'
+import type { PurchasingEdition } from '@/business/purchasing/edition'
+import { materialChoice } from '@/business/purchasing/links'
+import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
+import { someDelivered } from '@/business/purchasing/quantities'
+import type { ArrivalLine, Material } from '@/business/purchasing/records'
+import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
+import { usePickList } from '@/components/form/usePickList'
+import { showLine } from '@/components/lists/showLine'
+import { useBooking } from '@/kit/booking'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { pickOne } from '@/kit/notices/pickOne'
+import { settled } from '@/kit/notices/settled'
+import { refuse, shownToast, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
+import { firstFailure } from '@/utils/rules'
+import { addLines } from '@/utils/tool'
+import { arrivalForm } from '../links'
+import { service, type Supplier } from '../service'
+import { emptyArrival, handRules, pricedLine } from './handArrival'
+import { countedBy } from './lineFigures'
+import type { StandardArrival } from './records'
+import { usePriceList } from './usePriceList'
+
+const delivered = countedBy([someDelivered])
+const unknown = '该物料不存在或者被禁用'
+
+/** Goods that arrive without an order: their materials are scanned or chosen, and cost what the supplier asks for them. */
+export function useHandArrival(edition: PurchasingEdition) {
+  const { query, ask, leaveWith } = usePage(arrivalForm)
+  const types = usePurchaseTypes(service)
+
+  const form = ref<StandardArrival>()
+  const lines = computed(() => form.value?.purchaseArrivalDetailInfoVOS ?? [])
+  const prices = usePriceList(() => lines.value)
+  const arrival = useReply<StandardArrival | null, string>(
+    async id => {
+      if (!id) return emptyArrival()
+      const { data } = await service.getPurchaseArrivalDetail(id)
+      return data && withRowIds({ ...emptyArrival(), ...data })
+    },
+    null,
+    loaded => {
+      form.value = loaded
+      if (loaded.vendorCode) void prices.list.ask({ vendorCode: loaded.vendorCode, isOther: false })
+    },
+  )
+  void arrival.ask(query.id ?? '')
+  const isEditable = computed(() => form.value?.status === 'newing' && query.isEdit !== 'false')
+
+  const suppliers = useReply<Supplier[]>(async () => (await service.getVendorList()).data, [])
+  void suppliers.ask()
+  const pickSupplier = usePickList(suppliers)
+  async function chooseSupplier() {
+    const options = (await pickSupplier()).map(({ vendorCode, vendorName }) => ({ value: vendorCode, label: vendorName }))
+    const chosen = options.length ? await pickOne('供应商', options, form.value!.vendorCode) : undefined
+    if (!chosen || chosen.value === form.value!.vendorCode) return
+    Object.assign(form.value!, { vendorCode: chosen.value, vendorName: chosen.label })
+    void prices.turnTo(chosen.value)
+  }
+
+  /** A material is one line: whoever scans it once more is shown where it stands. */
+  function add(materials: Material[]) {
+    const before = lines.value.length
+    addLines<ArrivalLine>(lines.value, materials.map(pricedLine), ({ itemCode }) => itemCode)
+    lines.value.slice(before).forEach(prices.price)
+    // Whoever scans in a rhythm must not miss that one of them was unknown.
+    if (shownToast.text !== unknown) toast(lines.value.length > before ? '添加成功' : '该物料已在明细中')
+    void showLine(lines.value.find(({ itemCode }) => itemCode === materials[0].itemCode)?.row_id)
+  }
+  const hasSupplier = () => !!form.value?.vendorCode || void refuse('请选择供应商')
+
+  const addScanned = async (materialNo: string) =>
+    hasSupplier() &&
+    turnsOf(form).add(
+      async () => (await service.queryProductByCode({ materialNo })).data ?? void refuse(unknown, { duration: 2500 }),
+      material => add([material]),
+    )
+  async function scan() {
+    const code = hasSupplier() && (await scanCode())
+    if (code) await addScanned(code)
+  }
+
+  const { run: chooseMaterials, busy: choosing } = useSubmit(async () => {
+    const chosen = await ask(materialChoice, { chosen: lines.value.map(({ itemCode }) => itemCode) })
+    if (chosen?.length) add(chosen)
+  })
+
+  const { run: deleteLine, busy: deleting } = useSubmit(async (line: ArrivalLine) => {
+    if (line.id) {
+      const { msg } = await service.deleteLine(line.id)
+      toast(msg || '操作成功', { icon: 'success' })
+    }
+    form.value!.purchaseArrivalDetailInfoVOS = lines.value.filter(({ row_id }) => row_id !== line.row_id)
+  })
+
+  const book = useBooking()
+  const { run: save, busy: saving } = useSubmit(
+    async (status: 'newing' | 'delivery') => {
+      // A material that is still looked up belongs to the arrival.
+      if (!(await settled(() => lines.value.length))) return
+      const cgTypeName = types.nameOf(form.value!.purchaseType)
+      const fault = firstFailure(handRules, { ...form.value!, cgTypeName })
+      if (fault) return refuse(fault)
+      const faulty = undeliverable(lines.value, { ...delivered, rules: () => delivered.keptRules! })
+      if (faulty) {
+        void showLine(faulty.line.row_id)
+        return refuse(faulty.text)
+      }
+      const body = { ...form.value, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
+      const isNew = !form.value!.id
+      const reply = await book(() => (isNew ? service.createArrival(body) : service.updateHandArrivalAndDetail(body)))
+      if (!reply) return
+      const arrivalNo = reply.data?.arrivalNo || form.value!.arrivalNo
+      if (status === 'delivery' && arrivalNo) void service.autoStockInByWeb(arrivalNo)
+      await leaveWith('操作成功', { delay: 800 })
+    },
+    [arrival],
+    [types.types, prices.list],
+  )
+  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
+
+  const isSent = computed(() => saving.value || leaving.value)
+  usePdaScan(
+    code => void addScanned(code),
+    () => isEditable.value,
+    () => isSent.value,
+  )
+
+  return {
+    arrival,
+    form,
+    lines,
+    types,
+    delivered,
+    prices,
+    isEditable,
+    isSent,
+    busy: computed(() => isSent.value || choosing.value || deleting.value),
+    chooseSupplier,
+    scan,
+    addLines: chooseMaterials,
+    deleteLine,
+    save,
+    nullify,
+  }
+}

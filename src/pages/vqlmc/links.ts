@@ -1,0 +1,15 @@
+import { pageLink } from '@/kit/pages/link'
+import type { SalesLine } from './service'
+
+/** An arrival: made of orders, or without one. A new one has no `id`. */
+export const arrivalForm = pageLink<{
+  id?: string
+  isEdit?: string | boolean
+  arrivalType?: string
+  status?: string
+  /** A new one of materials. */
+  isCreateByMertarials?: string
+}>('../purchaseArrival/detail')
+
+/** The line of a sales order for which goods are bought. */
+export const salesLineChoice = pageLink<object, SalesLine>('../purchaseArrival/orderChoose', 'handleOrderDataItem')

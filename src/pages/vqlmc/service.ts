@@ -1,0 +1,60 @@
+import { endpoints } from '@/api/request'
+import type { Material, PurchaseArrival } from '@/business/purchasing/records'
+import { createPurchasingService } from '@/business/purchasing/service'
+
+export interface Supplier {
+  vendorCode: string
+  vendorName: string
+}
+
+export interface Buyer {
+  userCode: string
+  userName: string
+}
+
+/** A product that a customer ordered. */
+export interface SalesLine {
+  omOrder: string
+  omProductindex: string
+  omProductname?: string
+  omProductmodel?: string
+  omProductspecification?: string
+}
+
+interface SalesLineQuery {
+  keyword: string
+  pageNo: number
+  pageSize: number
+  workOrderType: 3
+}
+
+interface NamedBuyer extends PurchaseArrival {
+  purchaser?: string
+  purchaserName?: string
+}
+/** A stored arrival has the buyer's id where its form has his name. */
+const withBuyer = ({ purchaser: purchaserId, purchaserName: purchaser, ...arrival }: NamedBuyer): PurchaseArrival =>
+  ({ ...arrival, purchaser, purchaserId }) as PurchaseArrival
+
+const classic = createPurchasingService('/mc', '/mc/common')
+const { get, post } = endpoints('/mc', 'gatewayApi')
+
+/** Purchasing of the standard edition, where goods also arrive without an order. */
+export const service = {
+  ...classic,
+  async getPurchaseArrivalDetail(id: string) {
+    const reply = await classic.getPurchaseArrivalDetail(id)
+    return { ...reply, data: reply.data && withBuyer(reply.data) }
+  },
+  createArrival: post<object, { arrivalNo?: string }>('/purchaseArrival/createArrival'),
+  queryProductByCode: get<{ materialNo: string }, Material | null>('/basic/queryProductByCode'),
+  // unconfirmed
+  getVendorList: get<void, Supplier[]>('/basic/getVendorList'),
+  // unconfirmed
+  queryAllList: get<void, Buyer[]>('/basic/queryAllList'),
+  // unconfirmed
+  queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<
+    SalesLineQuery,
+    { list?: SalesLine[]; total?: number } | null
+  >('queryWorkOrderList'),
+}
