@@ -49,4 +49,4 @@ export const rejectFlow = post<FlowDecision>('/flowBefore/Reject/{id}')
 export const cancelFlow = put<FlowDecision>('/flowLaunch/{id}/Actions/Withdraw')
 /** What a flow knows of its document. It comes while the user writes his opinion. */
 export const detailFlow = (processId: string) =>
-  get<{ processId: string }, unknown>('/commonbus/Salegoodrejectnode/{processId}', { options: { load: false } })({ processId })
+  get<{ processId: string }>('/commonbus/Salegoodrejectnode/{processId}', { options: { load: false } })({ processId })

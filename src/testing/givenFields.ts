@@ -112,6 +112,8 @@ export function givenFields(ask: Ask) {
       return { itemObj: { itemCode, factoryCode, warehouseCode } }
     },
 
+    'pdfView/index': async () => ({ id: '/backend/files/qr/web/file/downloadFile?filePath=/uploads/report.pdf' }),
+
     'safety_check/detail': async () => ({ id: (await first('yscm/web/record/page')).id }),
     'safety_check/select_address': async () => ({ pageType: '1', facCode: 'F1' }),
 
