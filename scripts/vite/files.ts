@@ -21,6 +21,8 @@ const groups: Groups = [
   { name: 'charts', test: /\/node_modules\/(echarts|zrender|tslib)\/|\/charts\/library\.ts$/ },
   { name: 'packages', tags: ['$initial'], test: /^\0|\/node_modules\// },
   { name: 'base', tags: ['$initial'], test: common },
+  // The viewer of documents is the largest part of the app, and only wanted by whoever opens one.
+  { name: 'documents', test: /\/pdfjs-dist\/|\/src\/components\/printing\/pdf(?!.*\.css$)/i, minShareCount: 2 },
   // Above the controls, of which they are made, and only wanted where a record has files.
   { name: 'pictures', test: /(\/vant\/es\/image(-preview)?|\/src\/components\/files)\/(?!.*\.css$)/, minShareCount: 2 },
   // Only boards and reports draw something. Figures stand on other screens too.

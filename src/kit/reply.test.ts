@@ -96,7 +96,9 @@ test('a submit asks once more for what it only wishes for, and then goes on with
   const { run } = useSubmit(() => send.ask('save'), [], [places])
 
   void places.ask('W1')
+  const early = run()
   await calls[0].refuse()
+  await early
   const again = run()
   await calls[1].refuse()
   await again

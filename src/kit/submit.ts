@@ -25,9 +25,10 @@ export function useSubmit<Given extends unknown[]>(
     [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
 
   async function fetchMissing() {
+    const failed = missing().filter(({ state }) => state === 'failed')
     await Promise.all(missing().map(untilAnswered))
     if (!missing().length) return refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
-    for (const reply of missing()) if (wishes.includes(reply)) givenUp.add(reply)
+    for (const reply of missing()) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
   }
 
   async function run(...given: Given) {

@@ -130,6 +130,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Factory
 
   /** Lines of orders that come with an arrival. A refusal says why they cannot. */
   function takeLines(arrival: Arrival, sent: SentLine[], quantity: (line: SentLine, source: OrderLine) => number) {
+    if (arrival.status !== 'newing') return refuse(400, `到货单${arrivalStatuses[arrival.status]}，请刷新`)
     const found = sent.map(line => ({ line, source: sourceOf(line) }))
     const [{ source: first } = { source: undefined }] = found
     if (!first || found.some(({ source }) => !source)) return refuse(400, '采购订单行不存在')

@@ -34,13 +34,14 @@ export const inOrderUnits: Delivered = {
   follow: line => (line.shipQuantity = toMainUnit(line.convertShipQuantity, line)),
 }
 
-/** Takes what was typed into a line. A quantity that cannot be delivered leaves the field empty, and the user is told why. */
-export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToUnit, follow }: Delivered) {
+/** Takes what was typed into a line. False: it cannot be delivered, so the field is empty, and the user is told why. */
+export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToUnit, follow }: Delivered): boolean {
   const quantity = inUnit(line[field], line.unitMeasure)
   const fault = firstFailure(rules(), { quantity, line })
   line[field] = fault ? '' : quantity
   follow?.(line)
   if (fault) refuse(fault, { duration: 2500 })
+  return !fault
 }
 
 /** The first line that cannot leave as it is: a stored quantity may no longer fit its order. */
@@ -52,16 +53,22 @@ export function undeliverable(lines: ArrivalLine[], { field, rules }: Delivered)
   return undefined
 }
 
-/** A line as it is sent: nobody has counted yet, so as much arrives as was delivered. */
-export function asArrived(line: ArrivalLine, { field }: Delivered): ArrivalLine {
-  const quantity = decimal(line[field]).toNumber()
-  const inOrderUnit = field === 'convertShipQuantity' && { convertArrivalQuantity: quantity }
-  return { ...line, [field]: quantity, arrivalQuantity: quantity, ...inOrderUnit }
+/** A line as it is sent once it was counted. What arrived stands in two fields where an edition counts in the unit of the order. */
+export const asCounted = (line: ArrivalLine, { field }: Delivered): ArrivalLine =>
+  field === 'convertShipQuantity' ? { ...line, convertArrivalQuantity: line.arrivalQuantity } : line
+
+/** The same before anybody has counted: then as much arrives as was delivered. */
+export function asArrived(line: ArrivalLine, delivered: Delivered): ArrivalLine {
+  const quantity = decimal(line[delivered.field]).toNumber()
+  return asCounted({ ...line, [delivered.field]: quantity, arrivalQuantity: quantity }, delivered)
 }
 
 /** Whether the service knows the lines as they are shown. */
-export const areStored = (lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) =>
-  lines.every(line => {
-    const stored = known.find(({ id }) => id === line.id)
-    return ([field, 'boxNum', 'batchNo'] as const).every(name => `${line[name] ?? ''}` === `${stored?.[name] ?? ''}`)
-  })
+export function areStored(lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) {
+  // 5 and "5.00" are the same.
+  const textOf = ({ [field]: quantity, boxNum, batchNo, batchNoInfoList }: ArrivalLine) => {
+    const batches = (batchNoInfoList ?? []).map(batch => [batch.batchNo, decimal(batch.quantity)])
+    return JSON.stringify([decimal(quantity), decimal(boxNum), batchNo || '', batches])
+  }
+  return lines.every(line => known.some(stored => stored.id === line.id && textOf(stored) === textOf(line)))
+}

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import { inspectionRules } from './arrivals/inspectionRules'
 import { readArrivalLabel } from './arrivals/labels'
+import { areStored, inOrderUnits } from './delivered'
 import { classicPurchasing } from './edition'
 import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, shipmentRules, toUnit } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
@@ -112,3 +113,13 @@ test.each([
   ['2023-03-01', '2023-01-31', '2023-03-01'],
   [1709251200000, '2024-02-01', '2024-03-01'],
 ])('the thirty days that end on %s', (today, ...days) => expect(lastThirtyDays(today)).toEqual(days))
+
+test.each([
+  ['as it was typed', { convertShipQuantity: 5 }, true],
+  ['another quantity', { convertShipQuantity: 6 }, false],
+  ['the same from other batches', { batchNoInfoList: [{ batchNo: 'A', quantity: 3, batchNoPropertyItemList: [] }] }, false],
+])('a stored "5.00" and what is shown: %s', (_, shown, isStored) => {
+  const batches = [{ batchNo: 'A', quantity: '5.00', batchNoPropertyItemList: [] }]
+  const stored = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList: batches }
+  expect(areStored([{ ...stored, ...shown }], [stored], inOrderUnits)).toBe(isStored)
+})

@@ -12,13 +12,16 @@ export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTy
   const types = useReply<DictionaryEntry[]>(async () => (await service.getPurchaseTypes()).data, [])
   void types.ask()
   const pick = usePickList(types)
+  /** For lists: the code itself, where its name is not known. */
+  const shownAs = (code?: string) =>
+    types.data.find(({ enCode }) => enCode === code)?.fullName ?? (code === normalPurchase.code ? normalPurchase.name : code)
   const options = computed(() => types.data.map(({ enCode, fullName }) => ({ value: enCode, label: fullName })))
   return {
     types,
     /** For a picker that is about to open. */
     choose: async () => ((await pick()).length ? options.value : []),
-    nameOf: (code?: string) => getOptNameById('enCode', 'fullName', code, types.data),
-    /** For lists: the code itself, where its name is not known. */
-    shownAs: (code?: string) => types.data.find(({ enCode }) => enCode === code)?.fullName ?? code,
+    /** For forms: nothing where there is no such type any more. */
+    nameOf: (code?: string) => (types.data.length ? getOptNameById('enCode', 'fullName', code, types.data) : shownAs(code)),
+    shownAs,
   }
 }

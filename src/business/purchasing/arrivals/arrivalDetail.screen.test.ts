@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pick, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
+import { colleague } from '@/testing/warehouse'
 import type { PurchaseArrival } from '../records'
 
 const app = useApp()
@@ -61,4 +62,15 @@ test('what came is counted once, also when nobody hears that it was', async () =
   await expect.element(choice(arrivalNo)).toBeVisible()
   expect((await arrivals()).find(arrival => arrival.arrivalNo === arrivalNo)).toMatchObject({ status: 'confirmed' })
   await expect.element(button('确认到货')).not.toBeInTheDocument()
+})
+
+test('an arrival that somebody else has delivered meanwhile shows as it is', async () => {
+  const { id } = await openLines('newing', 'N')
+  await field('送货数量').fill('12')
+  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, status: 'delivery' })
+  await tap('保存')
+  await message('到货单已送货，请刷新')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  await message('30')
 })

@@ -8,7 +8,7 @@ import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { deepClone, isNull } from '@/utils/tool'
-import { asArrived, inMainUnits, undeliverable, type Delivered } from '../delivered'
+import { asArrived, asCounted, inMainUnits, undeliverable, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { arrivalDetail, elsewhere, moreForArrival } from '../links'
 import { countedFault } from '../quantities'
@@ -37,7 +37,7 @@ const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Delivered): 
     const rules = [...(delivered.keptRules ?? []), ...(status === 'delivery' ? delivered.rules() : [])]
     return undeliverable(lines, { ...delivered, rules: () => rules })
   },
-  counted: line => line,
+  counted: line => asCounted(line, delivered),
 })
 
 /** An arrival as it is changed, delivered, counted and given up. */
@@ -105,6 +105,8 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
         () => (isLost = true),
       )
     } catch (error) {
+      // Somebody may have brought it into another state meanwhile: then it shows as it is.
+      if (!isLost) void arrival.again()
       if (!isLost || !(await isNow(status))) throw error
     }
     if (storesGoods) void service.autoStockInByWeb(arrivalNo)

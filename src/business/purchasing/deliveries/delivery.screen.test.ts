@@ -30,7 +30,11 @@ test('a note whose lines are opened while it is still being created is created o
   await message('操作成功')
   await tap('添加物料')
   await line('M-2004').click()
+  app.failOnce('purchaseArrivalDetail/getList')
   await tap('确认')
+  await message('加载失败')
+  // It has a line that nobody has seen yet.
+  await tap('送货')
   await expect.element(field('送货数量', 1)).toBeVisible()
   await expect.element(field('送货数量')).toHaveValue('50')
   await tap('送货')

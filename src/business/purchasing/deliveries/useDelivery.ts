@@ -64,6 +64,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     found => {
       Object.assign(form, found)
       id.value ||= found.id ?? ''
+      storedHead = enteredHead(found)
       takeFirstPlace()
     },
   )
@@ -86,8 +87,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     },
   )
   void places.ask()
-  const needed = isNew ? [number, supplier] : [note, listed]
-  for (const reply of needed) void reply.ask()
+  const opened = isNew ? [number, supplier] : [note, listed]
+  for (const reply of opened) void reply.ask()
+  // A new note is asked for its lines once it has some.
+  const needed = [...new Set([...opened, listed])]
 
   const isEditable = computed(() => (isNew || query.isEdit !== 'false') && (form.status ?? 'newing') === 'newing')
 
@@ -96,7 +99,11 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     const { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode } = form
     return { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode, id: id.value || null }
   }
-  let creation: Promise<boolean> | undefined
+  /** What the user can change of it. */
+  const enteredHead = ({ segment3, shipDate, receiveAddr }: Partial<ArrivalHead>) =>
+    [segment3, shipDate, receiveAddr].map(text => text || '').join()
+  let storedHead = ''
+  let storing: Promise<boolean> | undefined
   let isDoubtful = false
   async function create() {
     // A note whose creation nobody answered may be there all the same: its number says so.
@@ -113,23 +120,29 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     return true
   }
 
+  async function storeHead() {
+    const entered = enteredHead(form)
+    const isStored = id.value ? !!(await service.updateDeliveryHead(head())) : await create()
+    if (isStored) storedHead = entered
+    return isStored
+  }
+
   /** Stores the head of the note. A new one is created once, whoever asks for it first; false: it is not stored. */
   async function store(): Promise<boolean> {
-    await creation?.catch(ignoreRefusal)
+    await storing?.catch(ignoreRefusal)
     const fault = firstFailure(headRules, { ...form, cgTypeName: types.nameOf(form.segment3) })
     if (fault) {
       refuse(fault)
       return false
     }
-    if (id.value) return !!(await service.updateDeliveryHead(head()))
-    creation = create().finally(() => (creation = undefined))
-    return creation
+    storing = storeHead().finally(() => (storing = undefined))
+    return storing
   }
 
   /** Lines need a note that is there. Nobody waits for it to look at them. */
   async function prepareLines() {
-    if (id.value || !isNew || creation) return
-    if ((await Promise.all([number, supplier].map(untilAnswered))).every(Boolean) && !id.value && !creation) await store()
+    if (id.value || !isNew || storing) return
+    if ((await Promise.all([number, supplier].map(untilAnswered))).every(Boolean) && !id.value && !storing) await store()
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
@@ -192,8 +205,8 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     await leaveTo('操作成功', elsewhere(edition, deliveryList))
   }, needed)
 
-  /** Whether the service has the lines as they are shown. What is only proposed, it does not know yet. */
-  const isStored = () => areStored(lines.value, listed.data, delivered)
+  /** Whether the service has the note as it is shown. What is only proposed, it does not know yet. */
+  const isStored = () => storedHead === enteredHead(form) && areStored(lines.value, listed.data, delivered)
 
   const isSent = computed(() => saving.value || leaving.value)
   const busy = computed(() => isSent.value || adding.value || deleting.value)

@@ -52,7 +52,8 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     const fault = firstFailure(choiceRules(edition.excess), chosen)
     if (fault) return refuse(fault, { duration: 2500 })
     const lines = chosen.map(({ line, quantity }) => newLine(line, quantity))
-    return newArrival(status, filters.query.purchaseType, lines)
+    // Without that filter, it is of the type of its orders.
+    return newArrival(status, filters.query.purchaseType || (chosen[0].line.segment3 ?? ''), lines)
   }
 
   const book = useBooking()

@@ -3,6 +3,8 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
+import { colleague } from '@/testing/warehouse'
+import type { PurchaseOrder } from '../records'
 
 const app = useApp()
 const { open } = usePurchasing(app)
@@ -40,9 +42,18 @@ test('a manager approves only orders that wait for it', async () => {
   await choice('全选').click()
   await choice(/^CD/).click()
   await tap('同意')
+  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'checking', currentPage: 1, pageSize: 5 })) as {
+    list: PurchaseOrder[]
+  }
+  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [list[1]])
+  await tap('确定')
+  await message('订单状态已变化，请刷新')
+  // What nobody else has approved stays ticked.
+  await expect.element(choice(list[1].orderNo)).not.toBeInTheDocument()
+  await tap('同意')
   await message('是否执行审批操作?')
   await tap('确定')
-  await message('已同意4张采购订单')
+  await message('已同意3张采购订单')
   // What was approved no longer waits.
   await expect.poll(() => choice(/^CD/, 4).query()).toBeNull()
   app.backend.reply('purchasePower/havePermission/{id}', { purchaseOrderApprove: false })

@@ -6,7 +6,7 @@ import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 
 /** Does something with all ticked rows at once, after the user has agreed. `refusal`: why it cannot be done with one of them. */
-export function useBulkAction<Row extends object>(
+export function useBulkAction<Row extends { id: string }>(
   list: PagedList<Row>,
   ticks: Ticks<Row>,
   {
@@ -16,12 +16,23 @@ export function useBulkAction<Row extends object>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
+  /** Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. */
+  async function renewRows(rows: Row[]) {
+    const ids = rows.map(({ id }) => id)
+    if (!(await list.refresh())) return
+    ticks.clear()
+    list.rows.filter(row => ids.includes(row.id) && may(row)).forEach(ticks.toggle)
+  }
+
   return useSubmit(async () => {
     const rows = ticks.ticked.value
     if (!rows.length) return refuse('请至少选择一条数据！')
     if (!rows.every(may)) return refuse(refusal)
     if (!(await askUser(question))) return
-    const { msg } = await send(rows)
+    const { msg } = await send(rows).catch(async error => {
+      await renewRows(rows)
+      throw error
+    })
     toast(msg || '操作成功', { icon: 'success' })
     ticks.clear()
     await list.reload()

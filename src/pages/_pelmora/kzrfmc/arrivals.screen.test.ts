@@ -6,24 +6,12 @@ import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, scan, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import { readByCamera, readByKey } from './labels'
 
 const app = useApp()
 const device = useFakeHost()
 const { arrivals, line } = usePurchasing(app)
 const open = (screen: string) => app.open(`/pages/_pelmora/kzrfmc/purchaseArrival/${screen}`, 'pelmora')
 const sent = (ending: string) => app.backend.sent(ending)
-
-const unknown = '条码信息获取失败！'
-test.each([
-  ['{"orderCode":"PO1"}', { kind: 'order', no: 'PO1' }],
-  ['DH1', { kind: 'arrival', no: 'DH1' }],
-  ['{"code":"PO1"}', unknown],
-  ['', unknown],
-  ['{"orderCode":PO1}', '扫码失败，请重新扫描！', unknown],
-])('the label %s, read by the camera and by the scan key', (text, label, byKey: unknown = label) =>
-  expect([readByCamera(text), readByKey(text)]).toEqual([label, byKey]),
-)
 
 test('of two numbers that are scanned in a hurry the last one opens, and stays in sight as a filter', async () => {
   await open('index')

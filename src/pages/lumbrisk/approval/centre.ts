@@ -24,7 +24,7 @@ const lists = [getPendingApproval, getDisposeApproval, getLaunchApproval, getCop
 /** The menus that there are twice count in their newer version. */
 export function currentMenus(menus: AppMenuEntry[]) {
   const newer = menus.filter(({ version }) => String(version) === '3')
-  const replaced = newer.map(({ appType }) => appType.slice(0, -1))
+  const replaced = newer.map(({ appType }) => appType?.slice(0, -1))
   return [...newer, ...menus.filter(menu => !newer.includes(menu) && !replaced.includes(menu.appType))]
 }
 

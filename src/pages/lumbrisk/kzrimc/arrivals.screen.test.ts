@@ -90,3 +90,29 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
   ])
   expect(stored()).toHaveLength(1)
 })
+
+test('an arrival keeps the amount that was agreed, and has the handler who was chosen', async () => {
+  await open('chooseOrders')
+  await choice('M-2001').click()
+  await field('送货数量').fill('270')
+  await field('金额').fill('100')
+  await tap('保存')
+  await message('保存成功！')
+
+  const newest = page.getByText(/^DH/).first()
+  await open('index')
+  await newest.click()
+  await pick(field('经办人'), '钱慧敏')
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await field('送货数量').click()
+  await field('件数').fill('3')
+  await tap('保存')
+  await message('操作成功')
+  expect(sent('updateArrivalAndDetail')).toEqual([
+    expect.objectContaining({
+      purchaseArrivalDetailInfoVOS: [expect.objectContaining({ convertShipQuantity: 270, arrivalAmount: 100, boxNum: '3' })],
+    }),
+  ])
+  await newest.click()
+  await expect.element(field('经办人')).toHaveValue('钱慧敏')
+})

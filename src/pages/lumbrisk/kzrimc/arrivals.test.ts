@@ -84,6 +84,7 @@ function handed(quantity: string, price = 2.5): HandLine {
 
 test.each([
   ['3', { convertShipQuantity: 3, shipQuantity: 3, auxiliaryUnitQuantity: 1.5, arrivalAmount: 7.5 }],
+  ['0.004', { convertShipQuantity: 0.004, shipQuantity: 0.004, arrivalAmount: 0.01 }],
   ['1234567890', { convertShipQuantity: '', shipQuantity: '', arrivalAmount: 0 }],
   ['0.123456789', { convertShipQuantity: '' }],
   ['', { convertShipQuantity: '' }],

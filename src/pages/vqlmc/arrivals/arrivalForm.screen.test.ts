@@ -14,8 +14,10 @@ const prices = async (...expected: string[]) => {
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
 
 test('materials are scanned in a rhythm, and cost what the supplier asks who stands there now', async () => {
+  const giveTypes = app.hold('cgType')
   await app.open('/pages/vqlmc/purchaseArrival/detail?isCreateByMertarials=true')
-  await expect.element(supplier()).toBeVisible()
+  await expect.element(field('采购类型')).toHaveValue('普通采购')
+  giveTypes()
   await scan('M-2001')
   await message('请选择供应商')
   expect(app.backend.sent('queryProductByCode')).toEqual([])
@@ -35,11 +37,14 @@ test('materials are scanned in a rhythm, and cost what the supplier asks who sta
   await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
   await prices('0.4', '')
 
-  await field('采购单价', 1).fill('12.9')
   await field('送货数量', 1).fill('10')
   await toHead()
+  const giveOthers = app.hold('getPrice', 'GYS-01')
   await pick(supplier(), /宁波/)
   await toLines()
+  // He has not left the field yet.
+  await field('采购单价', 1).fill('12.9')
+  giveOthers()
   await prices('0.35', '12.9')
   await tap('送货')
   await message('送货明细需大于0！')
@@ -110,6 +115,7 @@ test('what was entered for ordered goods stays while more lines come', async () 
   await field('件数').fill('9')
   await tap('添加物料')
   await message('送货数量不能大于订单剩余数量')
+  await tap('添加物料')
   await choice(/M-1001/).click()
   await tap('确认')
   await expect.element(field('送货数量', 1)).toBeVisible()

@@ -95,11 +95,15 @@ export const countedBy = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
   follow: line => follow(line, 'shipQuantity'),
 })
 
-/** Takes a figure that was typed. The quantity that follows from it has to keep to the same rules as one that is typed itself. */
-export function takeFigure(line: PricedLine, typed: Figure, delivered: Delivered) {
+/**
+ * Takes a figure that was typed. The quantity that follows from it has to keep to the same rules as one that is typed itself; false:
+ * it does not.
+ */
+export function takeFigure(line: PricedLine, typed: Figure, delivered: Delivered): boolean {
   const before = decimal(line.shipQuantity)
   Object.assign(line, recalculateLine(line, typed))
-  if (!before.eq(decimal(line.shipQuantity))) takeDelivered(line, { ...delivered, follow: () => follow(line, typed) })
+  const isSame = before.eq(decimal(line.shipQuantity))
+  return isSame || takeDelivered(line, { ...delivered, follow: () => follow(line, typed) })
 }
 
 /** Counts in another auxiliary unit; none: in the main unit alone. */

@@ -47,7 +47,7 @@ export function useHandArrival(edition: PurchasingEdition) {
     null,
     loaded => {
       form.value = loaded
-      if (loaded.vendorCode) void prices.list.ask({ vendorCode: loaded.vendorCode, isOther: false })
+      if (isEditable.value && loaded.vendorCode) void prices.list.ask({ vendorCode: loaded.vendorCode, isOther: false })
     },
   )
   void arrival.ask(query.id ?? '')

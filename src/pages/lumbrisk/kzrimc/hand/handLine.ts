@@ -1,6 +1,6 @@
 import type { Delivered } from '@/business/purchasing/delivered'
 import { lineOf } from '@/business/purchasing/materials/lines'
-import { roundToUnit, toMainUnit, type Shipment } from '@/business/purchasing/quantities'
+import type { Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
 import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { checkFieldMaxValue, numberScopeHint } from '@/utils/round'
@@ -51,9 +51,8 @@ export const priced = (line: HandLine, price: HandLine['arrivalPrice'], { moneyD
 
 /** The quantity in the main and in the second unit, and what it costs. */
 export function follow(line: HandLine, { moneyDecimal }: Currency) {
-  const isNone = decimal(line.convertShipQuantity).eq(0)
-  if (isNone) line.convertShipQuantity = ''
-  line.shipQuantity = isNone || decimal(line.convertCoefficient).eq(0) ? '' : toMainUnit(line.convertShipQuantity, line)
+  if (decimal(line.convertShipQuantity).eq(0)) line.convertShipQuantity = ''
+  line.shipQuantity = numMulti(line.convertShipQuantity, line.convertCoefficient) || ''
   line.auxiliaryUnitQuantity = line.auxiliaryUnitCode
     ? reserveDecimal(numMulti(line.shipQuantity, line.coefficient), Number(line.auxiliaryUnitMeasure))
     : 0
@@ -65,11 +64,11 @@ const readable: Rule<Shipment<ArrivalLine>> = [
   ({ line: { convertShipQuantity: typed } }) => !isNull(typed) && !/^\d{1,9}(\.\d{1,8})?$/.test(String(typed)),
   '送货数量输入不合法！',
 ]
-/** Nobody has ordered the goods, so nothing limits how much comes. */
+/** Nobody has ordered the goods, so nothing limits how much comes, and it counts as it was typed. */
 export const byHand = (currency: () => Currency): Delivered => ({
   field: 'convertShipQuantity',
   rules: () => [readable],
-  inUnit: roundToUnit,
+  inUnit: typed => decimal(typed).toNumber(),
   follow: line => follow(line, currency()),
 })
 

@@ -106,7 +106,10 @@ export function useHandArrival() {
       if (missing.length) return refuse(missing.join(','), { duration: 2500 })
       if (!lines.value.length) return refuse('到货明细不能为空！')
       const faults = [...lineFaults(lines.value), ...costFaults(arrivalCostsList ?? [])]
-      if (faults.length) return refuse(faults.join(','), { duration: 4000 })
+      if (faults.length) {
+        void showLine(lines.value.find(line => lineFaults([line]).length)?.row_id)
+        return refuse(faults.join(','), { duration: 4000 })
+      }
       const body = { ...form.value, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
       const send = arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival
       const reply = await book(() => send(body))

@@ -16,10 +16,12 @@ export function follow(line: OrderFormLine, { moneyDecimal }: Currency) {
   // The places are those of the main unit.
   const places = line.convertOrderUnitCode === line.unitCode ? line.unitMeasure : undefined
   line.convertOrderQuantity = isSome(typed) ? inPlaces(typed, places) : ''
-  const main = numMulti(line.convertOrderQuantity, convertCoefficient)
-  line.orderQuantity = main ? inPlaces(main, line.unitMeasure) : ''
-  line.auxiliaryOrderQuantity =
-    main && line.auxiliaryUnitCode ? inPlaces(numMulti(line.orderQuantity, coefficient), line.auxiliaryUnitMeasure) : ''
+  const main = inPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
+  // As long as the quantity stays, so does what was counted apart.
+  if (!decimal(main).eq(decimal(line.orderQuantity)))
+    line.auxiliaryOrderQuantity =
+      main && line.auxiliaryUnitCode ? inPlaces(numMulti(main, coefficient), line.auxiliaryUnitMeasure) : ''
+  line.orderQuantity = main
   line.purchaseAmount = round(numMulti(line.discountPrice, line.convertOrderQuantity), moneyDecimal)
 }
 
@@ -34,8 +36,9 @@ export function takePrice(line: OrderFormLine, price: Quantity, currency: Curren
   follow(line, currency)
 }
 
-/** The discount was typed, and the price follows. */
+/** The discount was typed, and the price follows. Emptied, there is none. */
 export function takeDiscount(line: OrderFormLine, currency: Currency) {
+  if (isNull(line.discountRate)) line.discountRate = 100
   if (isSome(line.purchasePrice))
     line.discountPrice = round(decimal(line.purchasePrice).times(decimal(line.discountRate)).div(100), currency.unitDecimal)
   follow(line, currency)

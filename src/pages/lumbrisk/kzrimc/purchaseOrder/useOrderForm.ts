@@ -35,14 +35,16 @@ export function useOrderForm(close: () => void) {
   const head = useOrderHead(() => form.value!, prices.renew)
 
   let kept = ''
-  const content = () => JSON.stringify(lines())
+  // Fields make an empty text of what the service has left out.
+  const content = () => JSON.stringify(form.value, (_, value: unknown) => value ?? '')
   function begin({ purchaseOrderDetailInfoVOS: stored, ...loaded }: StoredOrder) {
     if (loaded.id && loaded.status !== 'newing') return close()
     const withIds = (stored ?? []).map(line => ({ ...line, vendorMaterialSpec: line.vendorMaterialSpec ?? '', row_id: rowId() }))
     form.value = { head: loaded, lines: withIds }
-    kept = content()
+    const begun = () => (kept = content())
+    begun()
     prices.begin()
-    if (!loaded.id) void head.standing.ask(loaded.purchaser)
+    if (!loaded.id) void head.standing.ask(loaded.purchaser).then(begun)
   }
   const rowId = () => randomLenNum(8, true)
   const order = useReply<StoredOrder | null>(

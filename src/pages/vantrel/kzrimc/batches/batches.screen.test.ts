@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, press, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, pick, press, tap } from '@/testing/phone'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
@@ -41,6 +41,8 @@ test('the batches of an arrival: a late number, a double tap, too much, and a pa
   await tap('确定')
   await message('总数量超出允许范围,超收比例为0%!')
   await tap('关闭')
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
   // Nothing of it has reached the line.
   await expect.element(field('送货数量')).toHaveValue('30')
   await expect.element(numbers()).toHaveTextContent(first)
@@ -111,4 +113,27 @@ test('on a delivery note each line gets a number of its own, and what is entered
     shipQuantity: 80,
     convertArrivalQuantity: 8,
   })
+})
+
+test('what was counted is sent in the unit of the order alone, and a note is printed as it is stored', async () => {
+  await app.open('/pages/vantrel/kzrimc/purchaseArrival/index', 'vantrel')
+  await page.getByText('洛阳轴承销售中心（华东区域授权经销商）').first().click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await field('到货数量').fill('18')
+  await tap('确认到货')
+  await expect
+    .poll(() => lineOf('updateArrivalAndDetail'))
+    .toMatchObject({ convertShipQuantity: 20, arrivalQuantity: '18', convertArrivalQuantity: '18' })
+
+  await openNew('supplierDeliveryManage')
+  await tap('保存')
+  await message('操作成功')
+  await page.getByRole('tab', { name: '基本信息' }).click()
+  await pick(field('收货地址'), /第二工厂/)
+  await tap('打印')
+  await message('请先保存，再打印')
+  await tap('保存')
+  await message('操作成功')
+  await tap('打印')
+  await expect.poll(() => app.backend.sent('queryTemplateList')).toHaveLength(1)
 })
