@@ -14,6 +14,19 @@ export async function noticeLost<Result>(send: () => Promise<Result>, lost: () =
 }
 
 /**
+ * For changes of something that can be looked up. After a failure `look` shows it as it is now, since somebody else may have been
+ * faster, and says whether the change is there: then only its answer was lost.
+ */
+export async function sendAndLook(send: () => Promise<unknown>, look: () => Promise<boolean>) {
+  let isLost = false
+  try {
+    await noticeLost(send, () => (isLost = true))
+  } catch (error) {
+    if (!(await look()) || !isLost) throw error
+  }
+}
+
+/**
  * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is
  * sent; nothing: it was not.
  */

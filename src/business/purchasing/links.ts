@@ -55,7 +55,7 @@ export const arrivalList = '../purchaseArrival/index'
 export const deliveryList = '../supplierDeliveryManage/index'
 
 /** Where a page of the trade is, if it is one of another folder. */
-export const elsewhere = ({ pagesOf }: PurchasingEdition, page: string | PageLink<never, unknown>) => {
+export const elsewhere = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, page: string | PageLink<never, unknown>) => {
   const address = typeof page === 'string' ? page : page.address
   return pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address
 }

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { noticeLost } from '@/kit/booking'
+import { sendAndLook } from '@/kit/booking'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -92,23 +92,13 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     refuse(text, { duration: 2500 })
   }
 
-  /** Nobody knows whether a call took effect whose answer was lost. The arrival itself does. */
-  const isNow = async (status: string) => status !== 'newing' && (await arrival.again()) && form.value?.status === status
-
   async function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
     const { purchaseType, arrivalNo } = form.value!
     const body = { ...form.value, cgTypeName: types.nameOf(purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
-    let isLost = false
-    try {
-      await noticeLost(
-        () => service.updateArrivalAndDetail(body),
-        () => (isLost = true),
-      )
-    } catch (error) {
-      // Somebody may have brought it into another state meanwhile: then it shows as it is.
-      if (!isLost) void arrival.again()
-      if (!isLost || !(await isNow(status))) throw error
-    }
+    await sendAndLook(
+      () => service.updateArrivalAndDetail(body),
+      async () => (await arrival.again()) && status !== 'newing' && form.value?.status === status,
+    )
     if (storesGoods) void service.autoStockInByWeb(arrivalNo)
   }
 

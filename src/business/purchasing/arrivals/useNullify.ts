@@ -5,7 +5,7 @@ import type { PurchasingEdition } from '../edition'
 import { arrivalList, elsewhere } from '../links'
 
 /** Gives an arrival up, after asking: the app has no way back. */
-export function useNullify(edition: PurchasingEdition, id: () => string) {
+export function useNullify(edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>, id: () => string) {
   const { leaveTo } = usePage()
   return useSubmit(async () => {
     if (!(await askUser('作废后不能恢复，确定作废该到货单吗？'))) return

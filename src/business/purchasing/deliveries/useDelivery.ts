@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { noticeLost, useBooking } from '@/kit/booking'
+import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -162,7 +162,6 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     await listed.again()
   })
 
-  const isNow = async (status: string) => status !== 'newing' && (await note.ask()) && form.status === status
   async function storeLines(status: string) {
     const purchaseArrivalDetailInfoVOS = lines.value.map(line => asArrived(line, delivered))
     const { nameOf } = types
@@ -170,15 +169,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       cgTypeName: nameOf(form.segment3),
       receiveAddrName: places.data.find(({ receiptPlaceCode }) => receiptPlaceCode === form.receiveAddr)?.receiptPlaceName,
     }
-    let isLost = false
-    try {
-      await noticeLost(
-        () => service.updateDelivery({ ...form, ...names, purchaseArrivalDetailInfoVOS, status, id: id.value }),
-        () => (isLost = true),
-      )
-    } catch (error) {
-      if (!isLost || !(await isNow(status))) throw error
-    }
+    await sendAndLook(
+      () => service.updateDelivery({ ...form, ...names, purchaseArrivalDetailInfoVOS, status, id: id.value }),
+      async () => (await note.ask()) && status !== 'newing' && form.status === status,
+    )
   }
 
   const { run: save, busy: saving } = useSubmit(

@@ -41,6 +41,22 @@ test('a decision leaves with the data of its own flow, however late that of anot
   await message(first.businessKey!)
 })
 
+test('a decision takes its own row out, also when another one is open by then', async () => {
+  await app.open(centre, 'lumbrisk')
+  await message('XS2612031')
+  const [first, second] = await waiting()
+  const release = app.hold(first.id)
+  await tap('通过')
+  await tap('确定')
+  await tap('关闭')
+  await tap('通过', 1)
+  await expect.element(panel('审批通过')).toHaveTextContent(second.businessKey!)
+  app.hold('flowBefore/List/1')
+  release()
+  await expect.element(page.getByText(first.businessKey!)).not.toBeInTheDocument()
+  await expect.element(page.getByRole('article').first()).toHaveTextContent(second.businessKey!)
+})
+
 test('without the data of its flow nothing is decided, but a document can be sent back without', async () => {
   await app.open(centre, 'lumbrisk')
   app.backend.reply('Salegoodrejectnode/{processId}', refuse(500, '流程服务繁忙'))
@@ -80,6 +96,11 @@ test('a search counts what it finds in its own tab', async () => {
 test('of a menu that there is twice, the newer one counts', () => {
   const menu = (version: string, appType: string, fullName: string) =>
     ({ version, appType, fullName }) as Parameters<typeof currentMenus>[0][number]
-  const menus = [menu('1', 'om', '销售'), menu('3', 'om3', '销售（新）'), menu('1', 'mc', '采购')]
-  expect(currentMenus(menus).map(({ fullName }) => fullName)).toEqual(['销售（新）', '采购'])
+  const menus = [
+    menu('1', 'om', '销售'),
+    menu('3', 'om3', '销售（新）'),
+    menu('1', 'mc', '采购'),
+    { ...menu('3', '', '无'), appType: undefined! },
+  ]
+  expect(currentMenus(menus).map(({ fullName }) => fullName)).toEqual(['销售（新）', '无', '采购'])
 })

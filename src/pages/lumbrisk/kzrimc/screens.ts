@@ -10,10 +10,10 @@ export default {
   ...purchasingScreens(service, edition),
   'purchaseArrival/form': screen(() => import('./hand/NewArrival.vue')),
   'purchaseArrival/detail': screen(() => import('./hand/StoredArrival.vue'), {}, arrivalDetail.needs),
-  'purchaseArrival/orderDetail': screen(() => import('./arrivals/OrderArrival.vue'), {}, orderArrival.needs),
-  'purchaseArrival/chooseOrders': screen(() => import('./choice/PricedChoice.vue')),
+  'purchaseArrival/orderDetail': screen(() => import('./arrivals/OrderArrival.vue'), { edition }, orderArrival.needs),
+  'purchaseArrival/chooseOrders': screen(() => import('./choice/PricedChoice.vue'), { edition }),
   'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
-  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue')),
+  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }),
   'supplierOrderQuery/index': deliveringQuery(service, edition),
   ...orderScreens,
 }

@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
+import type { PurchasingEdition } from '@/business/purchasing/edition'
 import { useOrderChoice } from '@/business/purchasing/orders/useOrderChoice'
 import { formatDate } from '@/utils/dates'
-import { edition } from '../edition'
 import { service } from '../service'
 import { amountOf } from '../money'
 import type { ArrivalInfo } from './info'
@@ -22,7 +22,7 @@ async function loadBasis() {
 }
 
 /** The choice of order lines, with what they cost and who takes care of the arrival. */
-export function usePricedChoice() {
+export function usePricedChoice(edition: PurchasingEdition) {
   const { userId, userName } = currentUser()
   const info = reactive<ArrivalInfo>({
     arrivalDate: formatDate(),

@@ -13,7 +13,6 @@ import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { failures } from '@/utils/rules'
 import { addLines, deepClone } from '@/utils/tool'
-import { edition } from '../edition'
 import { service, type Currency } from '../service'
 import { usePrices } from '../usePrices'
 import { byHand, costFaults, handLine, headRules, lineFaults, priced } from './handLine'
@@ -120,7 +119,7 @@ export function useHandArrival() {
     },
     [arrival, prices.lists],
   )
-  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
+  const { run: nullify, busy: leaving } = useNullify({ service }, () => form.value!.id)
 
   const isSent = computed(() => saving.value || leaving.value)
   return {

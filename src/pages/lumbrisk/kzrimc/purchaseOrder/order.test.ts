@@ -53,12 +53,17 @@ test('quantities, prices and amounts stay in step', () => {
   takePrice(typed, 0.35, currency)
   expect(typed).toMatchObject({ orderQuantity: 120, auxiliaryOrderQuantity: 1.2, discountPrice: 3.5, purchaseAmount: 42 })
 
+  // Pallets may be counted apart, and no price changes their number.
+  typed.auxiliaryOrderQuantity = '2'
   typed.discountRate = '90'
   takeDiscount(typed, currency)
-  expect(typed).toMatchObject({ discountPrice: 3.15, purchaseAmount: 37.8 })
+  expect(typed).toMatchObject({ discountPrice: 3.15, purchaseAmount: 37.8, auxiliaryOrderQuantity: '2' })
   typed.discountPrice = '2.8'
   takeDiscountPrice(typed, currency)
   expect(typed).toMatchObject({ discountRate: 80, purchasePrice: 3.5, purchaseAmount: 33.6 })
+  typed.discountRate = ''
+  takeDiscount(typed, currency)
+  expect(typed).toMatchObject({ discountRate: 100, discountPrice: 3.5, purchaseAmount: 42 })
 
   startAnew(typed)
   expect(typed).toMatchObject({

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { refuse } from '@backend/index'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseOrder/${screen}`, 'lumbrisk')
@@ -117,10 +117,14 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await page.getByText('宝山钢材贸易有限公司').click()
   await message('采购订单编辑')
   await expect.element(field('采购员')).toHaveValue('陈立群')
+  await field('备注').fill('周五前送到')
+  await back()
+  await message(/有内容还没有保存/)
+  await tap('取消')
   await tap('保存')
   await message('保存成功')
   expect(sent('updatePurchaseOrder')).toMatchObject([
-    { purchaser: 'user-standard', purchugGroupCode: 'CGZ-01', status: 'newing' },
+    { purchaser: 'user-standard', purchugGroupCode: 'CGZ-01', status: 'newing', remark: '周五前送到' },
   ])
 
   const code = 'CD26121022'

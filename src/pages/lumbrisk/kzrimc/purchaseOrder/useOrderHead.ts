@@ -3,6 +3,7 @@ import { usePickEntry } from '@/components/form/usePickEntry'
 import { pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
+import { formatNum } from '@/utils/decimal'
 import { service } from '../service'
 import { buyersOf, groupsOf, standingOf } from './buyers'
 import type { OrderInHand } from './order'
@@ -80,7 +81,7 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
       if (chosen) take({ segment3: chosen.value, purchaseTypeName: chosen.label })
     },
     async chooseTaxRate() {
-      const chosen = await pickOne('税率', taxRates, String(head().taxRate))
+      const chosen = await pickOne('税率', taxRates, formatNum(head().taxRate))
       if (chosen) takeForAll({ taxRate: Number(chosen.value) })
     },
     async chooseGroup() {
