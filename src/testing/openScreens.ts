@@ -15,7 +15,8 @@ const screens = (await allScreens()).filter(({ address }) => address !== '/pages
 
 /** Whose menu leads to an address. */
 const ownerOf = (address: string): Account =>
-  accounts.find(({ account, folder }) => account !== 'standard' && address.startsWith(`/pages/${folder}`))?.account ?? 'standard'
+  accounts.find(({ account, folder }) => account !== 'standard' && address.startsWith(`/pages/${folder.split('/')[0]}/`))
+    ?.account ?? 'standard'
 const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
 
 /** Opens every address of the editions that a file is for, as a user would who comes from the list before. */

@@ -51,11 +51,9 @@ export const deliveryNote = pageLink<{
 export const boughtLine = pageLink<{ item: OrderLine }>('../purchaserOrderQuery/detail', '', { item: true })
 export const soldLine = pageLink<{ item: OrderLine }>('../supplierOrderQuery/detail', '', { item: true })
 
-export const arrivalList = '../purchaseArrival/index'
-export const deliveryList = '../supplierDeliveryManage/index'
+export const arrivalList = pageLink('../purchaseArrival/index')
+export const deliveryList = pageLink('../supplierDeliveryManage/index')
 
 /** Where a page of the trade is, if it is one of another folder. */
-export const elsewhere = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, page: string | PageLink<never, unknown>) => {
-  const address = typeof page === 'string' ? page : page.address
-  return pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address
-}
+export const elsewhere = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, { address }: PageLink<never, unknown>) =>
+  pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address

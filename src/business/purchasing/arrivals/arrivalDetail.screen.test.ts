@@ -64,6 +64,17 @@ test('what came is counted once, also when nobody hears that it was', async () =
   await expect.element(button('确认到货')).not.toBeInTheDocument()
 })
 
+test('what was counted goes into stock, also when that is only found out later', async () => {
+  const { id, arrivalNo } = await openLines('delivery', 'Y')
+  const stockIns = () => app.backend.calls.filter(({ path }) => path.endsWith(`autoStockInByWeb/${arrivalNo}`))
+  app.failOnce(`purchaseArrival/info/${id}`)
+  app.loseOnce('updateArrivalAndDetail')
+  await tap('确认到货')
+  await tap('重试')
+  await expect.element(button('确认到货')).not.toBeInTheDocument()
+  expect(stockIns()).toHaveLength(1)
+})
+
 test('an arrival that somebody else has delivered meanwhile shows as it is', async () => {
   const { id } = await openLines('newing', 'N')
   await field('送货数量').fill('12')

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { sendAndLook } from '@/kit/booking'
+import { noticeLost, sendAndLook } from '@/kit/booking'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -49,6 +49,8 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
 
   const form = ref<PurchaseArrival>()
   let came: PurchaseArrival | undefined
+  /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
+  let unstored: string | undefined
   const arrival = useReply<PurchaseArrival | null, string>(
     async id => {
       await delivered.ready?.()
@@ -60,6 +62,10 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
       const now = { ...defaults, ...loaded }
       form.value = keepTyped(deepClone(now), form.value, came)
       came = now
+      if (now.status === unstored) {
+        unstored = undefined
+        void service.autoStockInByWeb(now.arrivalNo)
+      }
       // A read arrival stays as it is stored.
       if (isEditable.value || isCounting.value)
         void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.value.vendorCode })
@@ -96,10 +102,15 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     const { purchaseType, arrivalNo } = form.value!
     const body = { ...form.value, cgTypeName: types.nameOf(purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
     await sendAndLook(
-      () => service.updateArrivalAndDetail(body),
+      async () => {
+        await noticeLost(
+          () => service.updateArrivalAndDetail(body),
+          () => (unstored = storesGoods ? status : undefined),
+        )
+        if (storesGoods) void service.autoStockInByWeb(arrivalNo)
+      },
       async () => (await arrival.again()) && status !== 'newing' && form.value?.status === status,
     )
-    if (storesGoods) void service.autoStockInByWeb(arrivalNo)
   }
 
   const lookUps = delivered.lookUp ? [delivered.lookUp] : []

@@ -54,8 +54,9 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   await open('chooseOrders')
   await expect.element(field('送货数量')).toHaveValue('6.67')
   await line('M-2001').click()
+  app.failOnce('getDetailListByArrival')
   await tap('送货')
-  await message('入库成功！')
+  await message(/^到货单：/)
   expect(sent('createAutoByPurchaseOrder')).toEqual([
     expect.objectContaining({
       status: 'delivery',
@@ -77,6 +78,7 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   await tap('新增')
   await line('M-2001').click()
   await tap('送货')
+  await message('入库成功！')
   await expect.element(button('新增')).toBeVisible()
 })
 
