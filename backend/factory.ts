@@ -50,7 +50,7 @@ export interface Inspections {
   /** The task with that number. */
   idOf(user: Person, checkoutCode: string): string | undefined
 }
-export interface OrderedInspection {
+interface OrderedInspection {
   id: string
   checkoutCode: string
   /** "1" good, "2" bad; nothing as long as it is not decided. */

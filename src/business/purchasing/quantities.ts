@@ -59,7 +59,7 @@ export function countedFault(
 }
 
 /** An order line with what shall be delivered of it now, and what may be at most. */
-export interface ChosenLine<Line = OrderLine> {
+interface ChosenLine<Line = OrderLine> {
   line: Line
   quantity: number
   open: number

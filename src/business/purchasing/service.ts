@@ -28,7 +28,7 @@ export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
 
 type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders' | 'materials'
 /** What a list is asked with beside its filters: how it counts pages, and who asks. */
-export type ListFields = (pageNo: number, list: ListName) => object
+type ListFields = (pageNo: number, list: ListName) => object
 
 const askers: Partial<Record<ListName, string>> = { boughtLines: 'purchaser', soldLines: 'vendor', orders: 'purchaseOrder' }
 export const classicFields: ListFields = (currentPage, list) => ({
@@ -50,7 +50,7 @@ export type ArrivalHead = {
 }
 
 /** Goes with a new arrival, or is added to one. */
-export type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: object[] }
+type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: object[] }
 
 /** The client of an edition: what is bought on the `base` address, what all trades look up on `lookups`. */
 export function createPurchasingService(base: string, lookups: string, listFields: ListFields = classicFields) {

@@ -81,7 +81,7 @@ export function follow(line: PricedLine, changed: Figure) {
 }
 
 /** A line after one of its figures was typed. */
-export function recalculateLine(line: PricedLine, typed: Figure): PricedLine {
+function recalculateLine(line: PricedLine, typed: Figure): PricedLine {
   const now = { ...line, ...entered[typed](line) }
   follow(now, typed)
   return now

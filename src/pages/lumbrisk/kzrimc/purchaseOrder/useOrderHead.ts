@@ -104,5 +104,3 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
     changeArrivalDate: (planArrivalDate: string) => takeForAll({ planArrivalDate }),
   }
 }
-
-export type HeadWork = ReturnType<typeof useOrderHead>
