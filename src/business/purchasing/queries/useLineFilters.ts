@@ -29,9 +29,10 @@ export const lineFilterRows: FilterRow<LineQuery>[] = [
   { key: 'planArrivalDateRangeList', label: '计划到货日期' },
 ]
 
-/** The 30 days that end with that date. */
-export function lastThirtyDays(date: string | number): DayRange {
-  const last = dayjs(date)
+/** The 30 days that end with that date; nothing: it is none. */
+export function lastThirtyDays(date: string | number): DayRange | undefined {
+  const last = dayjs(date || NaN)
+  if (!last.isValid()) return undefined
   return [last.subtract(29, 'day').format('YYYY-MM-DD'), last.format('YYYY-MM-DD')]
 }
 
@@ -47,8 +48,8 @@ export function useLineFilters(service: Pick<PurchasingService, 'getNewDate'>, r
     /** Loads the list for the first time. Without a date it shows all. */
     async begin() {
       await today.ask()
-      if (!today.data) return reload()
       const days = lastThirtyDays(today.data)
+      if (!days) return reload()
       filters.choose('orderDateRangeList', days, days.join('至'))
     },
   }
