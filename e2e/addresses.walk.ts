@@ -34,4 +34,4 @@ test('every component of the built app shows what it is given, and none of them 
     if (fault) missing.push(`${address}: ${fault}`)
   }
   expect(missing).toEqual([])
-}, 120_000)
+}, 240_000)

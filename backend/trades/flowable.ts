@@ -1,4 +1,4 @@
-import { accountOf } from '../accounts'
+import { accountOf, accounts } from '../accounts'
 import { later, refuse } from '../answers'
 import type { Trade } from '../factory'
 import type { Ids } from '../ids'
@@ -35,15 +35,17 @@ interface Decision {
   handleOpinion: string
 }
 
-/** Sales documents, whose pages are opened by their kind. */
-const seeds: Partial<LedFlow>[] = [
+/** Its flow data takes its time. */
+const slow = 'FH2612008'
+
+/** Sales documents, whose pages are opened by their kind: something of every tab for each user. */
+const firstFlows = (account: string): Partial<LedFlow>[] => [
   { appCode: 'OrderList', businessKey: 'XS2612031' },
-  // Its flow data takes its time.
-  { appCode: 'SendManage', businessKey: 'FH2612008' },
+  { appCode: 'SendManage', businessKey: slow },
   { appCode: 'ReturnManage', businessKey: 'TH2612002' },
   { appCode: 'OrderList', businessKey: 'XS2612018', isEnded: true, flowState: 2, approvalResult: 1 },
-  { appCode: 'OrderList', businessKey: 'XS2612040', launchedBy: 'lumbrisk', approver: 'hanxue' },
-  { appCode: 'sendRelease', businessKey: 'SF2612003', approver: 'hanxue', copies: ['lumbrisk'] },
+  { appCode: 'OrderList', businessKey: 'XS2612040', launchedBy: account, approver: 'hanxue' },
+  { appCode: 'sendRelease', businessKey: 'SF2612003', approver: 'hanxue', copies: [account] },
 ]
 
 /** A flow that begins. */
@@ -58,15 +60,17 @@ export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
   flowState: 1,
   approvalResult: null,
   launchedBy: 'dengwei',
-  approver: 'lumbrisk',
+  approver: '',
   copies: [],
   ...flow,
 })
 
 export const flowable: Trade = factory => {
   const { flows } = factory
-  for (const [at, seed] of seeds.entries()) flows.push(ledFlow(factory, { startTime: timeText(at * 7 + 1), ...seed }))
-  const slow = flows[1].processId
+  for (const { account } of accounts)
+    firstFlows(account).forEach((flow, at) =>
+      flows.push(ledFlow(factory, { startTime: timeText(at * 7 + 1), approver: account, ...flow })),
+    )
 
   const list =
     (has: (flow: LedFlow, account: string) => boolean) =>
@@ -104,7 +108,7 @@ export const flowable: Trade = factory => {
     'commonbus/Salegoodrejectnode/{processId}': ({ processId }: { processId: string }, { user }) => {
       const flow = flows.find(entry => entry.processId === processId)
       const data = flow && { processId, businessKey: flow.businessKey, node: accountOf(user).realName }
-      return processId === slow ? later(1500, data) : data
+      return flow?.businessKey === slow ? later(1500, data) : data
     },
   }
 }
