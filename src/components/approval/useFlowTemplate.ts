@@ -23,7 +23,7 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
 
   async function choose() {
     const options = (await pick()).map(({ processId, processName }) => ({ value: processId, label: processName }))
-    const chosen = options.length ? await pickOne('审批模版', options, template.value?.value) : undefined
+    const chosen = await pickOne('审批模版', options, template.value?.value)
     if (!chosen) return
     template.value = chosen
     void flow.ask(chosen.value)

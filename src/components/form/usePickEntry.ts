@@ -14,7 +14,7 @@ export function usePickEntry<Entry>(
   return async (chosen?: string): Promise<Entry | undefined> => {
     entries.reset()
     const found = await pick()
-    const picked = found.length ? await pickOne(title, found.map(optionOf), chosen) : undefined
+    const picked = await pickOne(title, found.map(optionOf), chosen)
     return picked && found.find(entry => optionOf(entry).value === picked.value)
   }
 }

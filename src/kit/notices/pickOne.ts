@@ -31,7 +31,9 @@ export function withdrawChoice() {
 }
 
 /** Lets the user pick one entry of a list. "确定" without a move takes the chosen one, closing takes none. */
-export function pickOne(title: string, options: Option[], chosen?: string): Promise<Option | undefined> {
+export async function pickOne(title: string, options: Option[], chosen?: string): Promise<Option | undefined> {
+  // A picker whose list did not come must not close what the user has turned to.
+  if (!options.length) return undefined
   withdrawChoice()
   return new Promise(resolve => {
     openChoice.value = {

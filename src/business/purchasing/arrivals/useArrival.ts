@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { noticeLost, sendAndLook } from '@/kit/booking'
-import { refuse, toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -15,6 +15,7 @@ import { countedFault } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
 import { keepTyped } from './keepTyped'
+import { useDeleteLine } from './useDeleteLine'
 import { useNullify } from './useNullify'
 
 /** What the head of an arrival has to say. Its number comes from the service, so nobody ever misses it. */
@@ -87,11 +88,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     await service.createByPurchaseArrivalOrder(added).finally(arrival.again)
   })
 
-  const { run: deleteLine, busy: deleting } = useSubmit(async (line: ArrivalLine) => {
-    const { msg } = await service.deleteLine(line.id)
-    toast(msg || '操作成功', { icon: 'success' })
-    form.value!.purchaseArrivalDetailInfoVOS = lines.value.filter(({ id }) => id !== line.id)
-  })
+  const { run: deleteLine, busy: deleting } = useDeleteLine(service, form)
 
   function refuseLine({ line, text }: { line: ArrivalLine; text: string }) {
     void showLine(line.id)

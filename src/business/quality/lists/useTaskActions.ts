@@ -41,7 +41,7 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
 
   async function assign({ id, checkoutUser }: ListedTask) {
     const options = (await pickList()).map(user => ({ value: String(user.id), label: user.realName }))
-    const chosen = options.length ? await pickOne('检验人员', options, checkoutUser) : undefined
+    const chosen = await pickOne('检验人员', options, checkoutUser)
     if (chosen && chosen.value !== checkoutUser)
       await change(() => quality.reassignTasks({ idArr: [id], checkoutUser: chosen.value }))
   }

@@ -89,7 +89,7 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
     },
     async pick(field: PickedFilter) {
       const options = await lists[field]()
-      const chosen = options.length ? await pickOne(labels[field], options, query[field]) : undefined
+      const chosen = await pickOne(labels[field], options, query[field])
       if (!chosen || chosen.value === query[field]) return
       if (field === 'workshopCode') drop('productionLineCode')
       if (field === 'productionLineCode') setWorkshop(lines.data.find(({ plCode }) => plCode === chosen.value)?.workshopCode)

@@ -48,7 +48,7 @@ export function useEquipment(task: () => InspectionTask) {
         label: `${deviceName} ${deviceCode}`,
         name: deviceName,
       }))
-      const picked = options.length ? await pickOne('生产设备', options, task().productionEquip) : undefined
+      const picked = await pickOne('生产设备', options, task().productionEquip)
       if (picked) await keep(picked.value, picked.name ?? picked.label)
     },
     clear: () => keep('', ''),

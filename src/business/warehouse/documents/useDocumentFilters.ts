@@ -25,7 +25,7 @@ export function useDocumentFilters(
   const pickProperty = usePickList(properties)
 
   async function choose(key: 'status' | 'materialProperties', label: string, options: Option[]) {
-    const chosen = options.length && (await pickOne(label, options, filters.query[key]))
+    const chosen = await pickOne(label, options, filters.query[key])
     if (chosen) filters.choose(key, chosen.value, chosen.label)
   }
 

@@ -12,7 +12,7 @@ export function useSupplierChoice(service: InventoryService) {
 
   return async function vendorConfirm(goods: Place & Partial<Supplier>) {
     const options = (await pickSupplier()).map(({ supplyCode, supplyName }) => ({ value: supplyCode, label: supplyName }))
-    const chosen = options.length ? await pickOne('供应商', options, goods.supplyCode) : undefined
+    const chosen = await pickOne('供应商', options, goods.supplyCode)
     if (!chosen || chosen.value === goods.supplyCode) return
     // A label that is still looked up belongs to the supplier before.
     turnsOf(goods).settled(placeBasis)

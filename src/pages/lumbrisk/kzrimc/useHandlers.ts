@@ -10,7 +10,7 @@ export function useHandlers() {
 
   return async function chooseHandler(record: Handled) {
     const options = (await pick()).map(({ userCode, userName }) => ({ value: userCode, label: userName }))
-    const chosen = options.length ? await pickOne('经办人', options, record.purchaserId) : undefined
+    const chosen = await pickOne('经办人', options, record.purchaserId)
     if (chosen) Object.assign(record, { purchaserId: chosen.value, purchaser: chosen.label })
   }
 }

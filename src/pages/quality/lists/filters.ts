@@ -86,7 +86,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
     },
     async pick(field: Picked) {
       const options = await lists[field]()
-      const chosen = options.length ? await pickOne(labels[field], options, query[field]) : undefined
+      const chosen = await pickOne(labels[field], options, query[field])
       if (!chosen || chosen.value === query[field]) return
       if (field === 'workshop') leaveLine()
       filters.choose(field, chosen.value, chosen.label)

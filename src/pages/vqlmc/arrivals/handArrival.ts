@@ -1,30 +1,9 @@
-import { currentUser } from '@/api/userInfo'
 import { lineOf } from '@/business/purchasing/materials/lines'
 import type { Material } from '@/business/purchasing/records'
-import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
-import { formatDate } from '@/utils/dates'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { takeUnit } from './lineFigures'
 import type { PricedLine, StandardArrival } from './records'
-
-export function emptyArrival(): StandardArrival {
-  const { userId, userName } = currentUser()
-  return {
-    id: '',
-    arrivalNo: '',
-    status: 'newing',
-    purchaseType: normalPurchase.code,
-    vendorCode: '',
-    vendorName: '',
-    storageCode: '',
-    storageName: '',
-    purchaser: userName,
-    purchaserId: userId,
-    shipDate: formatDate(),
-    purchaseArrivalDetailInfoVOS: [],
-  }
-}
 
 /** A material as a line. */
 export function pricedLine(material: Material): PricedLine {

@@ -1,15 +1,14 @@
 import { computed, ref } from 'vue'
-import { useNullify } from '@/business/purchasing/arrivals/useNullify'
 import { undeliverable } from '@/business/purchasing/delivered'
 import type { PurchasingEdition } from '@/business/purchasing/edition'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
+import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
 import { someDelivered } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickList } from '@/components/form/usePickList'
 import { showLine } from '@/components/lists/showLine'
-import { useBooking } from '@/kit/booking'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { pickOne } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
@@ -22,7 +21,7 @@ import { firstFailure } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { arrivalForm } from '../links'
 import { service, type Supplier } from '../service'
-import { emptyArrival, handRules, pricedLine } from './handArrival'
+import { handRules, pricedLine } from './handArrival'
 import { countedBy } from './lineFigures'
 import type { StandardArrival } from './records'
 import { usePriceList } from './usePriceList'
@@ -58,7 +57,7 @@ export function useHandArrival(edition: PurchasingEdition) {
   const pickSupplier = usePickList(suppliers)
   async function chooseSupplier() {
     const options = (await pickSupplier()).map(({ vendorCode, vendorName }) => ({ value: vendorCode, label: vendorName }))
-    const chosen = options.length ? await pickOne('供应商', options, form.value!.vendorCode) : undefined
+    const chosen = await pickOne('供应商', options, form.value!.vendorCode)
     if (!chosen || chosen.value === form.value!.vendorCode) return
     Object.assign(form.value!, { vendorCode: chosen.value, vendorName: chosen.label })
     void prices.turnTo(chosen.value)
@@ -91,15 +90,7 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (chosen?.length) add(chosen)
   })
 
-  const { run: deleteLine, busy: deleting } = useSubmit(async (line: ArrivalLine) => {
-    if (line.id) {
-      const { msg } = await service.deleteLine(line.id)
-      toast(msg || '操作成功', { icon: 'success' })
-    }
-    form.value!.purchaseArrivalDetailInfoVOS = lines.value.filter(({ row_id }) => row_id !== line.row_id)
-  })
-
-  const book = useBooking()
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, form)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // A material that is still looked up belongs to the arrival.
@@ -113,18 +104,12 @@ export function useHandArrival(edition: PurchasingEdition) {
         return refuse(faulty.text)
       }
       const body = { ...form.value, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
-      const isNew = !form.value!.id
-      const reply = await book(() => (isNew ? service.createArrival(body) : service.updateHandArrivalAndDetail(body)))
-      if (!reply) return
-      const arrivalNo = reply.data?.arrivalNo || form.value!.arrivalNo
-      if (status === 'delivery' && arrivalNo) void service.autoStockInByWeb(arrivalNo)
-      await leaveWith('操作成功', { delay: 800 })
+      const reply = await store(form.value!.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
+      if (reply) await leaveWith('操作成功', { delay: 800 })
     },
     [arrival],
     [types.types, prices.list],
   )
-  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
-
   const isSent = computed(() => saving.value || leaving.value)
   usePdaScan(
     code => void addScanned(code),

@@ -55,7 +55,7 @@ export function useInspectionFilters(service: InspectionService, fields: Inspect
     },
     async pick(field: PickedFilter) {
       const options = await lists[field]()
-      const chosen = options.length ? await pickOne(labels[field], options, query[field] ?? '') : undefined
+      const chosen = await pickOne(labels[field], options, query[field] ?? '')
       if (!chosen || chosen.value === query[field]) return
       if (field === 'workshopCode') leaveLine()
       filters.choose(field, chosen.value, chosen.label || chosen.value)

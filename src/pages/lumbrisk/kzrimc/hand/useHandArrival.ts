@@ -1,12 +1,10 @@
 import { computed, ref, watch } from 'vue'
-import { currentUser } from '@/api/userInfo'
-import { useNullify } from '@/business/purchasing/arrivals/useNullify'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
-import { normalPurchase, usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
+import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
+import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { showLine } from '@/components/lists/showLine'
-import { useBooking } from '@/kit/booking'
-import { refuse, toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -18,29 +16,9 @@ import { usePrices } from '../usePrices'
 import { byHand, costFaults, handLine, headRules, lineFaults, priced } from './handLine'
 import type { HandArrival, HandLine } from './records'
 
-function emptyArrival(): HandArrival {
-  const { userId, userName } = currentUser()
-  return {
-    id: '',
-    arrivalNo: '',
-    status: 'newing',
-    vendorCode: '',
-    vendorName: '',
-    purchaseType: normalPurchase.code,
-    arrivalDate: formatDate(),
-    shipDate: formatDate(),
-    storageCode: '',
-    storageName: '',
-    purchaserId: userId,
-    purchaser: userName,
-    arrivalCostsList: [],
-    purchaseArrivalDetailInfoVOS: [],
-  }
-}
-
 /** A new arrival, or one that is found by its id or by its number. */
 async function loadArrival(id: string, arrivalNo?: string): Promise<HandArrival | null> {
-  if (!id && !arrivalNo) return emptyArrival()
+  if (!id && !arrivalNo) return { ...emptyArrival(), arrivalDate: formatDate(), arrivalCostsList: [] }
   const asked = { pageNo: 1, pageSize: 1, searchKey: '', arrivalNo }
   const known = id || (await service.getArrivals(asked)).data?.list?.[0]?.id
   const { data } = known ? await service.getPurchaseArrivalDetail(known) : { data: null }
@@ -88,16 +66,8 @@ export function useHandArrival() {
     void showLine(lines.value[before]?.row_id)
   })
 
-  const { run: deleteLine, busy: deleting } = useSubmit(async (line: HandLine) => {
-    if (line.id) {
-      const { msg } = await service.deleteLine(line.id)
-      toast(msg || '操作成功', { icon: 'success' })
-    }
-    form.value!.purchaseArrivalDetailInfoVOS = lines.value.filter(({ row_id }) => row_id !== line.row_id)
-  })
-
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, form)
   const delivered = byHand(() => currency.value!)
-  const book = useBooking()
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const { arrivalNo, arrivalCostsList } = form.value!
@@ -109,18 +79,15 @@ export function useHandArrival() {
         void showLine(lines.value.find(line => lineFaults([line]).length)?.row_id)
         return refuse(faults.join(','), { duration: 4000 })
       }
-      const body = { ...form.value, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
-      const send = arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival
-      const reply = await book(() => send(body))
-      if (!reply) return
-      const number = reply.data?.arrivalNo || arrivalNo
-      if (status === 'delivery' && number) void service.autoStockInByWeb(number)
-      await leaveWith(reply.msg || '操作成功', { delay: 800 })
+      const reply = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
+        ...form.value,
+        status,
+        purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
+      })
+      if (reply) await leaveWith(reply.msg || '操作成功', { delay: 800 })
     },
     [arrival, prices.lists],
   )
-  const { run: nullify, busy: leaving } = useNullify({ service }, () => form.value!.id)
-
   const isSent = computed(() => saving.value || leaving.value)
   return {
     arrival,

@@ -48,17 +48,9 @@ export interface OrderedMaterial extends Material, MaterialFacts {
   planArrivalDate?: string
 }
 
-export interface OrderFormLine extends MaterialFacts {
-  id?: string
+export interface OrderFormLine extends Omit<Material, 'auxiliaryFixedUnit'>, MaterialFacts {
   /** Tells the lines apart, also those that are not stored yet. */
   row_id: string
-  itemCode: string
-  itemName?: string
-  itemSpec?: string
-  /** The main unit, and the decimal places of a quantity in it. */
-  unitCode?: string
-  unitName?: string
-  unitMeasure?: number | string | null
   /** The unit in which it is bought, and how many main units it has. */
   convertOrderUnitCode?: string
   convertOrderUnitName?: string
@@ -69,10 +61,6 @@ export interface OrderFormLine extends MaterialFacts {
   convertOrderQuantity: Quantity
   orderQuantity: Quantity
   auxiliaryOrderQuantity?: Quantity
-  auxiliaryUnitCode?: string
-  auxiliaryUnitMeasure?: number | string | null
-  /** Auxiliary units in one main unit. */
-  coefficient?: Quantity | null
   /** "0": they may also be counted apart. */
   auxiliaryFixedUnit?: string | null
   /** What the supplier asks for a purchase unit, and what is left of it after the discount, in percent. */
@@ -92,7 +80,6 @@ export interface OrderFormLine extends MaterialFacts {
   printContentList?: PrintContent[]
   printContentValueStr?: string
   unitDecimal?: number
-  moneyDecimal?: number
   remark?: string
 }
 

@@ -77,7 +77,7 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
     },
     async chooseType() {
       const options = await types.choose()
-      const chosen = options.length ? await pickOne('采购类型', options, head().segment3) : undefined
+      const chosen = await pickOne('采购类型', options, head().segment3)
       if (chosen) take({ segment3: chosen.value, purchaseTypeName: chosen.label })
     },
     async chooseTaxRate() {

@@ -12,7 +12,7 @@ export function useCheckFilters(reload: () => unknown) {
   const places = usePickList(useReply(async () => (await safety.getAddressList()).data, []))
 
   async function pick(field: 'status' | 'addressCode', title: string, options: Option[]) {
-    const picked = options.length ? await pickOne(title, options, filters.query[field]) : undefined
+    const picked = await pickOne(title, options, filters.query[field])
     if (picked) filters.choose(field, picked.value, picked.label)
   }
   return {

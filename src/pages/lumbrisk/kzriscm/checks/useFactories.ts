@@ -15,7 +15,7 @@ export function useFactories() {
     const factories = await list()
     if (isSure && factories.length === 1) return factories[0]
     const options = factories.map(({ facCode, facName }) => ({ value: facCode, label: facName || facCode }))
-    const picked = options.length ? await pickOne('工厂', options, chosen) : undefined
+    const picked = await pickOne('工厂', options, chosen)
     return factories.find(({ facCode }) => facCode === picked?.value)
   }
 }
