@@ -1,5 +1,5 @@
-import { expect, inject, test } from 'vitest'
-import { message, tap, usePhone } from './phone.ts'
+import { inject, test } from 'vitest'
+import { message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -11,19 +11,19 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
   await tap(page, '登录')
 
-  await page.getByRole('tab', { name: '审批' }).tap()
+  await touch(page.getByRole('tab', { name: '审批' }))
   await tap(page, /待审批/)
-  const cards = page.locator('.page:visible .record-card')
-  await cards.first().waitFor()
-  const before = await cards.count()
-  await cards.first().tap()
+  // Other walks decide on inspections meanwhile.
+  const card = page.locator('.page:visible .record-card', { hasText: '物料领用申请' }).first()
+  const number = /SQ\d+/.exec(await card.innerText())![0]
+  await touch(card)
   await tap(page, '通过')
   await tap(page, '确定')
   await message(page, '操作成功')
   await page.getByRole('heading', { name: '审批中心' }).waitFor()
-  await expect.poll(() => cards.count()).toBe(before - 1)
+  await page.getByText(number).waitFor({ state: 'hidden' })
   await page.goBack()
-  await page.locator('.tab-bar').getByText('我的').tap()
+  await touch(page.locator('.tab-bar').getByText('我的'))
   await page.getByText('陈立群').locator('visible=true').waitFor()
 
   await page.evaluate(() => navigator.serviceWorker.ready)
@@ -31,7 +31,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.goto('about:blank')
   await page.goto(inject('address'))
   await message(page, '网络连接失败，请检查网络')
-  await page.locator('.tab-bar').getByText('我的').tap()
+  await touch(page.locator('.tab-bar').getByText('我的'))
   await tap(page, '退出登录')
   await tap(page, '确定')
   await page.getByPlaceholder('请输入您的帐号').waitFor()

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, usePhone } from './phone.ts'
+import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-const toTab = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
-const ok = (page: Page, at: number) => page.getByRole('radio', { name: 'OK' }).nth(at).tap()
+const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
+const ok = (page: Page, at: number) => touch(page.getByRole('radio', { name: 'OK' }).nth(at))
 /** What an act sends. */
 async function sentBy(page: Page, ending: string, act: () => Promise<unknown>) {
   const sent = page.waitForRequest(request => request.url().endsWith(ending))
@@ -61,7 +61,7 @@ test('vantrel inspects the last period of a patrol, and hands in the patrol with
   await tap(page, /待检验/)
   await enterItems(page, '尺寸超差', name => name)
   await tap(page, '提交')
-  await page.getByRole('dialog', { name: '检验结果' }).getByRole('radio', { name: 'NG' }).tap()
+  await touch(page.getByRole('dialog', { name: '检验结果' }).getByRole('radio', { name: 'NG' }))
   await pick(page, field(page, '处理结果'), '返工')
   await tap(page, '提交', 1)
   await message(page, '已完成最后一个时段，是否提交整个巡检任务？')

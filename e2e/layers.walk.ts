@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { button, tap, usePhone } from './phone.ts'
+import { button, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
 test('a message lies above the camera, so that nobody waits for a photo that could not be read', async () => {
   const page = await phone.signIn()
-  await page.locator('.tab-bar-scan').tap()
+  await touch(page.locator('.tab-bar-scan'))
   await button(page, '拍照识别').waitFor()
   await page.getByLabel('条码照片').setInputFiles(`${import.meta.dirname}/../public/static/image/user/001.png`)
   const message = page.locator('.notice', { hasText: '未识别到条码' })

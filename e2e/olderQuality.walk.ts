@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, tap, usePhone } from './phone.ts'
+import { button, field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -25,7 +25,7 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
   await tap(page, '检验填报')
   await field(page, '合格数量').fill('18')
   await field(page, '不合格数量').fill('2')
-  await page.getByRole('radio', { name: '不合格' }).tap()
+  await touch(page.getByRole('radio', { name: '不合格' }))
   await tap(page, '添加附件')
   await page.getByLabel('图片').setInputFiles({ name: '外观.v2.png', mimeType: 'image/png', buffer: Buffer.from('1') })
   await button(page, '外观.v2.png').waitFor()
@@ -48,9 +48,9 @@ test('an inspection is given to somebody, filled in, handed in and passed', asyn
 
   await find(/不良品处理/, number!)
   await tap(page, '不良处理')
-  await field(page, '主要缺陷').tap()
+  await touch(field(page, '主要缺陷'))
   await page.getByPlaceholder('输入关键字进行过滤').fill('划伤')
-  await page.getByRole('radio', { name: '表面划伤' }).tap()
+  await touch(page.getByRole('radio', { name: '表面划伤' }))
   await tap(page, '确认')
   await field(page, '处理数量').fill('2')
   const handled = page.waitForRequest(request => request.url().includes('/createBatchPoorRecord/'))

@@ -59,7 +59,14 @@ type Name = string | RegExp
 
 export const button = (page: Page, name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
 
-export const tap = (page: Page, name: Name, at = 0) => button(page, name, at).tap()
+/** Nobody taps something that he has not seen yet, and the app takes no such tap. */
+export async function touch(found: Locator) {
+  await found.waitFor()
+  await found.page().waitForTimeout(400)
+  await found.tap()
+}
+
+export const tap = (page: Page, name: Name, at = 0) => touch(button(page, name, at))
 
 export const field = (page: Page, label: Name, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
 
@@ -75,7 +82,7 @@ export async function scan(page: Page, ...codes: string[]) {
 }
 
 export async function pick(page: Page, row: Locator, ...names: Name[]) {
-  await row.tap()
+  await touch(row)
   for (const name of names) {
     await tap(page, name)
     await tap(page, '确定')

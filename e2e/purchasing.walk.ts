@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, tap, usePhone } from './phone.ts'
+import { button, field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -10,17 +10,17 @@ test('ordered steel arrives, is sent to inspection, and an inspector finds it in
   await page.getByPlaceholder('采购单号/物料').fill('M-1002')
   await page.keyboard.press('Enter')
   await page.getByText('M-1002').first().waitFor()
-  await page.getByRole('checkbox', { name: 'M-1002' }).first().tap()
+  await touch(page.getByRole('checkbox', { name: 'M-1002' }).first())
   await field(page, '送货数量').fill('12.5')
   const created = page.waitForResponse(answer => answer.url().endsWith('/purchaseArrival/createByPurchaseOrder'))
   await tap(page, '送货')
   const number = (await (await created).json()).msg.split(',')[1]
 
-  await page.getByText(number).tap()
-  await page.getByRole('tab', { name: '物料明细' }).tap()
+  await touch(page.getByText(number))
+  await touch(page.getByRole('tab', { name: '物料明细' }))
   await message(page, '12.5')
   await page.goBack()
-  await page.getByRole('checkbox', { name: number }).tap()
+  await touch(page.getByRole('checkbox', { name: number }))
   await tap(page, '送检（1）')
   await expect.poll(() => field(page, '本次送检数量').inputValue()).toBe('12.5')
   await tap(page, '保存')

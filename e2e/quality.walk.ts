@@ -1,11 +1,11 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, usePhone } from './phone.ts'
+import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-const toTab = (page: Page, name: RegExp) => page.getByRole('tab', { name }).tap()
-const choice = (page: Page, name: string) => page.getByRole('radio', { name }).tap()
+const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
+const choice = (page: Page, name: string) => touch(page.getByRole('radio', { name }))
 /** What an act sends. */
 async function sentBy(page: Page, ending: string, act: () => Promise<unknown>) {
   const sent = page.waitForRequest(request => request.url().endsWith(ending))
@@ -31,7 +31,7 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await tap(page, '检验填报', 1)
   await tap(page, /检验作业/)
   await toTab(page, /^尺寸/)
-  await page.getByText('外径').tap()
+  await touch(page.getByText('外径'))
   for (const [at, value] of ['25.021', '25.02', '25', '25', '24.98'].entries()) await field(page, `样本${at + 1}`).fill(value)
   await tap(page, /^NG/)
   await tap(page, '尺寸超差')
@@ -77,12 +77,12 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await page.goBack()
   await toTab(page, /^审批/)
   await tap(page, /待审批/)
-  await page.getByText('质量检验审批').first().tap()
+  await touch(page.getByText('质量检验审批').first())
   await toTab(page, /检验作业/)
   await message(page, /^检验结果\s*NG$/)
   await tap(page, /检验作业/)
   await toTab(page, /^尺寸/)
-  await page.getByText('外径').tap()
+  await touch(page.getByText('外径'))
   await message(page, '25.021')
   await message(page, '尺寸超差')
   await tap(page, '关闭')
@@ -99,7 +99,7 @@ test('an approver sees the pictures and documents of a result', async () => {
   const page = await phone.signIn()
   await toTab(page, /^审批/)
   await tap(page, /待审批/)
-  await page.getByText('质量检验审批').first().tap()
+  await touch(page.getByText('质量检验审批').first())
   await toTab(page, /审批信息/)
   await tap(page, '划伤位置.png')
   await page.locator('.picture-preview img').waitFor()
@@ -115,9 +115,9 @@ test('a time slot is added to a patrol, inspected and handed in', async () => {
   await toTab(page, /我的任务/)
   await tap(page, '检验填报')
   await tap(page, '+ 巡检时间段')
-  await field(page, '开始时间').tap()
+  await touch(field(page, '开始时间'))
   await tap(page, '确定')
-  await field(page, '结束时间').tap()
+  await touch(field(page, '结束时间'))
   await tap(page, '09')
   await tap(page, '确定')
   const slot = { startTime: '08:00', endTime: '09:00' }
@@ -149,14 +149,14 @@ test('the totals of a final inspection are kept and handed in, with a defect and
   await toTab(page, /我的任务/)
   await tap(page, '简单填报')
   await toTab(page, /简单填报/)
-  await field(page, '抽检数量').tap()
+  await touch(field(page, '抽检数量'))
   await page.keyboard.type('13')
-  await field(page, '不合格数量').tap()
+  await touch(field(page, '不合格数量'))
   await page.keyboard.type('2')
   await field(page, '一般(MA)').fill('2')
   await choice(page, 'NG')
   await tap(page, '添加缺陷')
-  await page.getByRole('checkbox', { name: '表面划伤' }).tap()
+  await touch(page.getByRole('checkbox', { name: '表面划伤' }))
   await tap(page, '提交')
   await message(page, '外观·表面划伤')
   await field(page, '缺陷数量').fill('3')

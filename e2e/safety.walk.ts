@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, tap, usePhone } from './phone.ts'
+import { button, field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -8,18 +8,18 @@ test('lumbrisk checks the places of a factory, finds two things unsafe and hands
   await tap(page, /安全检查/)
   await tap(page, '新增检查')
   await tap(page, '确定')
-  await page.getByText('危化品仓库').tap()
+  await touch(page.getByText('危化品仓库'))
   await tap(page, '确定')
 
   const dialog = page.getByRole('dialog', { name: '检查地点：危化品仓库' })
   const photo = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
   await dialog.getByLabel('拍照').setInputFiles(photo)
-  await dialog.getByRole('radio', { name: '异常' }).first().tap()
+  await touch(dialog.getByRole('radio', { name: '异常' }).first())
   await tap(page, '选择问题')
-  await page.getByText('危化品未贴标签').tap()
+  await touch(page.getByText('危化品未贴标签'))
   await tap(page, '添加问题项')
   await tap(page, '选择问题', 1)
-  await page.getByText('油污未及时清理').tap()
+  await touch(page.getByText('油污未及时清理'))
   for (const at of [0, 1]) await field(page, '违章人员', at).fill('外协人员')
 
   const saved = page.waitForRequest(request => request.url().endsWith('/yscm/app/record/addRecord'))
@@ -27,7 +27,7 @@ test('lumbrisk checks the places of a factory, finds two things unsafe and hands
   const { address } = (await saved).postDataJSON()
   expect(address).toMatchObject({ img: expect.stringContaining('现场.png'), recordResult: 'ABNORMAL' })
 
-  await page.getByText('郑海峰').locator('visible=true').first().tap()
+  await touch(page.getByText('郑海峰').locator('visible=true').first())
   await message(page, '油污未及时清理')
   await tap(page, '提交')
   await tap(page, '确认')

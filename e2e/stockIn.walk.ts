@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, scan, tap, usePhone } from './phone.ts'
+import { button, field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -23,7 +23,7 @@ async function enterBatch(page: Page, line: number, batchNo: string, quantity: s
 test('the goods of a document are put away in batches at two places, and lie there with their pieces', async () => {
   const page = await phone.signIn()
   await tap(page, /采购入库/)
-  await page.getByText('宁波紧固件有限公司').tap()
+  await touch(page.getByText('宁波紧固件有限公司'))
   await message(page, '伺服电机')
   await enterBatch(page, 0, 'RK-1', '120')
   await enterBatch(page, 1, 'RK-2', '2')
@@ -59,7 +59,7 @@ test('the goods of a document are put away in batches at two places, and lie the
   await tap(page, /库存查询/)
   await page.getByText('冷轧钢板·M-1001').first().waitFor()
   await scan(page, 'W101-B-03&3')
-  await page.getByText('伺服电机·M-2003').tap()
+  await touch(page.getByText('伺服电机·M-2003'))
   await message(page, 'RK-2')
   await tap(page, '序列号', -1)
   await message(page, 'SF-1')

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, scan, tap, usePhone } from './phone.ts'
+import { button, field, message, scan, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 const batchNo = 'P26120017'
@@ -20,7 +20,7 @@ test('a document is found by its label and issued with a batch and its piece', a
   await message(page, 'XS26121023')
   await scan(page, '{"stockOutNo":"XS26121022"}')
   await page.getByText('XS26121023').waitFor({ state: 'hidden' })
-  await page.getByText('XS26121022').tap()
+  await touch(page.getByText('XS26121022'))
   await field(page, '本次出库数量').fill('30')
   await tap(page, '手动添加', 1)
   await field(page, `本次出库${batchNo}`).fill('1')
@@ -40,7 +40,7 @@ test('a document is found by its label and issued with a batch and its piece', a
 test('proposed batches are confirmed by their labels, and the next visit proposes what is left', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /销售出库/)
-  await page.getByText('XS26121024').tap()
+  await touch(page.getByText('XS26121024'))
   await tap(page, '保存并提交')
   await message(page, '第1个批次号没有扫码确认，请进行扫码确认！')
   await tap(page, '扫码确认')
@@ -53,7 +53,7 @@ test('proposed batches are confirmed by their labels, and the next visit propose
   const { stockOutWorkDetailCommandList: lines } = await post(page, '保存并提交')
   expect(batchesOf(lines[0])).toEqual([[batchNo, '1']])
   await message(page, '操作成功')
-  await page.getByText('XS26121024').first().tap()
+  await touch(page.getByText('XS26121024').first())
   await message(page, '1/2')
   expect(await field(page, '本次出库数量').inputValue()).toBe('1')
 })
@@ -63,7 +63,7 @@ test('a scanned material leaves against one of the documents that ask for it', a
   await tap(page, /扫码出库/)
   await message(page, '请先扫码获取物料编码')
   await scan(page, 'M-3001')
-  await field(page, '单据类型').tap()
+  await touch(field(page, '单据类型'))
   await tap(page, '确定')
   await tap(page, '确定')
   await scan(page, 'W102-A-03&3')

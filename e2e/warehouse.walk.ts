@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { field, message, scan, tap, usePhone } from './phone.ts'
+import { field, message, scan, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -27,7 +27,7 @@ async function submit(page: Page) {
 test('goods are scanned from shelf to shelf, and lie at their new place', async () => {
   const page = await phone.signIn()
   await newMove(page)
-  await field(page, '单据日期').tap()
+  await touch(field(page, '单据日期'))
   await tap(page, '确定')
   expect(await submit(page)).toMatchObject({
     outShelfCode: 'W101-A-01',
@@ -54,7 +54,7 @@ test('where each line has its own places, they are sent with it', async () => {
 test('a stock take is counted and submitted', async () => {
   const page = await phone.signIn('pelmora')
   await tap(page, /库存盘点/)
-  await page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first().tap()
+  await touch(page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first())
   await field(page, '盘点数量').fill('175.5')
   const sent = page.waitForRequest(/updateInventoryTask$/)
   await tap(page, '保存并提交')

@@ -1,17 +1,17 @@
 import { expect, inject, test } from 'vitest'
-import { field, message, tap, usePhone } from './phone.ts'
+import { field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
 test('the windows of a device have one user: what another one signs out or in shows in all', async () => {
   const first = await phone.signIn()
-  await first.locator('.tab-bar').getByText('我的').tap()
-  await first.getByText('编辑资料').tap()
+  await touch(first.locator('.tab-bar').getByText('我的'))
+  await touch(first.getByText('编辑资料'))
   await field(first, '姓名').fill('写到一半')
 
   const second = await first.context().newPage()
   await second.goto(inject('address'))
-  await second.locator('.tab-bar').getByText('我的').tap()
+  await touch(second.locator('.tab-bar').getByText('我的'))
   await tap(second, '退出登录')
   await tap(second, '确定')
   await first.getByPlaceholder('请输入您的帐号').waitFor()

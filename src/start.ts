@@ -2,7 +2,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { whenSessionEnds, whenUserChanges } from './api/session'
 import { user } from './api/user'
-import { isAnotherUser } from './api/userInfo'
+import { isAnotherUser, isSameUser } from './api/userInfo'
 import { openQuestion } from './kit/notices/dialog'
 import { openChoice } from './kit/notices/pickOne'
 import { refuse } from './kit/notices/toast'
@@ -74,7 +74,8 @@ async function followUser() {
   }
   user.follow()
   const page = topPage.value
-  if (page?.path === login && isSignedIn() && page.query.again === user.userInfo.value.userId) await leavePage(page)
+  if (page?.path === login && isSignedIn() && isSameUser(String(page.query.again), user.userInfo.value.userId))
+    await leavePage(page)
   following = false
 }
 

@@ -25,32 +25,35 @@ export const enteredOf = ({ entries = [] }: ReceiptLine) => sumOf(entries, quant
 /** Still to come in, with what was entered. */
 export const pendingOf = ({ wanted, received }: ReceiptLine) => round(Math.max(0, wanted - received))
 
-const partFields = ({ id, quantity, auxiliaryQuantity, ...place }: StoredPart) => ({
-  ...placeFields(place),
-  uuid: id,
-  quantity,
-  auxiliaryQuantity,
-})
+/** What the records of an edition say of a shelf. */
+export type ShelfRecord = (place: PlaceCodes) => Partial<ReturnType<typeof placeFields>>
 
-export const entryFields = (entry: ReceiptEntry) => ({
+export const entryFields = (entry: ReceiptEntry, shelfRecord: ShelfRecord) => ({
   id: entry.id,
   batchNo: entry.batchNo,
   inventoryTypeCode: entry.inventoryTypeCode,
   quantity: quantityOf(entry),
   auxiliaryQuantity: sumOf(entry.parts, ({ auxiliaryQuantity }) => auxiliaryQuantity),
   stockShelfId: entry.parts.map(({ id }) => id).join(),
-  stockInShelfVO: { ...placeFields(entry.parts[0]), id: entry.parts[0].id },
-  shelfInfoList: entry.parts.map(partFields),
+  stockInShelfVO: { ...shelfRecord(entry.parts[0]), id: entry.parts[0].id },
+  shelfInfoList: entry.parts.map(({ id, quantity, auxiliaryQuantity, ...place }) => ({
+    ...shelfRecord(place),
+    uuid: id,
+    quantity,
+    auxiliaryQuantity,
+  })),
   serialNoStockVOList: [],
 })
 
 /** A line as the newer warehouse has it. */
-export function entryLine(receipt: Receipt, line: ReceiptLine) {
+export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: ShelfRecord) {
   const material = materialOf(line.materialNo)!
   const pending = pendingOf(line)
   const entered = enteredOf(line)
   return {
     ...unitFields(line.materialNo),
+    // Where it is planned to go.
+    ...placeFields(line.batches[0]?.shelf ?? {}),
     stockInId: receipt.id,
     stockInNo: receipt.stockInNo,
     stockInDetailId: line.id,
@@ -68,6 +71,6 @@ export function entryLine(receipt: Receipt, line: ReceiptLine) {
     auxiliaryCurrentQuantity: auxiliary(material, entered),
     // Numbered pieces come in by batch.
     buttonType: material.hasSerials ? 1 : 0,
-    batchNoStockVOList: (line.entries ?? []).map(entryFields),
+    batchNoStockVOList: (line.entries ?? []).map(entry => entryFields(entry, shelfRecord)),
   }
 }

@@ -113,9 +113,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     const quantity = bookOf(row)
     const material = materialOf(itemCode)!
     const difference = row.count && Number(row.count.quantity) - quantity
+    const { shelfAreaName, shelfAreaCode, shelfName, shelfCode } = placeFields(count)
     return {
-      ...placeFields(count),
       id: row.id,
+      shelfAreaName,
+      shelfName,
       batchNo: row.batchNo,
       quantity,
       auxiliaryQuantity: auxiliary(material, quantity),
@@ -127,8 +129,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       checkQuantity: row.count?.quantity,
       auxiliaryCheckQuantity: row.count?.auxiliaryQuantity,
       inventoryStatus: difference === undefined ? '' : difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平',
-      stockShelfId: row.shelfId,
-      stockInShelfVO: { ...placeFields(count), id: row.shelfId },
+      // Only a count knows its shelf by more than its names.
+      ...(row.count && {
+        stockShelfId: row.shelfId,
+        stockInShelfVO: { id: row.shelfId, shelfAreaName, shelfAreaCode, shelfName, shelfCode },
+      }),
     }
   }
 

@@ -1,6 +1,6 @@
 import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
-import { currentUser, shownUser } from './userInfo'
+import { currentUser, isSameUser, shownUser } from './userInfo'
 
 let onEnd: () => void = () => {}
 let onAnotherUser: () => void = () => {}
@@ -24,7 +24,7 @@ export function openSession() {
   const session = {
     /** Nothing may be sent for another user, and no answer reaches one. */
     check() {
-      if (currentUser().userId === userId) return
+      if (isSameUser(currentUser().userId, userId)) return
       onAnotherUser()
       throw new Refused('登录帐号已变更', 401)
     },

@@ -2,7 +2,7 @@ import { computed, ref } from 'vue'
 import { storage } from '@/kit/storage'
 import * as account from './account'
 import { refusal } from './request'
-import { currentUser, shownUser, type UserInfo } from './userInfo'
+import { currentUser, isSameUser, shownUser, type UserInfo } from './userInfo'
 
 /** The user's unread messages. */
 const badgeNum = ref(0)
@@ -46,7 +46,7 @@ export const user = {
    * The record comes last: until then no window sends anything with the new tickets.
    */
   enter(userInfo: UserInfo, granted: Record<string, unknown>) {
-    if (userInfo.userId !== currentUser().userId) user.resetToken()
+    if (!isSameUser(userInfo.userId, currentUser().userId)) user.resetToken()
     for (const key of Object.keys(granted)) storage.set(key, granted[key])
     keep(userInfo)
   },

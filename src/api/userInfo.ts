@@ -32,6 +32,11 @@ export interface UserInfo {
 /** The signed-in user's record; empty when nobody is signed in. */
 export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userInfo') ?? {}
 
+type UserId = string | number | null
+
+/** One service sends the id of a user as a number, the next one as digits. */
+export const isSameUser = (one?: UserId, other?: UserId) => String(one ?? '') === String(other ?? '')
+
 /** Whose pages this window shows. All windows of a device share the store, so another one may have changed the user since. */
 export const shownUser = shallowRef(currentUser())
-export const isAnotherUser = () => currentUser().userId !== shownUser.value.userId
+export const isAnotherUser = () => !isSameUser(currentUser().userId, shownUser.value.userId)

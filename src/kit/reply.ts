@@ -20,6 +20,10 @@ export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
   return stateNow() !== 'failed'
 }
 
+/** The same for a button that needs it only as long as something still depends on it. */
+export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
+  Object.create(reply, { state: { get: () => (isNeeded() ? reply.state : 'answered') } }) as Reply<unknown>
+
 /** Asks for what a page shows. Once it is there, it stays in sight while it comes anew. */
 export const renew = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>
   reply.state === 'none' ? reply.ask() : reply.again()

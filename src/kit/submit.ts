@@ -5,6 +5,7 @@ import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import { ignoreRefusal } from './refused'
 import { untilAnswered, type Reply } from './reply'
+import { lastTap, noteChange } from './taps'
 
 /**
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
@@ -34,6 +35,7 @@ export function useSubmit<Given extends unknown[]>(
   async function run(...given: Given) {
     if (busy.value) return
     busy.value = true
+    const tap = lastTap()
     const release = page && holdBack(page, isWaiting)
     try {
       await (missing().length ? fetchMissing() : action(...given))
@@ -42,6 +44,8 @@ export function useSubmit<Given extends unknown[]>(
     } finally {
       release?.()
       busy.value = false
+      // Such as the next item, where the button of this one was.
+      if (tap) noteChange(tap)
     }
   }
 

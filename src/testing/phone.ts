@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { takeScan } from '@/kit/device/scans'
 import { called } from './names'
 
@@ -13,6 +14,18 @@ export const tap = (name: Name, at = 0) => button(name, at).click()
 
 /** A tap at once, whatever lies above or is still moving. */
 export const press = (found: Locator) => (found.element() as HTMLElement).click()
+
+export function placeOf(found: Locator) {
+  const { left, top, width, height } = found.element().getBoundingClientRect()
+  return { x: left + width / 2, y: top + height / 2 }
+}
+
+/** A finger comes down there, on whatever lies at that place by now. Only where a test watches taps does the app mind how fast. */
+export async function touch({ x: clientX, y: clientY }: { x: number; y: number }) {
+  const event = new MouseEvent('click', { detail: 1, clientX, clientY, bubbles: true, cancelable: true })
+  document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
+  await nextTick()
+}
 
 /** A form row by its whole label. */
 export const field = (label: Name, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)

@@ -1,1 +1,17 @@
 import '@/styles.css'
+import { locators, page, type Locator } from 'vitest/browser'
+
+declare module 'vitest/browser' {
+  interface LocatorSelectors {
+    /** What lies on no covered page and in no closed panel. */
+    shown(): Locator
+  }
+}
+
+// Covered pages and closed panels stay in the document. `visible=true` would also leave out file fields and rows further down.
+const hidden = '[style*="display: none"]'
+locators.extend({ shown: () => `css=:not(${hidden}, ${hidden} *)` })
+for (const find of ['getByText', 'getByPlaceholder', 'getByLabelText'] as const) {
+  const findAll = page[find]
+  page[find] = (text, options) => findAll(text, options).and(page.shown())
+}

@@ -1,4 +1,5 @@
 import { Big, type BigSource } from 'big.js'
+import { isNull } from './tool'
 
 export type Decimal = Big
 
@@ -21,6 +22,9 @@ export function decimal(value: unknown): Decimal {
   const text = String(value ?? '').trim()
   return new Big(numeric.test(text) ? text.replace(/^\+/, '') : 0)
 }
+
+/** A service may write 12 as "12.000000", which reads badly and would pass for no whole number. Nothing: it does not say. */
+export const storedNumber = (value: unknown) => (isNull(value) ? undefined : decimal(value).toNumber())
 
 const rounded = (value: unknown, places: unknown) => decimal(value).round(Number(places) || 0, Big.roundHalfUp)
 

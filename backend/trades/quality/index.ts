@@ -183,11 +183,13 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     return void Object.assign(task, { status: '5', application, submitRemark: task.fillRemark })
   }
 
-  const showSlot: Handler = ({ taskCheckoutId, taskSubId }: Named, { user }) => {
-    const task = find(user, taskCheckoutId)
-    const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
-    return task && slot ? slotResult(task, slot) : no('时间段不存在')
-  }
+  const showSlot =
+    (recordOf: (task: Task, slot: Slot) => Slot): Handler =>
+    ({ taskCheckoutId, taskSubId }: Named, { user }) => {
+      const task = find(user, taskCheckoutId)
+      const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
+      return task && slot ? slotResult(task, slot, recordOf(task, slot)) : no('时间段不存在')
+    }
 
   const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<Listed>, user: Person) => {
     const has = tabs.find(([, value]) => value === (headQuery ?? ''))?.[2] ?? (() => true)
@@ -278,8 +280,11 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     'taskCheckoutSub/insert': change((task, { startTime, endTime }: Named & Pick<Slot, 'startTime' | 'endTime'>) => {
       task.slots.push(newSlot(ids, task, startTime, endTime))
     }),
-    'taskCheckoutSub/thisTaskApp': showSlot,
-    'taskCheckoutSub/thisTask': showSlot,
+    // With the figures of a slot comes the record of the one that is due.
+    'taskCheckoutSub/thisTaskApp': showSlot(
+      ({ slots }, slot) => slots.find(({ subCheckStatus }) => subCheckStatus === '1') ?? slot,
+    ),
+    'taskCheckoutSub/thisTask': showSlot((_task, slot) => slot),
     'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot>, slot, user) => {
       if (!slot) return no('时间段不存在')
       const pending = slot.items.filter(item => shownItem(item).checkoutResult === '0').length

@@ -128,7 +128,7 @@ export const firstItems = (ids: Ids, taskCheckoutId: string) =>
     newItem(ids, taskCheckoutId, { checkType, checkDetail, sampleCount, ...more }),
   )
 
-export const passAll = (items: Item[], updateUser: string) =>
+export const passAll = (items: Pick<Item, 'taskItemResultList'>[], updateUser: string) =>
   items
     .flatMap(item => item.taskItemResultList)
     .forEach(sample => Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' }))

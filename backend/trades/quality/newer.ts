@@ -48,7 +48,7 @@ const byItem = (item: Item) => {
   return { id: item.id, ...standardOf(item), itemResults: resultsOf(item), inspStatus, nonConform: sampleFailedNum }
 }
 
-/** Each sample with what is checked of it. */
+/** Each sample with what is checked of it. It has the key of its first result. */
 function bySample(items: Item[]) {
   const count = Math.max(0, ...items.map(item => item.taskItemResultList.length))
   return Array.from({ length: count }, (_, at) => {
@@ -59,7 +59,7 @@ function bySample(items: Item[]) {
     )
     const bad = itemResults.filter(({ inspResult }) => inspResult === 'NG').length
     const sampleStatus = itemResults.every(({ inspResult }) => inspResult) ? '已完成' : '待检'
-    return { id: `sample-${at + 1}`, itemResults, sampleStatus, nonSampleSize: bad, nonConform: bad }
+    return { id: `whole-${itemResults[0].id}`, itemResults, sampleStatus, nonSampleSize: bad, nonConform: bad }
   })
 }
 
@@ -95,6 +95,12 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
     return found
   }
   const find = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
+  const worksOf = (user: Person): Work[] => inspectionsOf(user).flatMap(task => [task, ...task.periods])
+  /** The chosen items or samples, with the ids of all that was found of such a sample. */
+  function chosenIn({ items }: Work, chosen: string[]) {
+    const samples = bySample(items).filter(({ id }) => chosen.includes(id))
+    return new Set([...chosen, ...samples.flatMap(({ itemResults }) => itemResults.map(({ id }) => id))])
+  }
   const findPeriod = (user: Person, id: string) =>
     inspectionsOf(user)
       .flatMap(({ periods }) => periods)
@@ -197,16 +203,19 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
     ...below('inspPeriod', workOn(findPeriod)),
     'inspTask/judgeInspectItem': ({ id }: { id: string }, { user }) => !!find(user, id)?.items.length,
     'inspTask/deleteBatch': (rows: { id: string }[], { user }) => {
-      const gone = new Set(rows.map(({ id }) => id))
-      for (const task of inspectionsOf(user))
-        for (const work of [task, ...task.periods]) work.items = work.items.filter(({ id }) => !gone.has(id))
+      const chosen = rows.map(({ id }) => id)
+      for (const work of worksOf(user)) {
+        const gone = chosenIn(work, chosen)
+        work.items = work.items.filter(({ id }) => !gone.has(id))
+        for (const item of work.items) item.taskItemResultList = item.taskItemResultList.filter(({ id }) => !gone.has(id))
+      }
     },
     'inspTask/qualifyBatch': ({ ids: chosen }: { ids: string[] }, { user }) => {
-      const all = inspectionsOf(user).flatMap(task => [task, ...task.periods].flatMap(({ items }) => items))
-      passAll(
-        all.filter(({ id }) => chosen.includes(id)),
-        user.id,
-      )
+      for (const work of worksOf(user)) {
+        const passed = chosenIn(work, chosen)
+        for (const { id, taskItemResultList } of work.items)
+          passAll([{ taskItemResultList: taskItemResultList.filter(sample => passed.has(id) || passed.has(sample.id)) }], user.id)
+      }
     },
     'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {
       const task = find(user, id)

@@ -261,8 +261,8 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
     }
   }
 
-  /** The time slot as the result that it is, with the head of its task. */
-  function slotResult(task: Task, slot: Slot) {
+  /** The time slot as the result that it is, with the head of its task. `record`: the slot that comes whole with it. */
+  function slotResult(task: Task, slot: Slot, record: Slot) {
     const { taskCheckoutSubArr, ...head } = taskView(task)
     const view = slotView(slot)
     return {
@@ -276,7 +276,7 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
       checkoutUserStr: view.subCheckoutUserStr,
       processSchemeIdStr: view.subProcessSchemeIdStr,
       taskCheckoutItemJson: inGroups(slot.items),
-      taskCheckoutSubVO: view,
+      taskCheckoutSubVO: slotView(record),
     }
   }
 

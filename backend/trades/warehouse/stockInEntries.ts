@@ -1,5 +1,6 @@
+import { accountOf } from '../../accounts'
 import { refuse } from '../../answers'
-import type { Trade } from '../../factory'
+import type { Trade, UserCall } from '../../factory'
 import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import {
@@ -9,6 +10,7 @@ import {
   pendingOf,
   quantityOf,
   type ReceiptEntry,
+  type ShelfRecord,
   type StoredPart,
 } from '../../warehouse/receiptEntries'
 import type { Receipt, ReceiptLine } from '../../warehouse/receipts'
@@ -37,6 +39,15 @@ interface Submitted {
   idList: string[]
   stockInDetailIdList?: string[]
   stockInDetaildList?: { stockInDetailId: string }[]
+}
+
+/** Those of vantrel say nothing of the warehouse. */
+function shelfRecordFor({ user }: UserCall): ShelfRecord {
+  if (accountOf(user).account !== 'vantrel') return placeFields
+  return place => {
+    const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = placeFields(place)
+    return { shelfAreaCode, shelfAreaName, shelfCode, shelfName }
+  }
 }
 
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
@@ -114,15 +125,16 @@ export const stockInEntries: Trade = ({ receipts: all, takes, newId }) => {
   }
 
   return {
-    'stock-in-app/getStockInPendingWork': ({ id }: { id: string }) => {
+    'stock-in-app/getStockInPendingWork': ({ id }: { id: string }, call) => {
       const receipt = find(id)
       if (!receipt || !isOpen(receipt)) return []
-      return receipt.lines.filter(line => pendingOf(line) > 0).map(line => entryLine(receipt, line))
+      return receipt.lines.filter(line => pendingOf(line) > 0).map(line => entryLine(receipt, line, shelfRecordFor(call)))
     },
-    'stock-in-app/queryPendingWorkDetail': ({ id }: { id: string }) => {
+    'stock-in-app/queryPendingWorkDetail': ({ id }: { id: string }, call) => {
       const receipt = find(id)
       if (!receipt) return undefined
-      const lines = receipt.lines.map(line => ({ line, shown: entryLine(receipt, line) }))
+      const shelfRecord = shelfRecordFor(call)
+      const lines = receipt.lines.map(line => ({ line, shown: entryLine(receipt, line, shelfRecord) }))
       const stored = ({ line, shown }: (typeof lines)[number]) => ({
         ...shown,
         batchNoStockVOList: line.stored.map(({ batchNo, quantity, place }, at) => ({
@@ -130,7 +142,7 @@ export const stockInEntries: Trade = ({ receipts: all, takes, newId }) => {
           batchNo,
           quantity,
           auxiliaryQuantity: auxiliary(materialOf(line.materialNo)!, quantity),
-          stockInShelfVO: placeFields(place),
+          stockInShelfVO: shelfRecord(place),
         })),
       })
       return {
@@ -165,19 +177,20 @@ export const stockInEntries: Trade = ({ receipts: all, takes, newId }) => {
       return undefined
     },
 
-    'stock-in-app/queryBatchInfo': ({ stockId, batchNo, materialNo }: Record<string, string>) => {
+    'stock-in-app/queryBatchInfo': ({ stockId, batchNo, materialNo }: Record<string, string>, call) => {
       if (takes.find(stockId)) return takes.batch(batchNo, materialNo)
       const receipt = find(stockId)
       if (!receipt || !isOpen(receipt)) return refuse(400, '单据已入库，请刷新')
+      const shelfRecord = shelfRecordFor(call)
       for (const line of receipt.lines) {
         const known = line.entries?.find(entry => entry.batchNo === batchNo && (!materialNo || line.materialNo === materialNo))
-        if (known) return { ...entryLine(receipt, line), ...entryFields(known) }
+        if (known) return { ...entryLine(receipt, line, shelfRecord), ...entryFields(known, shelfRecord) }
       }
       const line = scanned(receipt, batchNo, materialNo)
       if (!line) return refuse(400, `批次${batchNo}不属于该单据`)
       const quantity = Math.min(round(pendingOf(line) - enteredOf(line)), Math.ceil(line.wanted / 10))
       const auxiliaryQuantity = auxiliary(materialOf(line.materialNo)!, quantity)
-      return { ...entryLine(receipt, line), batchNo, quantity, auxiliaryQuantity, inventoryTypeCode: 'QUALIFIED' }
+      return { ...entryLine(receipt, line, shelfRecord), batchNo, quantity, auxiliaryQuantity, inventoryTypeCode: 'QUALIFIED' }
     },
 
     'stock-in-app/submitStockInWork': ({ idList: [id], stockInDetailIdList, stockInDetaildList }: Submitted) => {

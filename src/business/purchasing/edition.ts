@@ -3,7 +3,7 @@ import { isNull } from '@/utils/tool'
 import { readArrivalLabel, type ArrivalLabel } from './arrivals/labels'
 import type { GivenTo } from '@/kit/pages/link'
 import type { arrivalDetail } from './links'
-import { toMainUnit, toUnit } from './quantities'
+import { roundToUnit, toMainUnit } from './quantities'
 import type { ArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
 import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/sides'
 import type { PurchasingService } from './service'
@@ -69,7 +69,8 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   openedWith: ({ id, isEdit, arrivalNo }) => ({ id, isEdit, arrivalNo, isCreate: 'false' }),
   orderSearch: no => ({ type: normalPurchase, orderNo: no }),
   unitOf: ({ unitName }) => unitName,
-  openQuantity: line => toUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line),
+  openQuantity: line =>
+    roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure),
   excess: '大于需求数量！',
   proposed: () => '',
   newLine: (line, quantity) => ({
@@ -85,7 +86,7 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
     salesOrderNoList: line.salesOrderNoList,
   }),
   isUncounted: isNull,
-  deliveryLineKey: ({ id, primaryCode = id }) => primaryCode,
+  deliveryLineKey: ({ id, primaryCode }) => primaryCode ?? id,
   ordered: inOneUnit,
   inspection: id => ({
     address: '/pages/kzrqr/iqc/detailEdit/index',

@@ -26,8 +26,8 @@ export const withinOverCharge = (excess: (line: ArrivalLine) => string): Rule<Sh
 export const cutToUnit = (value: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure']) =>
   (isNull(unitMeasure) ? decimal(value) : cutDecimal(value, Number(unitMeasure))).toNumber()
 
-/** Lumbrisk rounds them. */
-export const roundToUnit: typeof cutToUnit = (value, unitMeasure) =>
+/** The same, rounded. Where nobody knows how many places a unit has, no digit is lost. */
+export const roundToUnit = (value: unknown, unitMeasure: ArrivalLine['unitMeasure']) =>
   isNull(unitMeasure) ? decimal(value).toNumber() : reserveDecimal(value, Number(unitMeasure))
 
 /** Arvelin and bremoth: a line that arrives with 0 has not been counted. */
@@ -65,18 +65,13 @@ interface ChosenLine<Line = OrderLine> {
   open: number
 }
 
-/** Quantities count as they are sent: rounded to the places of their unit. */
-export const toUnit = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
-  reserveDecimal(value, Number(unitMeasure) || 0)
-
 /** What was counted in the unit of an order, in that of the material. Where nobody knows the factor, the service does. */
 export const toMainUnit = (
   quantity: unknown,
   line: Pick<OrderLine, 'unitMeasure' | 'convertCoefficient' | 'shipQuantity'>,
 ): Quantity | undefined => {
   if (decimal(line.convertCoefficient).eq(0)) return line.shipQuantity
-  const exact = numMulti(quantity, line.convertCoefficient)
-  return isNull(line.unitMeasure) ? exact : toUnit(exact, line)
+  return roundToUnit(numMulti(quantity, line.convertCoefficient), line.unitMeasure)
 }
 
 const codesOf = (chosen: ChosenLine[]) => [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')

@@ -4,7 +4,7 @@ import { inspectionRules } from './arrivals/inspectionRules'
 import { readArrivalLabel } from './arrivals/labels'
 import { areStored, inOrderUnits } from './delivered'
 import { classicPurchasing } from './edition'
-import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, shipmentRules, toUnit } from './quantities'
+import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, roundToUnit, shipmentRules } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
 import type { ArrivalLine, OrderLine, PurchaseArrival } from './records'
 import { canInspect } from './status'
@@ -29,8 +29,10 @@ const excess = `的送货数量${classicPurchasing.excess}`
 const otherSupplier = '只允许选择同一个供应商的采购订单！'
 test.each<[chosen: Chosen[], fault: string | undefined]>([
   [[], '请至少选择一个采购订单！'],
-  [[['A', '6.4']], undefined],
-  [[['A', '6.6']], `物料代码[A]${excess}`],
+  [[['A', '6.4', { unitMeasure: 0 }]], undefined],
+  [[['A', '6.6', { unitMeasure: 0 }]], `物料代码[A]${excess}`],
+  [[['A', '6.4', { unitMeasure: null }]], `物料代码[A]${excess}`],
+  [[['A', '0.4']], undefined],
   [[['A', '6.674', { unitMeasure: 2, detailArrivalQuantity: 3.333 }]], undefined],
   [[['A', '0.004', { unitMeasure: 2 }]], `物料代码[A]${none}`],
   [
@@ -59,7 +61,7 @@ test.each<[chosen: Chosen[], fault: string | undefined]>([
 ])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault) => {
   const lines = chosen.map(([itemCode, typed, more]) => {
     const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine
-    return { line, quantity: toUnit(typed, line), open: classicPurchasing.openQuantity(line) }
+    return { line, quantity: roundToUnit(typed, line.unitMeasure), open: classicPurchasing.openQuantity(line) }
   })
   expect(firstFailure(choiceRules(classicPurchasing.excess), lines)).toBe(fault)
 })

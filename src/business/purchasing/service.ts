@@ -23,7 +23,7 @@ interface Rows<Row> {
 /** The rows of a page, and how many there are. Some lists count them one level deeper. */
 export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
   const total = data?.total
-  return { list: data?.list, total: typeof total === 'object' ? total?.total : total }
+  return { list: data?.list ?? [], total: typeof total === 'object' ? total?.total : total }
 }
 
 type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders' | 'materials'

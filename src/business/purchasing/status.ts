@@ -7,10 +7,11 @@ export const statusTypes: Record<string, string> = {
   nullify: 'error',
 }
 
-/** How far a document of purchasing is. Arrivals are counted by the service, which names their states. */
 const names: Record<string, string> = { newing: '新建', delivery: '已送货', confirmed: '已确认', nullify: '已作废' }
+/** How far an arrival is. Services mostly name it themselves. */
+export const stateName = (status: string) => names[status] ?? status
 export const arrivalStatus = ({ status, statusStr }: PurchaseArrival) => ({
-  text: statusStr || (names[status] ?? status),
+  text: statusStr || stateName(status),
   type: statusTypes[status] ?? 'info',
 })
 

@@ -13,9 +13,10 @@ export const usePrintDocument = (
   usePrint({
     title,
     templates: async () =>
-      ((await service.queryPrintTemplateList({ scenesMark: scene })).data ?? []).map(
-        ({ templateCode, templateName = templateCode }) => ({ value: templateCode, label: templateName }),
-      ),
+      ((await service.queryPrintTemplateList({ scenesMark: scene })).data ?? []).map(({ templateCode, templateName }) => ({
+        value: templateCode,
+        label: templateName || templateCode,
+      })),
     address: (template, id: string) => ({
       address: `${printer()}${path}${[id, template, scene].map(encodeURIComponent).join('/')}`,
       query: {},

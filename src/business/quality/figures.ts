@@ -1,8 +1,9 @@
 import type { Figure } from '@/components/charts/figure'
+import { storedNumber } from '@/utils/decimal'
 import { defectLevels, type LevelCounts } from './kinds'
 import type { ResultFigures } from './records'
 
-const countOf = (value?: number | string | null) => (value === '' || value == null ? '0' : String(value))
+const countOf = (value: unknown) => String(storedNumber(value) ?? 0)
 
 /** How many defects of each level there are. */
 export const levelFigures = (counts: LevelCounts): Figure[] => figuresOf(defectLevels, counts)

@@ -56,7 +56,8 @@ export interface NewItem extends Id, Pick<CheckItem, 'checkNature' | 'standardVa
 /** A task as it goes back: with all its fields, also those that the form does not know. */
 export type SentTask = Omit<InspectionTask, 'isSyncTemplate'> & {
   taskCheckoutId?: string
-  isSyncTemplate: '' | '0' | '1'
+  /** Numbers from item entry, texts from all other forms. */
+  isSyncTemplate: '' | '0' | '1' | 0 | 1
   checkoutResultName?: string
 }
 
@@ -103,7 +104,7 @@ export const quality = {
     '/taskCheckout/list',
     quiet,
   ),
-  getTaskCounts: qr.get<Scenario, { id: number | string; taskName: string; taskNum: number }[] | null>(
+  getTaskCounts: qr.get<Scenario, { id: number | string; taskName: string; taskNum: number | null }[] | null>(
     '/taskCheckout/taskCount',
     quiet,
   ),

@@ -1,11 +1,14 @@
 import type { EChartsCoreOption } from 'echarts/core'
-import { decimal, formatNum } from '@/utils/decimal'
+import { formatNum } from '@/utils/decimal'
+import { isKnown, numberIn, type Figure } from './figure'
 
 /** What a chart box draws. */
 export interface Chart {
   option: EChartsCoreOption
   /** So many times as wide as its box: the rest is scrolled into sight. */
   width?: number
+  /** What stands in its middle, and often nowhere else: shown as text until the chart can be drawn. */
+  figure?: Figure
   /** Loads what only this kind needs. */
   parts?: () => Promise<unknown>
 }
@@ -37,8 +40,7 @@ export interface Slice {
 export const ink = '#14202e'
 export const softInk = '#4a5665'
 
-/** Services send numbers as text too. */
-export const numberOf = (value: unknown) => (value === '' || value == null ? null : decimal(value).toNumber())
+export const numberOf = (value: unknown) => (isKnown(value) ? numberIn(value) : null)
 
 export const animation = { animationDuration: 1000, animationDurationUpdate: 300, animationEasing: 'cubicOut' } as const
 export const tooltip = {

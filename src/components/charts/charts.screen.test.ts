@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref, type VNodeChild } from 'vue'
-import { message } from '@/testing/phone'
+import { message, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { areaChart, columnChart, lineChart, mixChart, stackedChart } from './axisCharts'
 import type { Chart, ChartData, Slice } from './chart'
@@ -9,7 +9,7 @@ import ChartBox from './ChartBox.vue'
 import ChartLegend from './ChartLegend.vue'
 import FigureRow from './FigureRow.vue'
 import { shareColours } from './palette'
-import { arcChart, ringChart, ringWithNames, roseChart } from './roundCharts'
+import { arcChart, rateChart, ringChart, ringWithNames, roseChart } from './roundCharts'
 
 const show = (chart: () => Chart | undefined, more: () => VNodeChild = () => undefined) =>
   showPiece(() => [h(ChartBox, { chart: chart(), label: '图表' }), more()])
@@ -91,11 +91,28 @@ test('a long amount stands whole in one line, and in the middle of its ring', as
   for (const figure of document.querySelectorAll('.figure-row dd')) expect(figure.clientHeight).toBeLessThan(40)
 })
 
+test('a chart without its code says so, shows the figure in its middle, and is drawn with all others after one tap', async () => {
+  let isThere = false
+  const parts = async () => isThere || Promise.reject(new Error('no network'))
+  const charts = [
+    { ...arcChart(0.9, { value: '90%', name: '合格率' }), parts },
+    { ...ringChart(slices, { total: '￥4,000.5', title: '总金额' })!, parts },
+  ]
+  await showPiece(() => charts.map((chart, at) => h(ChartBox, { chart, label: `图表${at}` })))
+  const main = expect.element(page.getByRole('main'))
+  await main.toHaveTextContent(/^合格率90%图表加载失败 ?重试总金额￥4,000.5图表加载失败 ?重试$/)
+  isThere = true
+  await tap('重试')
+  for (const [at, figure] of ['90%', '￥4,000.5'].entries())
+    await expect.element(page.getByRole('img', { name: `图表${at}` })).toHaveTextContent(figure)
+  await main.not.toHaveTextContent('图表加载失败')
+})
+
 test('a chart follows its data and the width of the screen', async () => {
-  const rate = ref(0)
-  await show(() => arcChart(rate.value / 100, { value: `${rate.value}%`, name: '合格率' }))
+  const rate = ref<unknown>(0)
+  await show(() => rateChart(rate.value, '合格率'))
   await says('0%')
-  rate.value = 87.5
+  rate.value = '87.5%'
   await says('87.5%')
 
   const width = () => drawn().element().querySelector('svg')!.clientWidth

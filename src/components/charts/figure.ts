@@ -1,3 +1,4 @@
+import type { Reply } from '@/kit/reply'
 import { formatNum, groupDigits, reserveDecimal } from '@/utils/decimal'
 
 export interface Figure {
@@ -16,5 +17,11 @@ export const isKnown = (value: unknown) => value !== '' && value != null
 /** A figure as it is read; "--" while it is not known. */
 export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(String(value)) : '--')
 
+/** The number of a figure. Services send it as text too, and a rate also with its percent sign. */
+export const numberIn = (value: unknown) => parseFloat(String(value)) || 0
+
 /** Percent without the endless places of a quotient. */
-export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(rate, 2))}%` : '--')
+export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(numberIn(rate), 2))}%` : '--')
+
+/** Before the first answer "--" stands for a figure: a 0 would be read as none. */
+export const isAwaited = ({ state, isRenewed }: Reply<unknown>) => state === 'asked' && !isRenewed

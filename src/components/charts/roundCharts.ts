@@ -1,6 +1,6 @@
 import { numMulti } from '@/utils/decimal'
 import { animation, ink, numberOf, softInk, tooltip, type Chart, type Slice } from './chart'
-import { rateText } from './figure'
+import { numberIn, rateText } from './figure'
 import { palette } from './palette'
 
 interface Centre {
@@ -44,10 +44,17 @@ const pie = (data: readonly unknown[]) => ({
 })
 
 /** Shares around their total. What each slice is, a legend beside it tells, with the same colours. */
-export function ringChart(slices: readonly Slice[], centre: Centre, colours = palette): Chart | undefined {
+export function ringChart(
+  slices: readonly Slice[],
+  { total, title = '' }: { total: string; title?: string },
+  colours = palette,
+): Chart | undefined {
   const data = slicesOf(slices, colours)
   if (!data.length) return undefined
-  return { option: { ...animation, title: centreText(centre), series: [{ ...pie(data), radius: ['54%', '72%'] }] } }
+  return {
+    figure: { caption: title, value: total },
+    option: { ...animation, title: centreText({ total, title }), series: [{ ...pie(data), radius: ['54%', '72%'] }] },
+  }
 }
 
 /** Shares with their names at the right. */
@@ -90,6 +97,7 @@ export function arcChart(part: number, { value, name }: { value: string; name: s
   const fill = { opacity: part > 0 ? 1 : 0, color: { type: 'linear', x: 0, y: 0, x2: 1, y2: 0, colorStops: gradient } }
   const width = 12
   return {
+    figure: { caption: name, value },
     option: {
       ...animation,
       series: [
@@ -116,4 +124,5 @@ export function arcChart(part: number, { value, name }: { value: string; name: s
 }
 
 /** The same for a rate in percent. */
-export const rateChart = (rate: unknown, name: string) => arcChart(numMulti(rate, 0.01), { value: rateText(rate), name })
+export const rateChart = (rate: unknown, name: string) =>
+  arcChart(numMulti(numberIn(rate), 0.01), { value: rateText(rate), name })

@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import { button, message, tap } from '@/testing/phone'
+import { appVisible } from '@/kit/pages/visible'
+import { button, message, pause, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import CalendarDay from './CalendarDay.vue'
 import CalendarMonth from './CalendarMonth.vue'
@@ -68,6 +69,13 @@ test('the month strip keeps the month of its screen, and offers none after the c
   expect(answers).toHaveBeenCalledWith(expect.objectContaining({ year: 2024, month: 5, result: '2024-05' }))
   expect(bound.value).toBe('2024-05')
   await expect.element(button('下一月')).toBeDisabled()
+
+  // The app was left open, and comes back to the front in the next month.
+  appVisible.value = false
+  await pause()
+  vi.setSystemTime(new Date(2024, 5, 1, 7))
+  appVisible.value = true
+  await expect.element(button('下一月')).toBeEnabled()
 })
 
 function showPicker(given: Partial<InstanceType<typeof MCalendarPicker>['$props']> = {}) {

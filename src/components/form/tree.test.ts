@@ -61,3 +61,14 @@ test.each([
   const result = tickedAfter(nodes, new Set(before.split(' ').filter(Boolean)), node(tapped), limit)
   expect([[...result.ticked].join(' '), result.tooMany]).toEqual([after, tooMany])
 })
+
+test.each([
+  ['takes only the hits along', 'B', '', '11', '112'],
+  ['gives only them back', 'B', '11 111 112 113', '11', '111 113'],
+  ['gives them back at the second tap', 'B', '111 112', '1', '111'],
+  ['is whole where all below it are hits', '原料', '', '11', '11 111 112 113'],
+])('under a keyword a parent %s', (_, keyword, before, tapped, after) => {
+  const ticked = new Set(before.split(' ').filter(Boolean))
+  const result = tickedAfter(nodes, ticked, node(tapped), 0, matching(nodes, keyword))
+  expect([...result.ticked].join(' ')).toBe(after)
+})

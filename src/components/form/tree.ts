@@ -66,18 +66,27 @@ export function unfolded<Node extends TreeNode>(nodes: readonly Node[], isOpen: 
 }
 
 /**
- * What is ticked after a tap on a node: it takes all below it along. A node above stays ticked only while all below it are.
- * Of more leaves than the limit allows, the last ones just ticked are given back.
+ * What is ticked after a tap on a node: it takes all below it along, but for what a keyword hides. A node above stays ticked only
+ * while all below it are. Where there is nothing more to tick, the tap takes the ticks back. Of more leaves than the limit allows,
+ * the last ones just ticked are given back.
  */
-export function tickedAfter(nodes: readonly TreeNode[], ticked: ReadonlySet<string>, tapped: TreeNode, limit = 0) {
+export function tickedAfter(
+  nodes: readonly TreeNode[],
+  ticked: ReadonlySet<string>,
+  tapped: TreeNode,
+  limit = 0,
+  found: readonly TreeNode[] = nodes,
+) {
   const after = new Set(ticked)
   const untick = (node: TreeNode) => pathTo(node).forEach(({ key }) => after.delete(key))
-  const family = nodes.filter(node => pathTo(node).includes(tapped))
-  if (ticked.has(tapped.key)) {
+  const isInside = (node: TreeNode) => pathTo(node).includes(tapped)
+  const family = found.filter(isInside)
+  for (const { key } of family) after.add(key)
+  for (const node of nodes) if (isInside(node) && !after.has(node.key)) untick(node)
+  if (ticked.has(tapped.key) || family.every(({ key }) => ticked.has(key) || !after.has(key))) {
     family.forEach(untick)
     return { ticked: after, tooMany: false }
   }
-  for (const { key } of family) after.add(key)
   const leaves = new Set(nodes.filter(node => node.isLeaf && after.has(node.key)).map(({ key }) => key))
   const excess = limit > 0 ? Math.max(0, leaves.size - limit) : 0
   const given = family.filter(node => node.isLeaf).reverse()

@@ -141,7 +141,7 @@ test('a code goes to the open popup, else to the page that is shown', async () =
   await scan('A02')
   await pause(160)
   popupOpen.value = false
-  await expect.element(page.getByText('sheet')).not.toBeVisible()
+  await expect.element(page.getByText('sheet')).not.toBeInTheDocument()
   await scan('A03')
   await pause(160)
   await openAbove('/pages/test/above')

@@ -1,4 +1,5 @@
 import { refuse } from '../notices/toast'
+import { forgetTaps } from '../taps'
 import { host } from './current'
 
 export { host } from './current'
@@ -16,5 +17,7 @@ export async function scanCode(formats = labelFormats): Promise<string | undefin
     console.error(error)
     refuse('扫码失败，请重新扫描！')
     return undefined
+  } finally {
+    forgetTaps()
   }
 }

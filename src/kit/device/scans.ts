@@ -3,6 +3,7 @@ import { popup } from '../notices/popup'
 import { topPage } from '../pages/stack'
 import { pageKey } from '../pages/context'
 import { appVisible } from '../pages/visible'
+import { forgetTaps } from '../taps'
 import { host } from './current'
 
 type Handler = (code: string) => void
@@ -31,6 +32,7 @@ export function takeScan(code: string, at = performance.now()): boolean {
   if (!topmost()) return false
   if (at < busyUntil) return true
   busyUntil = at + pause
+  forgetTaps()
   // Later, since a field that has the focus is cleared of the code first, whoever watches it follows, and the handler may fill it.
   void Promise.resolve()
     .then(() => nextTick())

@@ -1,4 +1,5 @@
 import { inject, onScopeDispose, watch } from 'vue'
+import { noteChange } from '../taps'
 import { topPage, type Page } from './stack'
 import { pageKey } from './context'
 
@@ -17,12 +18,16 @@ export function useBackLayer(isOpen: () => boolean, close: () => void) {
   let release = () => {}
   watch(
     isOpen,
-    open => {
+    (open, before) => {
       release()
+      if (open || before) noteChange()
       const page = open && (own ?? topPage.value)
       release = page ? holdBack(page, () => (close(), true)) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
-  onScopeDispose(() => release())
+  onScopeDispose(() => {
+    release()
+    if (isOpen()) noteChange()
+  })
 }

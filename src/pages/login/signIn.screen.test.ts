@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { raw, refuse } from '@backend/index'
+import { raw, refuse, type BackendCall } from '@backend/index'
 import { loginOut } from '@/api/account'
 import { restartAt } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
@@ -57,6 +57,9 @@ test.each<[ending: string, answer: unknown, message: string]>([
 
 test('when the session ends, the same user goes on where they were and another one starts afresh', async () => {
   const name = page.getByPlaceholder('请输入').first()
+  // The id may be a number, which is a text in an address.
+  const people: Record<string, object> = { standard: { id: 7, realName: '陈立群' }, arvelin: { id: 8, realName: '林晓梅' } }
+  app.backend.reply('upc/queryUserInfo', ({ body }: BackendCall) => people[(body as { userCode: string }).userCode])
   for (const next of ['standard', 'arvelin']) {
     await app.open('/pages/kzrhome/person/edit')
     await name.fill('陈立')

@@ -30,11 +30,15 @@ interface SalesLineQuery {
 
 interface NamedBuyer extends PurchaseArrival {
   purchaser?: string
+  purchaserId?: string
   purchaserName?: string
 }
-/** A stored arrival has the buyer's id where its form has his name. */
-const withBuyer = ({ purchaser: purchaserId, purchaserName: purchaser, ...arrival }: NamedBuyer): PurchaseArrival =>
-  ({ ...arrival, purchaser, purchaserId }) as PurchaseArrival
+/** A stored arrival may have the buyer's id where its form has his name. */
+const withBuyer = ({ purchaser, purchaserId, purchaserName, ...arrival }: NamedBuyer): NamedBuyer => ({
+  ...arrival,
+  purchaser: purchaserName,
+  purchaserId: purchaserId || purchaser,
+})
 
 const classic = createPurchasingService('/mc', '/mc/common')
 const { get, post } = endpoints('/mc', 'gatewayApi')

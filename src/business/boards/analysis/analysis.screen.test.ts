@@ -53,12 +53,18 @@ test('a domain without figures has no card, and a month without any says so', as
   await message('暂无数据')
   await isGone('详情')
 
-  app.backend.reply('queryHomeData', { ...nothing, financeDomain: { receiveAmount: '12000.50', monthCircleMonth: '0' } })
+  app.backend.reply('queryHomeData', {
+    ...nothing,
+    qualityDomain: { passRate: '98.5%', monthCircleMonth: '-2.5%' },
+    financeDomain: { receiveAmount: '12000.50', monthCircleMonth: '0' },
+  })
   await tap('上一月')
   await message('12,000.50 元')
+  await message('98.5 %')
+  await message('-2.5%')
   await message('0%')
   await expect.element(button(/^超期未收金额/)).toHaveTextContent('0 元')
-  expect(page.getByRole('button', { name: /^详情/ }).elements()).toHaveLength(1)
+  expect(page.getByRole('button', { name: /^详情/ }).elements()).toHaveLength(2)
   await isGone('暂无数据')
 })
 
@@ -124,6 +130,23 @@ test('amounts are ordered by when they are due, and lead to those of their custo
     await back()
     await heading('财务分析')
   }
+})
+
+test('a chart shows the figures that came while a list lay above it', async () => {
+  const owed = (amount: number) => ({ financeReceiveList: [{ customName: '客户甲', amount }] })
+  app.backend.reply('queryFinanceSecond', owed(110_000))
+  await app.open(`${standard}financialAnalysis?industryCode=1000&pickDate=2024-05`)
+  await drawn('收付概况').toHaveTextContent(/应付11/)
+  const give = app.hold('queryFinanceSecond')
+  app.backend.reply('queryFinanceSecond', owed(990_000))
+  await tapTab('时间')
+  await tap(/^客户甲/)
+  await heading('应收金额')
+  give()
+  await pause()
+  await back()
+  await message('990,000 元')
+  await drawn('收付概况').toHaveTextContent(/应付99/)
 })
 
 test('the sales of a month are drawn, on the map too', async () => {

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import { readMonth } from '@/components/dates/spans'
+import { lookForNewDay } from '@/components/dates/today'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import type { DomainQuery } from './links'
@@ -25,6 +26,9 @@ export function useMonthReply<Data>(ask: (month: AnalysisQuery) => Promise<ApiRe
     void reply.ask(month.value)
   }
   watch(month, load, { immediate: true })
-  usePage().onPullDown(reply.again)
+  usePage().onPullDown(() => {
+    lookForNewDay()
+    return reply.again()
+  })
   return { pickDate, month, reply }
 }

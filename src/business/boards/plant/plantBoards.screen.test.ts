@@ -1,8 +1,9 @@
 import type { BackendCall } from '@backend/index'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
-import { button, field, pause, pick, tap } from '@/testing/phone'
+import { back, button, field, pause, pick, tap } from '@/testing/phone'
 
 // 20 May 2024; the clock itself goes on.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 9), toFake: ['Date'] }))
@@ -31,7 +32,12 @@ async function pullDown() {
 
 test('each class of stock has its own figures, and its charts follow every reply', async () => {
   const { backend } = app
+  const give = app.hold('storageApp/storageInfo')
   await app.open('/pages/fourRP/warehousing/index')
+  // A 0 would be read as no stock.
+  await says(/库存总金额--/)
+  give()
+  await says(/库存总金额\d/)
   backend.reply('storageApp/storageMoneyRate', { storageSumMoney: 1234567.5, listValue: [{ name: '电机', value: '5' }] })
   await says('原材料库存情况')
   expect(backend.sent('getStorageNumRate')).toEqual([])
@@ -63,7 +69,7 @@ test('the figures of quality are those of the day and the workshop that are show
 
   const release = app.hold('qualityApp/produce', '2024-5-18')
   await choose('2024年5月18日')
-  await shows('生产合格率', '0%')
+  await shows('生产合格率', '--')
   await choose('2024年5月19日')
   await shows('生产合格率', '19.1%')
   release()
@@ -87,6 +93,21 @@ test('the figures of quality are those of the day and the workshop that are show
   await choose('2024年5月7日')
   const asked = (day: string) => ({ startDate: day, endDate: day })
   expect(backend.sent('qualityApp/purchase')).toEqual([asked('2024-5-20'), asked('2024-5-7')])
+})
+
+test('a board that stays open overnight offers the new day', async () => {
+  const offers = (day: string) => expect.element(page.getByRole('tab', { name: day })).toBeInViewport()
+  await app.open('/pages/fourRP/qualityBoard/index')
+  await offers('2024年5月20日')
+  vi.setSystemTime(new Date(2024, 4, 21, 7))
+  await pullDown()
+  await offers('2024年5月21日')
+  await openAbove('/pages/kzrhome/notice/index')
+  vi.setSystemTime(new Date(2024, 4, 22, 7))
+  await back()
+  await offers('2024年5月22日')
+  await shows('生产合格率', '%')
+  expect(app.backend.sent('qualityApp/produce').pop()).toMatchObject({ startDate: '2024-5-20' })
 })
 
 test('a long name in a ranking is shown whole after a tap, until the next reply', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, tap } from '@/testing/phone'
+import { button, choice, field, message, pick, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 import { colleague } from '@/testing/warehouse'
 import type { PurchaseArrival } from '../records'
@@ -85,3 +85,26 @@ test('an arrival that somebody else has delivered meanwhile shows as it is', asy
   await expect.element(button('保存')).not.toBeInTheDocument()
   await message('30')
 })
+
+test.each(['purchaseArrival', 'supplierDeliveryManage'])(
+  '%s: a line does not come back when nobody hears that it was deleted',
+  async list => {
+    await open(`${list}/index`)
+    await page.getByText('新建').first().click()
+    await page.getByRole('tab', { name: '物料明细' }).click()
+    await expect.element(field('送货数量')).toBeVisible()
+    await tap('添加物料')
+    await line('M-').click()
+    await tap('确认')
+    await field('送货数量', 1).fill('1')
+    app.loseOnce('')
+    press(button('删除'))
+    await message('操作成功')
+    await expect.element(field('送货数量', 1)).not.toBeInTheDocument()
+    await expect.element(field('送货数量')).toHaveValue('1')
+    await tap('送货')
+    await expect
+      .poll(() => stored().map(({ purchaseArrivalDetailInfoVOS: lines }) => lines))
+      .toMatchObject([[{ shipQuantity: 1 }]])
+  },
+)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 
 const app = useApp()
@@ -38,6 +38,15 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
   ])
   // Nothing stays ticked for the next time.
   await expect.element(button('送检')).toBeVisible()
+})
+
+test('a state whose name is not known to the service has the same name in the filter as in the rows', async () => {
+  app.backend.reply('purchaseArrival/getStatusCount', [{ prop: 'confirmed', name: '已确认', count: 3 }])
+  await open('purchaseArrival/index')
+  await tap('筛选')
+  await pick(field('单据状态'), '已确认（3）')
+  await expect.element(field('单据状态')).toHaveValue('已确认')
+  await expect.poll(() => sent('purchaseArrival/getList').pop()).toMatchObject({ status: 'confirmed' })
 })
 
 test('a label leads to its order or to the inspection of its arrival', async () => {

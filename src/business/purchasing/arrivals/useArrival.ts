@@ -1,20 +1,19 @@
 import { computed, ref } from 'vue'
-import { showLine } from '@/components/lists/showLine'
 import { noticeLost, sendAndLook } from '@/kit/booking'
-import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { deepClone, isNull } from '@/utils/tool'
+import { isNull } from '@/utils/tool'
 import { asArrived, asCounted, inMainUnits, undeliverable, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { arrivalDetail, elsewhere, moreForArrival } from '../links'
 import { countedFault } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
+import { useParts } from '../useParts'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
-import { keepTyped } from './keepTyped'
+import { takingOver } from './keepTyped'
 import { useDeleteLine } from './useDeleteLine'
 import { useNullify } from './useNullify'
 
@@ -47,9 +46,10 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const { headFault, lineFault, counted } = { ...classicWays(edition, delivered), ...own }
   const { query, ask, leaveWith } = usePage(arrivalDetail)
   const types = usePurchaseTypes(service)
+  const { part, refuseHead, refuseLines } = useParts()
 
   const form = ref<PurchaseArrival>()
-  let came: PurchaseArrival | undefined
+  const take = takingOver(form)
   /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
   let unstored: string | undefined
   const arrival = useReply<PurchaseArrival | null, string>(
@@ -59,17 +59,14 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     },
     null,
     loaded => {
-      const defaults = { purchaseType: normalPurchase.code, shipDate: formatDate(), purchaseArrivalDetailInfoVOS: [] }
-      const now = { ...defaults, ...loaded }
-      form.value = keepTyped(deepClone(now), form.value, came)
-      came = now
-      if (now.status === unstored) {
+      take({ purchaseType: normalPurchase.code, shipDate: formatDate(), purchaseArrivalDetailInfoVOS: [], ...loaded })
+      if (loaded.status === unstored) {
         unstored = undefined
-        void service.autoStockInByWeb(now.arrivalNo)
+        void service.autoStockInByWeb(loaded.arrivalNo)
       }
       // A read arrival stays as it is stored.
       if (isEditable.value || isCounting.value)
-        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.value.vendorCode })
+        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.value!.vendorCode })
     },
   )
   void arrival.ask(query.id)
@@ -88,12 +85,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     await service.createByPurchaseArrivalOrder(added).finally(arrival.again)
   })
 
-  const { run: deleteLine, busy: deleting } = useDeleteLine(service, form)
-
-  function refuseLine({ line, text }: { line: ArrivalLine; text: string }) {
-    void showLine(line.id)
-    refuse(text, { duration: 2500 })
-  }
+  const { run: deleteLine, busy: deleting } = useDeleteLine(service, form, arrival)
 
   async function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
     const { purchaseType, arrivalNo } = form.value!
@@ -115,10 +107,10 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const fault = headFault({ ...form.value!, cgTypeName: types.nameOf(form.value!.purchaseType) })
-      if (fault) return refuse(fault)
-      if (!lines.value.length) return refuse('明细不允许为空！')
+      if (fault) return refuseHead(fault)
+      if (!lines.value.length) return refuseLines('明细不允许为空！')
       const faulty = lineFault(lines.value, status)
-      if (faulty) return refuseLine(faulty)
+      if (faulty) return refuseLines(faulty.text, faulty.line.id)
       const sent = lines.value.map(line => asArrived(line, delivered))
       await send(status, sent, status === 'delivery')
       await leave()
@@ -131,7 +123,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const { run: confirm, busy: confirming } = useSubmit(
     async (storesGoods: boolean = true, goOn: () => Promise<unknown> = leave) => {
       const faulty = lineFault(lines.value, 'confirmed')
-      if (faulty) return refuseLine(faulty)
+      if (faulty) return refuseLines(faulty.text, faulty.line.id)
       await send('confirmed', lines.value.map(counted), storesGoods)
       await goOn()
     },
@@ -139,12 +131,13 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     lookUps,
   )
 
-  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
+  const { run: nullify, busy: leaving } = useNullify(edition, form, arrival)
 
   /** What is typed while the form is under way would be lost. */
   const isSent = computed(() => saving.value || confirming.value || leaving.value)
   const busy = computed(() => isSent.value || adding.value || deleting.value)
   return {
+    part,
     arrival,
     form,
     lines,
@@ -166,6 +159,17 @@ export type ArrivalWork = ReturnType<typeof useArrival>
 /** What the page of an arrival needs. One that is written by hand is counted elsewhere. */
 export type ArrivalInHand = Pick<
   ArrivalWork,
-  'arrival' | 'form' | 'lines' | 'types' | 'delivered' | 'isEditable' | 'isSent' | 'busy' | 'addLines' | 'save' | 'nullify'
+  | 'part'
+  | 'arrival'
+  | 'form'
+  | 'lines'
+  | 'types'
+  | 'delivered'
+  | 'isEditable'
+  | 'isSent'
+  | 'busy'
+  | 'addLines'
+  | 'save'
+  | 'nullify'
 > &
   Partial<Pick<ArrivalWork, 'isCounting' | 'confirm'>>

@@ -3,8 +3,10 @@ import type { DayRange, FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import type { ApiResponse } from '@/api/request'
 import { renew, useReply } from '@/kit/reply'
+import { isNull } from '@/utils/tool'
 import type { StatusCount } from '../records'
 import type { PurchasingService } from '../service'
+import { stateName } from '../status'
 import { usePurchaseTypes } from '../usePurchaseTypes'
 
 export interface ArrivalQuery {
@@ -26,11 +28,10 @@ export function useArrivalFilters(
   const states = useReply<StatusCount[]>(async () => (await countStates({})).data, [])
   const pickState = usePickList(states)
   const stateOptions = async () =>
-    (await pickState()).map(({ prop, label = prop, count }) => ({
-      value: prop,
-      label: count === undefined ? label : `${label}（${count}）`,
-      name: label,
-    }))
+    (await pickState()).map(({ prop, label, count }) => {
+      const name = label || stateName(prop)
+      return { value: prop, label: isNull(count) ? name : `${name}（${count}）`, name }
+    })
 
   const rows: FilterRow<ArrivalQuery>[] = [
     { key: 'status', label: '单据状态', options: stateOptions },

@@ -10,6 +10,7 @@ const sent = (ending: string) => app.backend.sent(ending)
 const part = (name: string) => page.getByRole('tab', { name })
 
 test('a note whose lines are opened while it is still being created is created once', async () => {
+  const givePlaces = app.hold('listRcvAddrsByEcId')
   await open('supplierDeliveryManage/detail?isCreate=true')
   const create = app.hold('purchaseArrival/vendor')
   await expect.element(part('物料明细')).toBeVisible()
@@ -18,6 +19,7 @@ test('a note whose lines are opened while it is still being created is created o
     await pause(100)
   }
   press(button('添加物料'))
+  givePlaces()
   create()
   await line('M-2001').click()
   await tap('确认')
@@ -40,7 +42,7 @@ test('a note whose lines are opened while it is still being created is created o
   await tap('送货')
   await expect.element(button('新增送货单')).toBeVisible()
 
-  expect(sent('purchaseArrival/vendor')).toHaveLength(1)
+  expect(sent('purchaseArrival/vendor')).toEqual([expect.objectContaining({ receiveAddr: 'DZ01' })])
   expect(sent('vendor/updateArrivalAndDetail').pop()).toMatchObject({
     status: 'delivery',
     purchaseArrivalDetailInfoVOS: [

@@ -1,5 +1,4 @@
 import { computed, reactive, ref } from 'vue'
-import { showLine } from '@/components/lists/showLine'
 import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
@@ -13,11 +12,13 @@ import { firstFailure } from '@/utils/rules'
 import { deepClone } from '@/utils/tool'
 import { headRules } from '../arrivals/useArrival'
 import { keepTypedLines } from '../arrivals/keepTyped'
+import { deleteAndLook } from '../deleteAndLook'
 import { areStored, asArrived, inMainUnits, undeliverable } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { deliveryList, deliveryNote, elsewhere, moreForDelivery } from '../links'
 import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
 import type { ArrivalHead } from '../service'
+import { useParts } from '../useParts'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
 
 /** A delivery note of a supplier. It gets its lines one order after the other, so it is stored before its first one. */
@@ -25,6 +26,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   const { service } = edition
   const { query, ask, leaveTo } = usePage(deliveryNote)
   const types = usePurchaseTypes(service)
+  const { part, refuseHead, refuseLines } = useParts()
 
   /** Empty until it is stored. */
   const id = ref(query.id ?? '')
@@ -81,7 +83,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
         decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: line.syQty } : { ...line },
       )
       proposed.forEach(line => delivered.follow?.(line))
-      lines.value = keepTypedLines(deepClone(proposed), lines.value, came)
+      lines.value = keepTypedLines(deepClone(proposed), lines.value, came, edition.deliveryLineKey)
       came = proposed
       if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value })
     },
@@ -121,6 +123,8 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   }
 
   async function storeHead() {
+    // A new one says where the goods go. Without the list of places it is created all the same.
+    if (!id.value && places.state === 'asked') await untilAnswered(places)
     const entered = enteredHead(form)
     const isStored = id.value ? !!(await service.updateDeliveryHead(head())) : await create()
     if (isStored) storedHead = entered
@@ -128,11 +132,11 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   }
 
   /** Stores the head of the note. A new one is created once, whoever asks for it first; false: it is not stored. */
-  async function store(): Promise<boolean> {
+  async function store(tell = refuseHead): Promise<boolean> {
     await storing?.catch(ignoreRefusal)
     const fault = firstFailure(headRules, { ...form, cgTypeName: types.nameOf(form.segment3) })
     if (fault) {
-      refuse(fault)
+      tell(fault)
       return false
     }
     storing = storeHead().finally(() => (storing = undefined))
@@ -142,7 +146,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   /** Lines need a note that is there. Nobody waits for it to look at them. */
   async function prepareLines() {
     if (id.value || !isNew || storing) return
-    if ((await Promise.all([number, supplier].map(untilAnswered))).every(Boolean) && !id.value && !storing) await store()
+    if ((await Promise.all([number, supplier].map(untilAnswered))).every(Boolean) && !id.value && !storing) await store(refuse)
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
@@ -156,9 +160,14 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   }, needed)
 
   const { run: deleteLine, busy: deleting } = useSubmit(async (line: ArrivalLine) => {
-    const { msg } = await service.deleteLine(edition.deliveryLineKey(line))
-    toast(msg || '操作成功', { icon: 'success' })
-    lines.value = lines.value.filter(entry => entry !== line)
+    const key = edition.deliveryLineKey(line)
+    const isIt = (entry: ArrivalLine) => edition.deliveryLineKey(entry) === key
+    await deleteAndLook(
+      () => service.deleteLine(key),
+      listed.again,
+      () => lines.value.some(isIt),
+    )
+    lines.value = lines.value.filter(entry => !isIt(entry))
     await listed.again()
   })
 
@@ -178,12 +187,9 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const faulty = status === 'delivery' && undeliverable(lines.value, delivered)
-      if (faulty) {
-        void showLine(faulty.line.id)
-        return refuse(faulty.text, { duration: 2500 })
-      }
+      if (faulty) return refuseLines(faulty.text, faulty.line.id)
       if (!(await store())) return
-      if (!lines.value.length && status !== 'newing') return refuse('请添加物料明细')
+      if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')
       if (lines.value.length) await storeLines(status)
       if (status === 'delivery') return leaveTo('操作成功', elsewhere(edition, deliveryList))
       toast('操作成功', { icon: 'success' })
@@ -195,7 +201,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
 
   const { run: nullify, busy: leaving } = useSubmit(async () => {
     if (!(await askUser('作废后不能恢复，确定作废该送货单吗？'))) return
-    await service.nullify(id.value)
+    await sendAndLook(
+      () => service.nullify(id.value),
+      async () => (await service.getDelivery(form.arrivalNo)).data?.status === 'nullify',
+    )
     await leaveTo('操作成功', elsewhere(edition, deliveryList))
   }, needed)
 
@@ -205,6 +214,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   const isSent = computed(() => saving.value || leaving.value)
   const busy = computed(() => isSent.value || adding.value || deleting.value)
   return {
+    part,
     id,
     form,
     lines,

@@ -17,7 +17,7 @@ export const withRowIds = <Arrival extends PurchaseArrival>(arrival: Arrival): A
   ...arrival,
   purchaseArrivalDetailInfoVOS: (arrival.purchaseArrivalDetailInfoVOS ?? []).map(line => ({
     ...line,
-    row_id: randomLenNum(5, true),
+    row_id: String(line.id ?? randomLenNum(5, true)),
   })),
 })
 

@@ -2,6 +2,7 @@ import type { Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
+import type { Reply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { useDeleteLine } from '../arrivals/useDeleteLine'
 import { useNullify } from '../arrivals/useNullify'
@@ -32,10 +33,11 @@ export function emptyArrival() {
 export function useMaterialArrival(
   edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
   form: Ref<PurchaseArrival | undefined>,
+  arrival: Reply<unknown>,
 ) {
   const book = useBooking()
-  const { run: deleteLine, busy: deleting } = useDeleteLine(edition.service, form)
-  const { run: nullify, busy: leaving } = useNullify(edition, () => form.value!.id)
+  const { run: deleteLine, busy: deleting } = useDeleteLine(edition.service, form, arrival)
+  const { run: nullify, busy: leaving } = useNullify(edition, form, arrival)
 
   return {
     deleteLine,

@@ -9,7 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { orderChoice } from '../links'
-import { choiceRules, toUnit } from '../quantities'
+import { choiceRules, roundToUnit } from '../quantities'
 import { rowsOf } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
 import { newArrival, numberIn, type OfferedLine } from './offered'
@@ -36,7 +36,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
     async asked => {
-      const { list: lines = [], total } = rowsOf(await service.getDetailListByArrival(asked))
+      const { list: lines, total } = rowsOf(await service.getDetailListByArrival(asked))
       return { list: lines.map((line): OfferedLine => ({ line, quantity: proposed(line) })), total }
     },
   )
@@ -46,7 +46,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
   function chosenArrival(status: string) {
     const chosen = ticks.ticked.value.map(({ line, quantity }) => ({
       line,
-      quantity: toUnit(quantity, line),
+      quantity: roundToUnit(quantity, line.unitMeasure),
       open: openQuantity(line),
     }))
     const fault = firstFailure(choiceRules(edition.excess), chosen)

@@ -53,11 +53,13 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     }
     const reply = await book(() => service.createVendorArrival(head))
     if (!reply) return
-    const { id, arrivalNo, shipDate = head.shipDate } = reply.data
+    const { id, arrivalNo, shipDate } = reply.data
     // They go on the note before it opens: an address that carried them would add them again whenever it is opened. Without
     // them the note opens all the same, and takes others.
     const purchaseArrivalDetailInfoVOS = lines.map(deliveredLine)
-    await service.addDeliveryLines({ arrivalNo, shipDate, purchaseArrivalDetailInfoVOS }).catch(ignoreRefusal)
+    await service
+      .addDeliveryLines({ arrivalNo, shipDate: shipDate || head.shipDate, purchaseArrivalDetailInfoVOS })
+      .catch(ignoreRefusal)
     ticks.clear()
     await openPage(deliveryNote, { id, arrivalNo, isEdit: 'true', isCreate: 'false' })
   })

@@ -29,6 +29,20 @@ export const contentOf = ({ rows }: EntryStep) =>
     ),
   )
 
+/** Sorts what comes anew as it is shown: a service may list last what was changed last. What has no ids stays as it comes. */
+export function asShown<Entry>(shown: Entry[], idOf: (entry: Entry) => unknown) {
+  const places = new Map(shown.map((entry, at) => [String(idOf(entry)), at]))
+  const placeOf = (entry: Entry) => places.get(String(idOf(entry))) ?? shown.length
+  return (one: Entry, other: Entry) => placeOf(one) - placeOf(other)
+}
+
+const keyOf = ({ sample: { id } }: EntryRow, at: number) => String(id ?? at)
+/** Rows that come anew take over what was typed before, each for its own sample. */
+export function keepTyped(rows: EntryRow[], typed: EntryRow[]) {
+  const samples = new Map(typed.map((row, at) => [keyOf(row, at), row.sample]))
+  rows.forEach((row, at) => (row.sample = samples.get(keyOf(row, at)) ?? row.sample))
+}
+
 const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))
 
 export const countsOf = ({ rows }: Pick<EntryStep, 'rows'>) => ({

@@ -9,7 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { isGiven } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
-import { contentOf, countsOf, missingEntry, type EntryFault, type EntryRow, type EntryStep } from './steps'
+import { asShown, contentOf, countsOf, keepTyped, missingEntry, type EntryFault, type EntryRow, type EntryStep } from './steps'
 
 /** Where the steps of an inspection come from, and how one is kept. */
 export interface EntrySource<Task, Step extends EntryStep, Way> {
@@ -21,6 +21,8 @@ export interface EntrySource<Task, Step extends EntryStep, Way> {
   written?(value: string, item: Step['rows'][number]['item']): string
   /** What may be wrong with a row, by what is checked there. */
   defectsOf(checkType: string): Promise<Option[] | undefined>
+  /** How that is picked, if not out of a list of those. */
+  pickDefect?(): Promise<Partial<EntryRow['sample']> | undefined>
   /** There is nothing to inspect. */
   leaveEmpty(): unknown
 }
@@ -47,11 +49,18 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   const unsaved = computed(() => steps.value.filter(isChanged))
   useUnsaved(() => unsaved.value.length > 0)
 
+  /** What was begun stays, and all of it where the inspector sees it. */
   function take(found: { task: Task; steps: Step[] }) {
-    const begun = new Map(unsaved.value.map(({ id, rows }) => [id, rows]))
-    for (const one of found.steps) known.set(one.id, contentOf(one))
+    found.steps.sort(asShown(steps.value, ({ id }) => id))
+    for (const one of found.steps) {
+      const shown = steps.value.find(({ id }) => id === one.id)
+      const typedRows = shown && isChanged(shown) ? shown.rows : []
+      one.rows.sort(asShown(shown?.rows ?? [], ({ sample }) => sample.id))
+      known.set(one.id, contentOf(one))
+      keepTyped(one.rows, typedRows)
+    }
     task.value = found.task
-    steps.value = found.steps.map(one => ({ ...one, rows: begun.get(one.id) ?? one.rows }))
+    steps.value = found.steps
     if (!found.steps.length) source.leaveEmpty()
   }
   /** How far the inspection is, while the inspector goes on. */
@@ -96,7 +105,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     // Meanwhile the steps may have come anew.
     const now = () => (step.value?.id === id ? step.value.rows[place]?.sample : undefined)
     const isThere = () => !!now() && isBad(now()!)
-    const named = await defects.choose(row.sample, row.item.checkType, isThere)
+    const named = await (source.pickDefect?.() ?? defects.choose(row.sample, row.item.checkType, isThere))
     if (isThere()) Object.assign(now()!, named)
   }
 
@@ -122,12 +131,15 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     return true
   }
 
+  /** Where "下一项" has led. */
+  const ledTo = ref('')
   /** Saves the step and shows the next one; after the last comes the first. */
   const { run: goOn, busy: goesOn } = useSubmit(
     async () => {
       // A defect that is about to be chosen belongs to what is sent.
       if (!(await settled()) || !(await save())) return
       current.value = steps.value[(at.value + 1) % steps.value.length].id
+      ledTo.value = current.value
       void refresh()
     },
     [],
@@ -159,6 +171,8 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     isChanged,
     counts: computed(() => countsOf(step.value ?? { rows: [] })),
     done: computed(() => steps.value.filter(({ isDone }) => isDone).length),
+    /** The inspector did not go there by himself. */
+    wasLed: computed(() => ledTo.value === step.value?.id),
     /** All others are done: what is left to do is to hand it in. */
     isLast: computed(() => steps.value.every(one => one.id === step.value?.id || (one.isDone && !isChanged(one)))),
     goTo: (id: string) => void (current.value = id),

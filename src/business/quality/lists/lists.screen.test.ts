@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
+import { formatDate } from '@/utils/dates'
 import { back, button, field, message, pause, pick, press, tap } from '@/testing/phone'
 
 const app = useApp()
@@ -53,7 +54,7 @@ test('the list has kept its place when the user comes back, and shows how the ta
   page.getByText('GD-20.').element().scrollIntoView()
   await message('GD-25.')
   await page.getByText('GD-25.').click()
-  await expect.element(search()).not.toBeVisible()
+  await expect.element(search()).not.toBeInTheDocument()
   const before = app.backend.sent('taskCheckout/list').length
   await back()
   await expect.poll(() => app.backend.sent('taskCheckout/list').length).toBeGreaterThan(before)
@@ -125,6 +126,25 @@ test('only the last label counts, and none that was scanned before something was
   expect(lastSent('taskCheckout/list')).toMatchObject({ keyword: 'B1' })
 })
 
+test('shows quantities and counts as they are read, however the service writes them', async () => {
+  app.backend.reply('taskCheckout/taskCount', [
+    { id: 1, taskName: '全部任务', taskNum: null },
+    { id: 2, taskName: '我的任务', taskNum: 0 },
+  ])
+  const task = { id: '1', status: '2', batchNum: '50.500000', sampleNum: '5.000000', productionWorkNo: 'GD-1.' }
+  app.backend.reply('taskCheckout/list', { records: [task], total: 1 })
+  app.backend.reply('taskCheckout/thisTaskApp', task)
+  await app.open('/pages/kzrqr/fqc/index')
+  await expect.element(tab(/我的任务\s*\(0\)/)).toBeVisible()
+  await expect.element(tab('全部任务')).toHaveTextContent(/^全部任务$/)
+  await message(/^50\.5$/)
+  await page.getByText('GD-1.').click()
+  for (const part of ['检验作业', '基本信息']) {
+    await tab(part).click()
+    for (const figure of [/^50\.5$/, /^5$/]) await message(figure)
+  }
+})
+
 test('a production line brings its workshop along, and goes with it; urgency is sent as it was picked', async () => {
   await app.open('/pages/kzrqr/fqc/index')
   await tap('筛选')
@@ -140,6 +160,10 @@ test('a production line brings its workshop along, and goes with it; urgency is 
   await app.open('/pages/kzrqr/iqc/index', null)
   await expect.poll(() => lastSent(ending)).toMatchObject({ isUrgent: '', warehouseCode: '' })
   await tap('筛选')
+  // Of today nothing is left out.
+  await field('开始时间').click()
+  await tap('确定')
+  await expect.poll(() => lastSent(ending)).toMatchObject({ queryStartTime: `${formatDate()} 00:00:00` })
   await pick(field('加急'), '否')
   await expect.poll(() => lastSent(ending)).toMatchObject({ isUrgent: 'false', status: '' })
 })

@@ -7,11 +7,11 @@ const fills = ['提交审批', '简单填报', '检验填报']
 
 test.each<[task: Partial<ListedTask>, steps: string[], readOnly: boolean, assignable: boolean]>([
   [{ status: '1' }, fills, false, false],
-  [{ status: '2', checkoutUser: 'me' }, fills, false, true],
-  [{ status: '2', checkoutUser: 'other,me' }, fills, false, true],
+  [{ status: '2', checkoutUser: '7' }, fills, false, true],
+  [{ status: '2', checkoutUser: 'other,7' }, fills, false, true],
   [{ status: '2', checkoutUser: 'other' }, fills, true, true],
   [{ status: '3' }, ['认领'], false, true],
-  [{ status: '4', checkoutUser: 'me' }, fills, true, false],
+  [{ status: '4', checkoutUser: '7' }, fills, true, false],
   [{ status: 5 as never }, fills, true, false],
   [{ status: '1', approvalStatus: '1' }, fills, true, false],
   // Turned down, it is worked on again.
@@ -19,7 +19,8 @@ test.each<[task: Partial<ListedTask>, steps: string[], readOnly: boolean, assign
 ])('what can be done with a task of %o', (task, steps, readOnly, assignable) => {
   const listed = { id: '1', ...task }
   expect(stepsOf(listed, true)).toEqual(steps)
-  expect([isReadOnly(listed, 'me'), mayAssign(listed)]).toEqual([readOnly, assignable])
+  // One service says 7 where the other one says "7".
+  expect([isReadOnly(listed, 7 as never), mayAssign(listed)]).toEqual([readOnly, assignable])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { isSameUser } from '@/api/userInfo'
 import type { ListedTask } from '../records'
 import { isHandedIn } from '../taskEntry'
 
@@ -20,7 +21,7 @@ export function isReadOnly({ status, approvalStatus, checkoutUser }: TaskState, 
   return (
     isHandedIn({ status }) ||
     isOneOf(['1', '2'], approvalStatus) || // unconfirmed
-    (inspectors.length > 0 && !inspectors.includes(userId))
+    (inspectors.length > 0 && !inspectors.some(id => isSameUser(id, userId)))
   )
 }
 

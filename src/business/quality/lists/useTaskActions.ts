@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/request'
-import { currentUser } from '@/api/userInfo'
+import { currentUser, isSameUser } from '@/api/userInfo'
 import { usePickList } from '@/components/form/usePickList'
 import { pickOne } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
@@ -42,7 +42,7 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
   async function assign({ id, checkoutUser }: ListedTask) {
     const options = (await pickList()).map(user => ({ value: String(user.id), label: user.realName }))
     const chosen = await pickOne('检验人员', options, checkoutUser)
-    if (chosen && chosen.value !== checkoutUser)
+    if (chosen && !isSameUser(chosen.value, checkoutUser))
       await change(() => quality.reassignTasks({ idArr: [id], checkoutUser: chosen.value }))
   }
 

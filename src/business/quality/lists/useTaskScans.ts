@@ -14,6 +14,8 @@ import { mayFill } from './taskActions'
 
 interface ScannedList extends KeptList {
   search(keyWord: string): void
+  /** Leads to where the result of a task is entered. */
+  fill(id: string): unknown
 }
 
 /** Finds tasks by what is scanned: with the camera a batch, with the scan key what production knows. Only the last scan counts. */
@@ -47,8 +49,8 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
       if (keyWord) list.search(keyWord)
       else if (taskCode) list.keepTo(taskCode)
       else if (orderCode) void chooseWork(orderCode)
-      else if (inspection)
-        void openPage(taskForm, { id: inspection.id, isEdit: String(mayFill(inspection, currentUser().userId)) })
+      else if (inspection && mayFill(inspection, currentUser().userId)) list.fill(inspection.id)
+      else if (inspection) void openPage(taskForm, { id: inspection.id, isEdit: 'false' })
     },
   )
   // Whoever opens a task meanwhile finds the list as he left it.

@@ -1,8 +1,8 @@
 import type { Fields } from '@/components/cards/fields'
-import { isNull } from '@/utils/tool'
+import { storedNumber } from '@/utils/decimal'
 import type { Inspection } from './records'
 
-const shown = (value: unknown) => (isNull(value) ? '--' : value)
+const shown = (quantity: unknown) => storedNumber(quantity) ?? '--'
 
 const made: Fields<Inspection> = [
   ['生产工单号：', 'productOrderNo'],

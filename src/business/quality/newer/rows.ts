@@ -12,7 +12,7 @@ interface InspectedCheck extends CheckItem {
 /** An item or a sample of the newer service, as an inspector works through it. */
 export interface InspectionStep extends EntryStep {
   item?: InspectedCheck
-  rows: (EntryRow & { item: InspectedCheck })[]
+  rows: (EntryRow & { item: InspectedCheck; result: ItemResult })[]
   record: InspectedItem | InspectedSample
 }
 
@@ -36,7 +36,9 @@ const checkOf = (record: ItemStandard, id: string): InspectedCheck => ({
 
 const rowOf = (result: ItemResult, item: InspectedCheck) => ({
   item,
+  result,
   sample: {
+    id: result.id,
     checkoutValue: String(result.measuredValue ?? ''),
     checkoutResult: codes[result.inspResult ?? ''] ?? '0',
     qualityDefectId: result.defectCode ?? '',
@@ -81,9 +83,9 @@ export const stepsOf = (inspection: Inspection, way: EntryWay, isPeriod = false)
     : (inspection.inspSamples ?? []).map(stepOfSample)
 
 /** The results as they go back: the stored records with what was entered. */
-export function sentResults({ record, rows }: InspectionStep): ItemResult[] {
+export function sentResults({ rows }: InspectionStep): ItemResult[] {
   const samples = sentSamples(rows.map(({ sample }) => sample))
-  return (record.itemResults ?? []).map((result, at) => ({
+  return rows.map(({ result }, at) => ({
     ...result,
     measuredValue: samples[at].checkoutValue || null,
     inspResult: resultName(samples[at].checkoutResult) ?? null,

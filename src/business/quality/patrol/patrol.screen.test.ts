@@ -71,7 +71,7 @@ test('a result is typed, goes on after a look at the items, and is that of its o
   ])
 })
 
-test('a new slot needs two times in their order, and then stands in the list', async () => {
+test('a new slot needs two times in their order, and can then be inspected before the one that is due', async () => {
   const { id } = await openPatrol('2')
   await tap('+ 巡检时间段')
   await tap('保存')
@@ -88,6 +88,10 @@ test('a new slot needs two times in their order, and then stands in the list', a
   await tap('保存')
   await expect.element(button(/08:00 - 08:01/)).toBeVisible()
   expect(app.backend.sent('taskCheckoutSub/insert')).toEqual([{ taskCheckoutId: id, startTime: '08:00', endTime: '08:01' }])
+
+  await tap(/08:00 - 08:01/)
+  await tap('样本填报')
+  await expect.element(page.getByRole('heading', { name: '巡检时间段 08:00 - 08:01' })).toBeVisible()
 })
 
 test('a finished patrol is only read, each slot in the way in which it was recorded', async () => {

@@ -48,8 +48,9 @@ export interface SlotRecord {
 export async function findSlot(taskCheckoutId: string, taskSubId: string): Promise<SlotRecord | null> {
   const asked = { taskCheckoutId, taskSubId }
   const { data } = await quality.getSlotResult(asked)
-  // unconfirmed: that the slot itself comes with its figures, as it does with the other call
-  const slot = data?.taskCheckoutSubVO ?? (data && (await quality.getSlot(asked)).data?.taskCheckoutSubVO)
+  // unconfirmed: which slot comes with these figures. It may be the one that is due now.
+  const isIt = String(data?.taskCheckoutSubVO?.taskSubId) === String(taskSubId)
+  const slot = (isIt ? data : data && (await quality.getSlot(asked)).data)?.taskCheckoutSubVO
   return data && slot ? { task: { ...data, id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
 }
 

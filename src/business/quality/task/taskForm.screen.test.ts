@@ -25,6 +25,34 @@ async function passItems(taskCheckoutId: string) {
 }
 const pending = (count: number) => message(new RegExp(`^未检测数量${count}$`))
 
+test('the inspector is picked out of all people: those of the task stand first, the others are found by name', async () => {
+  const { id } = await findTask('oqc', '1')
+  const people = Array.from({ length: 400 }, (_, at) => ({ id: at, realName: `员工${at}` }))
+  app.backend.reply('external/getUsersInfoList', people)
+  const own = [{ userId: '300', userName: '员工300' }]
+  app.backend.reply('taskCheckout/thisTaskApp', { id, status: '2', isAudit: '1', checkoutUser: '301', checkoutUserArr: own })
+  await app.open(`/pages/kzrqr/oqc/detailEdit/index?id=${id}&isEdit=true`)
+  const names = () => [...document.querySelectorAll('.van-picker-column li')].map(({ textContent }) => textContent)
+  const inspector = field('检验员')
+  await inspector.click()
+  await expect.poll(() => names().slice(0, 2)).toEqual(['员工300', '员工0'])
+  expect(names()).toHaveLength(400)
+  // Without a move, it stays as it is.
+  await tap('确定')
+  await expect.element(inspector).toHaveValue('员工301')
+
+  await inspector.click()
+  const search = page.getByPlaceholder('搜索')
+  await search.fill('没有')
+  await message('暂无数据')
+  await tap('确定')
+  await search.fill('工39')
+  await expect.poll(names).toHaveLength(11)
+  await search.fill('工399')
+  await tap('确定')
+  await expect.element(inspector).toHaveValue('员工399')
+})
+
 test('a result goes to the approval with what was typed before a look at the items', async () => {
   const { id } = await findTask('oqc', '0')
   const file = { fileName: '外观.jpg', filePath: '/qr/1.jpg', fileType: '1' }

@@ -25,7 +25,10 @@ export interface DefectCatalogue<Found extends NamedDefect> {
   repeats?: boolean
 }
 
-export const catalogueOf = (businessScenario: number, picksOne?: boolean): DefectCatalogue<Omit<Defect, 'id'>> => ({
+/** Some services know it only by its code. */
+export type CataloguedDefect = Omit<Defect, 'id'> & { id?: string }
+
+export const catalogueOf = (businessScenario: number, picksOne?: boolean): DefectCatalogue<CataloguedDefect> => ({
   async ask(keyword) {
     const { data } = await quality.getDefectGroups({ businessScenario, defectName: keyword })
     return data?.map(({ checkoutType, checkoutTypeStr, defectList }) => ({

@@ -1,5 +1,5 @@
-import { decimal, sumOf } from '@/utils/decimal'
-import { isNull, randomLenNum } from '@/utils/tool'
+import { storedNumber, sumOf } from '@/utils/decimal'
+import { randomLenNum } from '@/utils/tool'
 import type { QualityEdition } from '../edition'
 import { defectLevels, type LevelCounts } from '../kinds'
 import type { CountedDefect, InspectionTask, TimeSlot } from '../records'
@@ -25,9 +25,6 @@ export interface Totals extends Omit<TaskEntry, 'isSyncTemplate'>, Record<LevelF
   unitMeasure?: number
 }
 
-/** A service may write 12 as "12.000000", which would pass for no whole number. */
-const amountOf = (stored?: Amount | null) => (isNull(stored) ? undefined : decimal(stored).toNumber())
-
 /** What is stored of a task, or of one of its time slots. `proposes`: what is not known yet is filled in as it will be most often. */
 export function totalsOf(
   task: InspectionTask,
@@ -39,15 +36,15 @@ export function totalsOf(
   return {
     ...taskEntry(known, proposes, ''),
     isSyncTemplate: slot ? undefined : templateChoice?.(task),
-    batchNum: amountOf(task.batchNum),
-    sampleNum: amountOf(known.sampleNum) ?? '',
-    sampleNonconformityNum: amountOf(known.sampleNonconformityNum) ?? '',
-    seriousResultNum: amountOf(known.seriousResultNum) ?? 0,
-    generalResultNum: amountOf(known.generalResultNum) ?? 0,
-    slightResultNum: amountOf(known.slightResultNum) ?? 0,
+    batchNum: storedNumber(task.batchNum),
+    sampleNum: storedNumber(known.sampleNum) ?? '',
+    sampleNonconformityNum: storedNumber(known.sampleNonconformityNum) ?? '',
+    seriousResultNum: storedNumber(known.seriousResultNum) ?? 0,
+    generalResultNum: storedNumber(known.generalResultNum) ?? 0,
+    slightResultNum: storedNumber(known.slightResultNum) ?? 0,
     defects: (known.taskSimpleResultVOList ?? []).map(defect => ({
       ...defect,
-      defectNum: amountOf(defect.defectNum),
+      defectNum: storedNumber(defect.defectNum),
       row_id: randomLenNum(5, true),
     })),
     unitMeasure: quantityPlaces?.(task),

@@ -64,12 +64,16 @@ export const holderLabel: ReadLabel = code => {
   return holderCode ? { holderCode: String(holderCode) } : { refusal: '条码信息获取失败' }
 }
 
-/** The number behind a business code, by the letters in its type; other texts are read as `otherwise` says. */
+/**
+ * The number behind a business code, by the letters in its type; other texts are read as `otherwise` says. `unnamed`: what a
+ * record without such a number leads to.
+ */
 export const behindCode =
   (
     service: Pick<InventoryService, 'businessRecord'>,
     fields: Record<string, keyof BusinessRecord>,
     otherwise: (code: string) => Found | Promise<Found>,
+    unnamed: Found = { refusal: '暂无数据' },
   ) =>
   async (code: string): Promise<Found> => {
     const label = readScan(code)
@@ -77,7 +81,7 @@ export const behindCode =
     const letters = Object.keys(fields).find(known => label.type.includes(known))
     if (!letters) return { refusal: '不识别此功能二维码' }
     const number = (await service.businessRecord(label))?.[fields[letters]]
-    return number ? { keyWord: number, opens: true } : { refusal: '暂无数据' }
+    return number ? { keyWord: number, opens: true } : unnamed
   }
 
 /** Those of arrivals and of documents by which goods come in. */

@@ -1,4 +1,4 @@
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Counted, Quantity, Units } from './service'
 
@@ -18,6 +18,13 @@ export function fromMain(units: Units, typed: Quantity): Counted {
     : ''
   return { quantity, auxiliaryQuantity: auxiliary }
 }
+
+/** The same for a quantity that is proposed: it has to be there, so its further digits are cut off. */
+export const fromStock = (units: Units, quantity: Quantity): Counted =>
+  fromMain(
+    units,
+    isNull(quantity) || isNull(units.unitMeasure) ? quantity : cutDecimal(quantity, Number(units.unitMeasure)).toNumber(),
+  )
 
 /** What follows from an auxiliary quantity: the main one only where the units have a fixed relation. */
 export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quantity): Counted {

@@ -8,4 +8,6 @@ export const shelfOf = ({ shelfAreaCode, shelfAreaName, shelfCode, shelfName }: 
   shelfName: shelfName ?? '',
 })
 
-export const shelfText = ({ shelfAreaName, shelfName }: ShelfFields) => `${shelfAreaName || '--'}/${shelfName || '--'}`
+/** Some records know a shelf by its codes alone. */
+export const shelfText = ({ shelfAreaName, shelfAreaCode, shelfName, shelfCode }: ShelfFields) =>
+  `${shelfAreaName || shelfAreaCode || '--'}/${shelfName || shelfCode || '--'}`

@@ -39,6 +39,14 @@ export function useWorkPlace(service: LiveService) {
     return !!known
   }
 
+  let asked: Promise<unknown> | undefined
+  /** Whether he works anywhere. The service is asked again where that has failed before. False: nowhere yet, and he was told. */
+  async function hasPlace(): Promise<boolean> {
+    if (!place.value.warehouseCode) await (asked ??= load().finally(() => (asked = undefined)))
+    if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
+    return !!place.value.warehouseCode
+  }
+
   async function save({ factoryCode, factoryName, warehouseCode, warehouseName }: WorkPlace) {
     const chosen = { factoryCode, factoryName, warehouseCode, warehouseName }
     await service.saveUserWarehouse({ userId: currentUser().userId, ...chosen })
@@ -75,6 +83,7 @@ export function useWorkPlace(service: LiveService) {
     choose: async () => !!(await pick(place.value, save)),
     /** Asks for one that stays the user's own affair, such as the processor's to whom goods are sent. */
     pick,
+    hasPlace,
     /** False: there is none, and he did not choose one. He is only asked for it if it is still wanted by then. */
     ensure: async (isWanted = () => true) => (await load()) || (isWanted() && !!(await pick(place.value, save))),
     /** Takes the label of a warehouse. False: he may not work there, or it is none, and he was told. */

@@ -109,9 +109,8 @@ test('what is still under way is not left out of the document, nor changed while
   await scan('M-2002')
   await quantity(1).fill('3')
   const giveRemoval = app.hold('delete-stock-move-detail')
-  // The first one is in the list below.
-  press(page.getByText('删除').nth(1))
-  press(page.getByText('删除').nth(1))
+  press(page.getByText('删除').first())
+  press(page.getByText('删除').first())
   const giveSave = app.hold('update-stock-move')
   press(button('提交'))
   giveRemoval()

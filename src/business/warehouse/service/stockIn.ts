@@ -17,6 +17,8 @@ export interface StockInDocument extends DocumentState {
   customerName?: string
   workshopName?: string
   supplierName?: string
+  /** lumbrisk: the supplier of a purchase. */
+  supplyName?: string
 }
 
 export interface StockInListQuery extends PageQuestion {

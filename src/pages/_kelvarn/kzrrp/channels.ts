@@ -4,6 +4,9 @@ import type { ChannelSales } from './service'
 
 const channels = ['外贸渠道', '内销', '电商OEM', '其它']
 
+/** What stands there before the first answer. */
+export const unknownShares: Slice[] = channels.map(name => ({ name }))
+
 /** What each channel sold. The service may name one by a part of its name; what belongs to none is left out. */
 export function channelShares(rows?: readonly ChannelSales[] | null): Slice[] {
   const shares = channels.map(name => ({ name, value: 0 }))

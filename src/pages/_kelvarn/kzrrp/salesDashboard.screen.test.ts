@@ -29,7 +29,7 @@ test('the figures are those of the period, but stock and output those of the yea
   expect(reports()).toHaveLength(7)
   expect(app.backend.sent('postSalesMoney')).toEqual([expect.objectContaining(march)])
 
-  app.backend.reply('postSalesMoney', { salesReachRate: 135.00000000000003, salesAmount: '1234567.5', salesIncrement: -3 })
+  app.backend.reply('postSalesMoney', { salesReachRate: 135.00000000000003, salesAmount: '1234567.5', salesIncrement: '-3%' })
   app.backend.reply('queryPaymentStatistics', refuse(500, '服务繁忙'))
   app.backend.reply('postChannelSalesRate', [{ productTypeName: '内销', saleNum: '30' }])
   await tap('2026-3')
@@ -41,9 +41,9 @@ test('the figures are those of the period, but stock and output those of the yea
   for (const { path, body } of reports().slice(7))
     expect(body).toEqual({ dateType: '3', fetchYear: /Material|Trend/.test(path) ? '2026' : '2024' })
 
-  app.backend.reply('queryPaymentStatistics', { paidAmount: 80 })
+  app.backend.reply('queryPaymentStatistics', { paymentRate: '66.5%', compared: '-12.5%', paidAmount: 80 })
   await tap('加载失败，点击重试')
-  await says('已付金额80')
+  await says(/付款率66\.5%-12\.5% ?已付金额80/)
   await status('加载完成')
   expect(reports()).toHaveLength(15)
 })
@@ -69,14 +69,19 @@ test('nothing counts as loaded before the last answer, and the month is back whe
   await status('加载完成')
 })
 
-test('nobody sees figures before the server has said that he may, nor are they asked for without need', async () => {
+test('the rights of the sign-in decide what is shown until the server says them anew', async () => {
   const figures = page.getByText('销售情况')
   const menuWith = (enCode: string) => app.backend.reply(menu, [{ fullName: '报表', children: [{ enCode }] }])
   await app.open('/pages/kzrhome/workbench/index', 'kelvarn')
+  app.failOnce(menu)
+  await openAbove(address)
+  await status('加载完成')
+  await expect.element(figures).toBeVisible()
+  await back()
+  await expect.element(figures).not.toBeInTheDocument()
   const give = app.hold(menu)
   await openAbove(address)
-  await expect.poll(reports).toHaveLength(7)
-  await expect.element(figures).not.toBeInTheDocument()
+  await expect.element(figures).toBeVisible()
   menuWith('sales')
   give()
   await message('您没有查看经营数据的权限')

@@ -1,7 +1,7 @@
 import { cardFigures } from '@/business/boards/cardFigures'
 import type { PeriodQuery } from '@/business/boards/period'
 import { useFigures } from '@/kit/reply'
-import { channelShares } from './channels'
+import { channelShares, unknownShares } from './channels'
 import * as service from './service'
 
 export const useCards = () => ({
@@ -9,7 +9,7 @@ export const useCards = () => ({
   quantities: cardFigures(service.postSalesNum),
   channels: useFigures(
     async (query: PeriodQuery) => ({ shares: channelShares((await service.postChannelSalesRate(query)).data) }),
-    { shares: channelShares() },
+    { shares: unknownShares },
   ),
   payments: cardFigures(service.queryPaymentStatistics),
   production: cardFigures(service.postProductRate),

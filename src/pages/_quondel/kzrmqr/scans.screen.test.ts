@@ -10,16 +10,16 @@ async function openList(kind: string) {
   await expect.element(page.getByRole('tab', { name: /全部任务/ })).toBeVisible()
 }
 
-test('a code opens its inspection, to be filled in where it still is to be', async () => {
+test('a code opens the items of its inspection, and only its result where nothing is left to enter', async () => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
   const done = await findInspection('ipqc', '4', 'quondel')
-  for (const [code, task, isEdit] of [
-    ['SC2601#10', id, true],
-    ['SC2601#40', done.id, false],
-  ] as const) {
+  for (const [code, address] of [
+    ['SC2601#10', `/components/checkItem/index?id=${id}&type=IPQC`],
+    ['SC2601#40', `/ipqc/detailEdit/index?id=${done.id}&isEdit=false`],
+  ]) {
     await openList('ipqc')
     await scan(code)
-    await expect.poll(() => location.href).toContain(`/ipqc/detailEdit/index?id=${task}&isEdit=${isEdit}`)
+    await expect.poll(() => location.href).toContain(address)
   }
   expect(app.backend.sent('taskCheckout/checkData')).toEqual([{ sCanCode: 'SC2601#40', businessType: '4' }])
 })

@@ -45,7 +45,10 @@ describe('a live notice', () => {
     ['without a content', { to_user: '5' }, false],
     ['with a text that is no UTF-8', { to_user: '5', content: { ...content, title: '\xe7\x9b' } }, false],
     ['with a text that is no bytes', { to_user: '5', content: { ...content, title: '盘点' } }, false],
-  ])('%s', (_, notice, isTaken) => expect(!!readNotice(JSON.stringify({ id: 7, ...notice }), '5')).toBe(isTaken))
+  ])('%s', (_, notice, isTaken) => {
+    // The id of the user may be a number too.
+    for (const userId of ['5', 5 as never]) expect(!!readNotice(JSON.stringify({ id: 7, ...notice }), userId)).toBe(isTaken)
+  })
 
   test.each(['', 'no JSON', 'null'])('"%s" is none', body => expect(readNotice(body, '5')).toBeUndefined())
 })

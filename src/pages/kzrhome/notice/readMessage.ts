@@ -1,5 +1,6 @@
 import type { NoticeMessage } from '@/api/messages'
 import { readJson } from '@/api/request'
+import { isSameUser } from '@/api/userInfo'
 import { parseTime, type TimeInput } from '@/utils/dates'
 import { textFromBytes } from '@/utils/utf8'
 
@@ -29,7 +30,7 @@ interface LiveNotice {
 export function readNotice(body: string, userId: string): NoticeMessage | undefined {
   const notice = readJson<LiveNotice>(body)
   const receiver = String(notice?.to_user ?? notice?.toUserId)
-  if (!notice?.content || (receiver !== '0' && receiver !== userId)) return undefined
+  if (!notice?.content || (receiver !== '0' && !isSameUser(receiver, userId))) return undefined
   const [title, content, type] = [notice.content.title, notice.content.body, notice.content.type].map(text =>
     textFromBytes(String(text ?? '')),
   )

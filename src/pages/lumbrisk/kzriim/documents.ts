@@ -3,6 +3,7 @@ import { detailScreen, issueSide, receiptSide, type DetailSide } from '@/busines
 import { liveDetail } from '@/business/warehouse/live/links'
 import {
   asText,
+  issueCode,
   issuesOf,
   liveList,
   products,
@@ -16,6 +17,7 @@ import type { InventoryService } from '@/business/warehouse/service'
 import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
 import { arrivalsOfCode, findArrivals } from './arrivalsOfCode'
+import { typeOfReceipt } from './typeOfReceipt'
 
 const unknownCode = refused('不识别此功能二维码')
 
@@ -59,17 +61,10 @@ const produced: LiveListEdition = {
 
 const deliveries: LiveListEdition = {
   ...issuesOf('shipment', (service, query) => service.queryAppSaleDeliveryList(query)),
-  labels: ({ inventory }) => ({
-    readKey: keyWord => ({ keyWord }),
-    read: behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, unknownCode),
-  }),
+  labels: service => ({ readKey: keyWord => ({ keyWord }), read: issueCode(service, unknownCode) }),
 }
 
-/** Purchases name their supplier in a field of their own. */
-const receipts: DetailSide = {
-  ...receiptSide,
-  typeOf: type => (type === 'PURCHASE_IN' ? { title: '采购入库', partner: ['供应商', 'supplyName'] } : receiptSide.typeOf(type)),
-}
+const receipts: DetailSide = { ...receiptSide, typeOf: typeOfReceipt }
 
 /** The lists of documents on which people work together, and the documents on which nobody works any more. */
 export const liveDocuments = (service: LiveService) => ({

@@ -43,6 +43,7 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
   expect(sent('createSourcePurchaseArrival')).toEqual([
     expect.objectContaining({
       vendorCode: 'GYS-04',
+      purchaseTypeName: '普通采购',
       status: 'delivery',
       purchaser: '郑海峰',
       arrivalCostsList: [{ costItem: '运费', costAmount: '120.5', remark: '' }],

@@ -6,6 +6,18 @@ import { orderedGoods, orderedWays } from './arrivals/orderRules'
 import { pricedLine, takeFigure } from './choice/priced'
 import { byHand, costFaults, handLine, lineFaults, priced } from './hand/handLine'
 import type { HandLine } from './hand/records'
+import { withHandler } from './service'
+
+test.each([
+  [{ purchaser: 'u5', purchaserName: '王五' }],
+  [{ purchaserId: 'u5', purchaser: '王五', purchaserName: '王五' }],
+  [{ purchaserId: 'u5', purchaser: '王五' }],
+])('the handler of an arrival that comes with %j', handler =>
+  expect(withHandler({ id: 'a1', arrivalNo: 'DH1', status: 'newing', ...handler })).toMatchObject({
+    purchaserId: 'u5',
+    purchaser: '王五',
+  }),
+)
 
 const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
 const ordered = { id: 'L1', orderNo: 'CD1', rowIndex: 10, itemCode: 'M1', itemName: '螺栓', syQty: 100, returnQuantity: 0 }

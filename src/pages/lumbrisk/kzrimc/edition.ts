@@ -1,10 +1,9 @@
 import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purchasing/edition'
 import { arrivalDetail } from '@/business/purchasing/links'
-import { toUnit } from '@/business/purchasing/quantities'
 import type { OrderLine, Quantity } from '@/business/purchasing/records'
 import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
 import { decimal } from '@/utils/decimal'
-import { pricedLine } from './choice/priced'
+import { inPlaces, pricedLine } from './choice/priced'
 import { handArrival, orderArrival } from './links'
 import { service } from './service'
 
@@ -25,7 +24,7 @@ export const edition: PurchasingEdition = {
   pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
   openQuantity: line =>
-    toUnit(
+    inPlaces(
       decimal(line.convertOrderQuantity)
         .minus(decimal(line.detailArrivalQuantity))
         .plus(decimal(line.rejectQuantity))

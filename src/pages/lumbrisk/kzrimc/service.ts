@@ -35,11 +35,11 @@ const { get, post } = endpoints(base, 'gatewayApi')
 const baseCurrency = get<void, Partial<Currency> | null>('/basic/getBaseCurrencyInfo')
 
 /** A stored arrival may have the id of its handler where others have his name. */
-const withHandler = ({
+export const withHandler = ({
   purchaserName,
   ...arrival
 }: PurchaseArrival & Handled & { purchaserName?: string }): PurchaseArrival & Handled =>
-  purchaserName ? { ...arrival, purchaser: purchaserName, purchaserId: arrival.purchaser } : arrival
+  purchaserName ? { ...arrival, purchaser: purchaserName, purchaserId: arrival.purchaserId || arrival.purchaser } : arrival
 
 const common = createPurchasingService(base, '/ypms/web/common', currentPage => ({ currentPage }))
 

@@ -1,5 +1,5 @@
 import type { PriceLists, Quantity } from '@/business/purchasing/records'
-import { useReply } from '@/kit/reply'
+import { neededIf, useReply } from '@/kit/reply'
 import { priceOf } from './money'
 import { service } from './service'
 
@@ -25,6 +25,8 @@ export function usePrices<Line extends { itemCode: string }>(
 
   return {
     lists,
+    /** For what is sent: where no price follows the lists, nobody waits for them. */
+    due: neededIf(() => lines().length > 0, lists),
     priceOne,
     /** No price of another supplier or day stays, also when the new ones do not come. */
     turnTo(asked: Question) {

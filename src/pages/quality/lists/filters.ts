@@ -2,6 +2,7 @@ import { getDictionaryByCode } from '@/api/account'
 import { usePickList } from '@/components/form/usePickList'
 import { useFilters } from '@/components/lists/useFilters'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
+import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { checkService } from '../service'
 
@@ -46,7 +47,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
   /** A list of the service. It also names the filter that is on from the start. */
   function own(field: Picked, ask: () => Promise<Option[] | undefined>) {
     const options = useReply(ask, [], found => {
-      const named = found.find(({ value }) => value === query[field])
+      const named = found.find(({ value }) => String(value) === String(query[field]))
       if (named) queryStr[field] = named.label
     })
     if (start[field]) void options.ask()
@@ -58,13 +59,13 @@ export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload
     auditStatus: async () => auditStatuses,
     poorHandleStatus: own('poorHandleStatus', () => dictionary('poorHandStatus')),
     workshop: async () => optionsOf(await pickWorkshop()),
-    // Those of the chosen workshop, if there is one.
-    productionLine: async () =>
-      optionsOf(
-        (await pickWorkshop())
-          .filter(({ omCode }) => !query.workshop || omCode === query.workshop)
-          .flatMap(({ child }) => child ?? []),
-      ),
+    async productionLine() {
+      const known = await pickWorkshop()
+      // Those of the chosen workshop, if there is one.
+      const lines = known.filter(({ omCode }) => !query.workshop || omCode === query.workshop).flatMap(({ child }) => child ?? [])
+      if (known.length && !lines.length) refuse('暂无数据')
+      return optionsOf(lines)
+    },
     executorUserId: own('executorUserId', colleagues),
   }
 

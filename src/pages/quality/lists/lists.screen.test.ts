@@ -1,7 +1,7 @@
 import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { useApp } from '@/testing/app'
-import { button, field, message, tap } from '@/testing/phone'
+import { button, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 
@@ -17,6 +17,20 @@ test('a list learns what its filters are called while the user picks another one
   giveTypes()
   await tap('确定')
   await expect.element(button('清除首检')).toBeVisible()
+})
+
+test('a workshop without lines says so', async () => {
+  const child = [{ omCode: 'L1', omName: '一线' }]
+  app.backend.reply('getWorkshopLineTree', [
+    { omCode: 'C1', omName: '冲压车间', child },
+    { omCode: 'C2', omName: '试制车间' },
+  ])
+  app.backend.reply('getTaskList', { list: [{ id: 'r1' }], pagination: { total: 1 } })
+  await app.open('/pages/quality/inspectTaskAssign/index')
+  await tap(/筛选/)
+  await pick(field('车间'), '试制车间')
+  await field('产线').click()
+  await message('暂无数据')
 })
 
 test('a task that somebody else has taken leaves the list', async () => {

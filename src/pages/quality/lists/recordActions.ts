@@ -1,4 +1,4 @@
-import { currentUser } from '@/api/userInfo'
+import { currentUser, isSameUser } from '@/api/userInfo'
 import type { CheckRecord } from '../records'
 
 const isOneOf = (codes: string[], code?: string | null) => codes.includes(code ?? '')
@@ -19,7 +19,7 @@ export const taskTypes: Record<string, string> = { stayout: 'warning', noStarted
 /** What becomes of bad products, by the state that this is in. */
 export const handlingTypes: Record<string, string> = { new: 'warning', pending: 'primary', approve: 'success', rejected: 'error' }
 const isClosed = ({ poorHandleStatus }: CheckRecord) => isOneOf(['pending', 'approve'], poorHandleStatus)
-export const mayHandle = (record: CheckRecord, userId?: string) => record.executorUserId === userId && !isClosed(record)
+export const mayHandle = (record: CheckRecord, userId?: string) => isSameUser(record.executorUserId, userId) && !isClosed(record)
 export const maySubmitHandling = (record: CheckRecord) => !isClosed(record)
 export const mayApproveHandling = ({ poorHandleStatus }: CheckRecord, manages: boolean) =>
   manages && !isOneOf(['new', 'approve', 'rejected'], poorHandleStatus)

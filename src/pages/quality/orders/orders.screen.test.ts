@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, tap } from '@/testing/phone'
+import { formatDate } from '@/utils/dates'
 import { spanOf } from './searchChoices'
 
 const app = useApp()
@@ -50,6 +51,15 @@ test('orders are searched by times and, in production, by the type of check', as
   await app.open(`${address}2`)
   await expect.element(page.getByPlaceholder('请输入采购订单查询')).toBeVisible()
   await expect.element(page.getByText('检验类型')).not.toBeInTheDocument()
+
+  for (const [time, clock] of [
+    ['从:', '00:00:00'],
+    ['到:', '23:59:59'],
+  ]) {
+    await field(time).click()
+    await tap('确定')
+    await expect.element(field(time)).toHaveValue(`${formatDate()} ${clock}`)
+  }
 
   await app.open(`${address}1`)
   await choice('首检').click()

@@ -12,10 +12,13 @@ export const periods: { label: string; value: Period }[] = [
   { label: '近1月', value: 3 },
 ]
 
+export const dayStart = '00:00:00'
+export const dayEnd = '23:59:59'
+
 /** The whole days up to today, to the second. */
 export const spanOf = (period: Period, today = readDay()) => ({
-  startValue: `${stepDay(today, -daysBack[period])} 00:00:00`,
-  endValue: `${today} 23:59:59`,
+  startValue: `${stepDay(today, -daysBack[period])} ${dayStart}`,
+  endValue: `${today} ${dayEnd}`,
 })
 
 // unconfirmed: the codes of all sources but the first

@@ -1,4 +1,5 @@
 import { parseTime } from '@/utils/dates'
+import { storedNumber } from '@/utils/decimal'
 import { isForbidden } from '@/utils/formValidate'
 import { isGiven } from '@/utils/judgeValue'
 import type { Rule } from '@/utils/rules'
@@ -21,8 +22,8 @@ export function entryOf(record: CheckRecord, isEdit: boolean, now: string): Reco
   const isFresh = !checkResult && (!isEdit || dataSource === 'vqlQrSource')
   const time = checkDate ?? ''
   return {
-    qualifiedNum: isFresh ? '' : (record.qualifiedNum ?? ''),
-    unqualifiedNum: isFresh ? '' : (record.unqualifiedNum ?? ''),
+    qualifiedNum: isFresh ? '' : (storedNumber(record.qualifiedNum) ?? ''),
+    unqualifiedNum: isFresh ? '' : (storedNumber(record.unqualifiedNum) ?? ''),
     // Nobody has judged what is only read.
     checkResult: checkResult || (isEdit ? 'qualified' : ''),
     checkDate: checkResult ? time : isEdit ? now : '',

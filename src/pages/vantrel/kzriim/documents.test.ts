@@ -41,6 +41,8 @@ test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: o
 
   ['shipment otherStock piecemealOut purchaseOut outsourceReceive scrapOut', 'both', 'XS1', text],
   ['shipment otherStock piecemealOut purchaseOut scrapOut', 'camera', 'SM01|id|17', unknownCode],
+  // The record has no number of such a document.
+  ['shipment otherStock piecemealOut purchaseOut scrapOut', 'camera', 'IM01|id|17', {}],
   ['outsourceReceive', 'camera', 'SM01|id|17', { keyWord: 'SM01|id|17' }],
   ['producePicking', 'both', '{"stockOutApplyNo":"LL7"}', { keyWord: 'LL7', keyWordScan: 'LL7', opens: true }],
   ['outSourceIssue', 'both', label, { keyWord: 'WW7', keyWordScan: 'WW7', opens: true }],

@@ -58,7 +58,7 @@ const picked: LiveListEdition = {
   days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
   labels({ inventory }) {
     const readKey = numberOn(['stockOutApplyNo'], asBoth, asBoth)
-    const find = behindCode(inventory, { SM: 'arrivalNo' }, readKey)
+    const find = behindCode(inventory, { SM: 'arrivalNo' }, readKey, {})
     return {
       readKey,
       async read(code) {

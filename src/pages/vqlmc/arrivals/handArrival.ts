@@ -18,5 +18,4 @@ export const handRules: Rule<StandardArrival & { cgTypeName?: string }>[] = [
   [({ cgTypeName }) => isNull(cgTypeName), '请选择采购类型'],
   [({ shipDate }) => isNull(shipDate), '请选择送货日期'],
   [({ vendorCode }) => isNull(vendorCode), '请选择供应商'],
-  [({ purchaseArrivalDetailInfoVOS: lines }) => !lines?.length, '明细不允许为空！'],
 ]

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { takingOver } from '@/business/purchasing/arrivals/keepTyped'
 import { undeliverable } from '@/business/purchasing/delivered'
 import type { PurchasingEdition } from '@/business/purchasing/edition'
 import { materialChoice } from '@/business/purchasing/links'
@@ -6,6 +7,7 @@ import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
 import { someDelivered } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
+import { useParts } from '@/business/purchasing/useParts'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickList } from '@/components/form/usePickList'
 import { showLine } from '@/components/lists/showLine'
@@ -33,8 +35,10 @@ const unknown = '该物料不存在或者被禁用'
 export function useHandArrival(edition: PurchasingEdition) {
   const { query, ask, leaveWith } = usePage(arrivalForm)
   const types = usePurchaseTypes(service)
+  const { part, refuseHead, refuseLines } = useParts()
 
   const form = ref<StandardArrival>()
+  const take = takingOver(form)
   const lines = computed(() => form.value?.purchaseArrivalDetailInfoVOS ?? [])
   const prices = usePriceList(() => lines.value)
   const arrival = useReply<StandardArrival | null, string>(
@@ -45,8 +49,9 @@ export function useHandArrival(edition: PurchasingEdition) {
     },
     null,
     loaded => {
-      form.value = loaded
-      if (isEditable.value && loaded.vendorCode) void prices.list.ask({ vendorCode: loaded.vendorCode, isOther: false })
+      take(loaded)
+      const { vendorCode } = form.value!
+      if (isEditable.value && vendorCode) void prices.list.ask(vendorCode)
     },
   )
   void arrival.ask(query.id ?? '')
@@ -72,7 +77,7 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (shownToast.text !== unknown) toast(lines.value.length > before ? '添加成功' : '该物料已在明细中')
     void showLine(lines.value.find(({ itemCode }) => itemCode === materials[0].itemCode)?.row_id)
   }
-  const hasSupplier = () => !!form.value?.vendorCode || void refuse('请选择供应商')
+  const hasSupplier = () => !!form.value?.vendorCode || void refuseHead('请选择供应商')
 
   const addScanned = async (materialNo: string) =>
     hasSupplier() &&
@@ -90,25 +95,23 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (chosen?.length) add(chosen)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, form)
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, form, arrival)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // A material that is still looked up belongs to the arrival.
       if (!(await settled(() => lines.value.length))) return
       const cgTypeName = types.nameOf(form.value!.purchaseType)
       const fault = firstFailure(handRules, { ...form.value!, cgTypeName })
-      if (fault) return refuse(fault)
+      if (fault) return refuseHead(fault)
+      if (!lines.value.length) return refuseLines('明细不允许为空！')
       const faulty = undeliverable(lines.value, { ...delivered, rules: () => delivered.keptRules! })
-      if (faulty) {
-        void showLine(faulty.line.row_id)
-        return refuse(faulty.text)
-      }
+      if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
       const body = { ...form.value, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
       const reply = await store(form.value!.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
       if (reply) await leaveWith('操作成功', { delay: 800 })
     },
     [arrival],
-    [types.types, prices.list],
+    [types.types, prices.due],
   )
   const isSent = computed(() => saving.value || leaving.value)
   usePdaScan(
@@ -118,6 +121,7 @@ export function useHandArrival(edition: PurchasingEdition) {
   )
 
   return {
+    part,
     arrival,
     form,
     lines,

@@ -1,22 +1,19 @@
 import type { ArrivalLine, ItemPrice } from '@/business/purchasing/records'
-import { useReply } from '@/kit/reply'
+import { neededIf, useReply } from '@/kit/reply'
 import { service } from '../service'
 import { follow } from './lineFigures'
 import type { PricedLine } from './records'
 
-/** The list of a supplier. `isOther`: the user has turned to him, so that the prices of the one before no longer count. */
-interface Question {
-  vendorCode: string
-  isOther: boolean
-}
-
 /** The lines of an arrival cost what the supplier's list says, unless somebody has typed a price. */
 export function usePriceList(lines: () => ArrivalLine[]) {
   const typed = new Set<string | undefined>()
-  const list = useReply<ItemPrice[], Question>(
-    async ({ vendorCode }) => (await service.getPrice({ vendorCode })).data?.purchasePriceDetailForms ?? [],
+  /** The user has turned to another supplier: then the prices at which lines were stored no longer count. */
+  let isOther = false
+  const priced = () => lines().filter(({ id }) => isOther || !id)
+  const list = useReply<ItemPrice[], string>(
+    async vendorCode => (await service.getPrice({ vendorCode })).data?.purchasePriceDetailForms ?? [],
     [],
-    (_, { isOther }) => lines().forEach(line => (isOther || !line.id) && price(line)),
+    () => priced().forEach(price),
   )
 
   function price(line: PricedLine) {
@@ -28,14 +25,17 @@ export function usePriceList(lines: () => ArrivalLine[]) {
 
   return {
     list,
+    /** For what is sent: where no price follows the list, nobody waits for it. */
+    due: neededIf(() => priced().length > 0, list),
     price,
     /** The price of this line is the user's own. */
     typedFor: (line: ArrivalLine) => void typed.add(line.row_id),
     turnTo(vendorCode: string) {
+      isOther = true
       // No price of another supplier stays, also when his own do not come.
       list.reset()
-      lines().forEach(price)
-      return list.ask({ vendorCode, isOther: true })
+      priced().forEach(price)
+      return list.ask(vendorCode)
     },
   }
 }

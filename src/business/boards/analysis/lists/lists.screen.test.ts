@@ -81,7 +81,7 @@ test('a screen that is not told which list says that there is nothing', async ()
 
 test('the defects of a product are shown by kind and month', async () => {
   const drawn = (name: string) => page.getByRole('img', { name })
-  const defects = [{ defectType: '划痕', defectNum: 1200, defectRate: 12.5 }]
+  const defects = [{ defectType: '划痕', defectNum: 1200, defectRate: '12.5%' }]
   app.backend.reply('queryQualityProductDefectList', () => defects)
   app.backend.reply('queryQualityProductBamboo', refuse(500, '服务繁忙'))
   await app.open(address('productDetail', '5'))

@@ -1,4 +1,5 @@
 import { animation, ink, tooltip, type Chart } from '@/components/charts/chart'
+import { numberIn } from '@/components/charts/figure'
 import { formatNum } from '@/utils/decimal'
 import type { AnalysisRow } from '../service'
 
@@ -7,7 +8,7 @@ const north = '北京 天津 河北 山西 内蒙古 辽宁 吉林 黑龙江 山
 const south = '上海 江苏 浙江 安徽 福建 江西 湖北 湖南 广东 广西 海南 重庆 四川 贵州 云南 西藏 台湾 香港 澳门'
 const regionNames = `${north} ${south}`.split(' ')
 
-const rateOf = (share?: AnalysisRow) => parseFloat(String(share?.saleRate)) || 0
+const rateOf = (share?: AnalysisRow) => numberIn(share?.saleRate)
 
 /** Services name a region shorter or longer than the map: "江苏", "江苏省". */
 function shareOfRegion(region: string, shares: readonly AnalysisRow[]) {

@@ -1,4 +1,5 @@
 import type { Slice } from '@/components/charts/chart'
+import { numberIn } from '@/components/charts/figure'
 import { sumOf } from '@/utils/decimal'
 import type { AnalysisRow, SalesData } from '../service'
 
@@ -26,7 +27,7 @@ export const salesRows = (data: SalesData, list: SalesList) =>
   rowsOf(data, list).map(({ [list.name]: name, [list.value]: value, saleRate }) => ({
     name: String(name ?? ''),
     value,
-    note: saleRate == null ? undefined : `占比 ${parseFloat(String(saleRate)) || 0}%`,
+    note: saleRate == null ? undefined : `占比 ${numberIn(saleRate)}%`,
   }))
 
 /** A ring has room for eight shares and their names: of a long list it shows the first ones, and all others as one. */

@@ -33,11 +33,11 @@ export function unitOf(kind: UnitKind, day = today()): TimeUnit {
 export const asKind = (kind: UnitKind, { endDate }: TimeUnit) => unitOf(kind, endDate < today() ? endDate : today())
 
 /** What can be chosen beside a unit: none that is still to come. */
-export function unitsAround({ kind, startDate }: TimeUnit): TimeUnit[] {
+export function unitsAround({ kind, startDate }: TimeUnit, last = today()): TimeUnit[] {
   const { months, reach } = kinds[kind]
   const step = (by: number) => (months ? dayjs(startDate).add(by * months, 'month') : dayjs(startDate).add(by, 'day'))
   return Array.from({ length: 2 * reach + 1 }, (_, at) => unitOf(kind, step(at - reach).format('YYYY-MM-DD'))).filter(
-    unit => unit.startDate <= today(),
+    unit => unit.startDate <= last,
   )
 }
 

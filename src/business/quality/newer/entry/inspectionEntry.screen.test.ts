@@ -5,6 +5,7 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, panel, tap } from '@/testing/phone'
 import { signInAs } from '@/testing/signInAs'
+import type { ItemResult } from '../records'
 import { createInspectionService } from '../service'
 
 const app = useApp()
@@ -107,9 +108,10 @@ test('by samples every value has limits of its own, and who needs no form hands 
   await heading('标识清晰，与图纸一致')
   await choice('OK').click()
   // All that this service says from now on is how far each sample is.
+  const { inspSamples } = (await service.getSamples({ id })).data!
   const isSaved = (at: number) => savedRows().length > at
   app.backend.reply('refreshStatus', () => ({
-    inspSamples: [0, 1, 2].map(at => ({ id: `sample-${at + 1}`, sampleStatus: isSaved(at) ? '已完成' : '待检' })),
+    inspSamples: inspSamples!.map(({ id: sample }, at) => ({ id: sample, sampleStatus: isSaved(at) ? '已完成' : '待检' })),
   }))
   await tap('按样本')
   await message('是否切换填报模式')
@@ -172,9 +174,41 @@ test('the last period of a patrol is handed in once, and then the patrol', async
   expect(app.backend.sent('updateComplete')[2]).toMatchObject({ id: patrol.id })
 })
 
-test('several items are passed or deleted after a question, and without any there is nothing to inspect', async () => {
+test('values stay with their samples, and where they were typed, in whatever order the service lists them', async () => {
   const { id } = await findInspection('vantrel', '标识清晰，与图纸一致', '平面度')
+  const { inspItems } = (await service.getItems({ id })).data!
   await openEntry('vantrel', id)
+  await heading('标识清晰，与图纸一致')
+  await choice('OK').click()
+  await choice('OK', 1).click()
+  // What was changed last is listed last.
+  const [first, second] = inspItems!
+  const turned = [
+    { ...second, itemResults: [...second.itemResults!].reverse() },
+    { ...first, inspStatus: 'OK' },
+  ]
+  const giveProgress = app.hold('refreshStatus')
+  app.backend.reply('refreshStatus', { inspItems: turned })
+  await tap('下一项 0/2')
+  await heading('平面度')
+  await field('样本1').fill('0.01')
+  giveProgress()
+  await expect.element(button('提交')).toBeVisible()
+  await expect.element(field('样本1')).toHaveValue('0.01')
+  await field('样本2').fill('0.02')
+  await field('样本3').fill('0.03')
+  await tap('提交')
+  await message('还有待检项未填写，请在检验项中查看')
+  const [, { itemResults }] = app.backend.sent('updateQcResult') as { itemResults: ItemResult[] }[]
+  const valueOf = (result: ItemResult) => itemResults.find(sent => sent.id === result.id)!.measuredValue
+  expect(second.itemResults!.map(valueOf)).toEqual(['0.01', '0.02', '0.03'])
+})
+
+test('several items are passed or deleted after a question, and without any there is nothing to inspect', async () => {
+  const { sendOutNo } = await findInspection('vantrel', '标识清晰，与图纸一致', '平面度')
+  await app.open(`${bases.vantrel}/oqc/index`, 'vantrel')
+  await page.getByText(sendOutNo!).click()
+  await tap('检验填报')
   await choice('NG').click()
   await tap('表面划伤')
   await tap('确定')
@@ -195,5 +229,30 @@ test('several items are passed or deleted after a question, and without any ther
   await message('确定删除选中的2项吗？')
   await tap('确定')
   await message('没有可检验项目')
-  await heading('出货检验')
+  await expect.poll(() => location.hash).toContain('oqc/index')
+})
+
+test('several samples are passed or deleted alike', async () => {
+  const { id } = await findInspection('vantrel', '标识清晰，与图纸一致', '平面度')
+  await openEntry('vantrel', id)
+  await tap('按样本')
+  await tap('确定')
+  await heading('样本1')
+  await choice('NG').click()
+  await tap('表面划伤')
+  await tap('确定')
+  await tap('检验项')
+  await message('样本 3 待检 3')
+  await choice('样本1').click()
+  await tap('一键合格')
+  await message(/也将改为OK：样本1$/)
+  await tap('确定')
+  await expect.element(choice('OK')).toBeChecked()
+  await tap('检验项')
+  await message('样本 3 待检 2')
+  await choice('样本3').click()
+  await tap('删除')
+  await tap('确定')
+  await tap('检验项')
+  await message('样本 2 待检 1')
 })

@@ -14,7 +14,7 @@ import { useHandIn } from './useHandIn'
 
 /** An inspection, or one period of a patrol, entered by its items or by its samples. */
 export function useInspectionEntry(edition: InspectionEdition) {
-  const { query, goBack } = usePage(itemEntry)
+  const { query, leaveWith } = usePage(itemEntry)
   const isPeriod = query.type === 'ipqc'
   const way = ref<EntryWay>('item')
 
@@ -22,9 +22,9 @@ export function useInspectionEntry(edition: InspectionEdition) {
   const entry = useItemEntry<Inspection, InspectionStep, EntryWay>({
     ...source,
     leaveEmpty() {
+      // Without samples it can still be entered by its items. Only a period is opened from its list, without a page between.
+      if (way.value === 'item') void leaveWith('', { pages: isPeriod ? 1 : 2, delay: 0 })
       refuse('没有可检验项目')
-      // Without samples it can still be entered by its items.
-      return way.value === 'item' ? goBack() : undefined
     },
   })
   void entry.open(way.value)

@@ -108,7 +108,11 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await tap('检验填报')
   await expect.poll(asked).toBe(3)
   const before = app.backend.sent(listed).length
+  const giveAnswer = app.hold('updateComplete')
   await periods.getByRole('button', { name: '提交' }).click()
+  // Nobody goes on with what is being handed in.
+  await open.click()
+  giveAnswer()
   await expect.element(periods).not.toBeInTheDocument()
   await expect.poll(() => app.backend.sent(listed).length).toBeGreaterThan(before)
   await expect.element(page.getByText('已完成').first()).toBeVisible()

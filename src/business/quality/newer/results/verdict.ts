@@ -1,5 +1,5 @@
-import { decimal, sumOf } from '@/utils/decimal'
-import { isNull, randomLenNum } from '@/utils/tool'
+import { decimal, storedNumber, sumOf } from '@/utils/decimal'
+import { randomLenNum } from '@/utils/tool'
 import { defectLevels } from '../../kinds'
 import type { ApproveFile } from '../../records'
 import type { FoundDefect, InspectionResult } from '../records'
@@ -45,14 +45,14 @@ export interface Verdict extends Split, LevelSums {
   inspList: ApproveFile[]
 }
 
-/** A service may write 12 as "12.000000", which would pass for no whole number. */
-const amountOf = (stored: unknown): Amount => (isNull(stored) ? '' : decimal(stored).toNumber())
+/** A quantity as a field of the form has it. */
+const amountField = (stored: unknown): Amount => storedNumber(stored) ?? ''
 
 /** How most inspections end: nothing was found. */
 export const freshResult = (record: InspectionResult, { countsConsumption }: ResultWay): InspectionResult => ({
   ...record,
   inspResult: 'OK',
-  ...wholeBatch('OK', amountOf(record.batchNum)),
+  ...wholeBatch('OK', amountField(record.batchNum)),
   ...(countsConsumption && { sampleConsumptionNum: 0 }),
   nonConform: 0,
   sampleSize: '',
@@ -61,9 +61,9 @@ export const freshResult = (record: InspectionResult, { countsConsumption }: Res
 export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
   const { inspDefect, inspList, inspResult } = record
   const result = inspResult === 'OK' || inspResult === 'NG' ? inspResult : ''
-  const batchNum = amountOf(record.batchNum)
-  const sampleConsumptionNum = way.countsConsumption ? amountOf(record.sampleConsumptionNum) : undefined
-  const split = { peNum: amountOf(record.peNum), reNum: amountOf(record.reNum) }
+  const batchNum = amountField(record.batchNum)
+  const sampleConsumptionNum = way.countsConsumption ? amountField(record.sampleConsumptionNum) : undefined
+  const split = { peNum: amountField(record.peNum), reNum: amountField(record.reNum) }
   // A service may also write 0 for what nobody has said yet.
   const isSplit = !Object.values(split).includes('') && Object.values(split).some(Boolean)
   const lines = way.countsLevels ? undefined : (inspDefect ?? []).map(defect => ({ ...defect, row_id: randomLenNum(5, true) }))
@@ -74,10 +74,10 @@ export function verdictOf(record: InspectionResult, way: ResultWay): Verdict {
     batchNum,
     ...(isSplit ? split : wholeBatch(result, available({ batchNum, sampleConsumptionNum }) ?? '')),
     sampleConsumptionNum,
-    sampleSize: amountOf(record.sampleSize),
-    nonConform: amountOf(record.nonConform),
+    sampleSize: amountField(record.sampleSize),
+    nonConform: amountField(record.nonConform),
     // Those of listed defects go with them.
-    ...(Object.fromEntries(levels.map(({ field }) => [field, lines?.length ? 0 : amountOf(record[field]) || 0])) as LevelSums),
+    ...(Object.fromEntries(levels.map(({ field }) => [field, lines?.length ? 0 : amountField(record[field]) || 0])) as LevelSums),
     remark: record.remark ?? '',
     inspDefect: lines,
     inspList: (inspList ?? []) as ApproveFile[],
@@ -119,9 +119,9 @@ export function sentResult(record: InspectionResult, verdict: Verdict): Inspecti
     // Chosen before he found that it is good after all.
     handleResult: isBad ? handleResult : '',
     handleResultDesc: isBad ? handleResultDesc : '',
-    peNum: amountOf(said.peNum),
-    reNum: amountOf(said.reNum),
-    ...(sampleConsumptionNum !== undefined && { sampleConsumptionNum: amountOf(sampleConsumptionNum) }),
+    peNum: amountField(said.peNum),
+    reNum: amountField(said.reNum),
+    ...(sampleConsumptionNum !== undefined && { sampleConsumptionNum: amountField(sampleConsumptionNum) }),
     ...(inspDefect && { inspDefect: inspDefect.map(line => ({ ...line, row_id: undefined })) }),
   }
 }

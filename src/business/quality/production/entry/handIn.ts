@@ -30,15 +30,15 @@ export function useHandIn(kind: InspectionKind, id: string) {
   const { ask, goBack, leaveWith } = usePage()
   const book = useBooking()
 
-  /** A whole patrol goes back as it is. */
-  async function submitTask() {
+  /** A whole patrol goes back as it is. `synced`: how the service is told that its result becomes that of the template, or not. */
+  async function submitTask([no, yes]: readonly ['', '1'] | readonly [0, 1] = [0, 1]) {
     const task = await findTask(id)
     if (!task) return
     const entry = kind !== 'ipqc' && taskEntry(judgedAnew(task, '1'), true)
     if (isOn(task.isAudit)) {
-      const isSyncTemplate = isOn(task.isSyncTemplate) ? ('1' as const) : ('' as const)
-      const sent = entry ? sentTask(task, entry, '') : { ...task, taskCheckoutId: id, isSyncTemplate }
-      const reply = await book(() => quality.submitTask(sent))
+      const sent = entry ? sentTask(task, entry, '') : { ...task, taskCheckoutId: id }
+      const isSyncTemplate = isOn(task.isSyncTemplate) ? yes : no
+      const reply = await book(() => quality.submitTask({ ...sent, isSyncTemplate }))
       if (reply) await leaveWith(reply.msg || '提交成功')
       return
     }

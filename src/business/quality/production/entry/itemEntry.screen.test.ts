@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import type { MeasuredItem } from '../../records'
 import { quality } from '../../service'
 
@@ -63,7 +63,9 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
   await choice('当日不再弹出此提交画面').click()
   await message('当日不再显示')
   await tap('提交', 1)
-  await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ id, checkoutResult: '2', dayNoShow: '1' }])
+  await expect
+    .poll(() => sent('taskCheckout/submitFromApp'))
+    .toMatchObject([{ id, checkoutResult: '2', dayNoShow: '1', isSyncTemplate: 0 }])
 })
 
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
@@ -91,14 +93,58 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   await message('该时间段已完成检验')
   await tap('关闭')
   for (const at of [0, 1, 2]) await choice('OK', at).click()
+  const giveSaved = app.hold('updateBatch')
   await tap('提交')
+  // It is this slot that is handed in.
+  await expect.element(button(/^时段/)).toBeDisabled()
+  giveSaved()
   await message('检验单信息')
   await expect.element(choice('OK', 3)).toBeChecked()
   await tap('提交', 1)
   await message('已完成最后一个时段，是否提交整个巡检任务？')
   expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject([{ taskCheckoutId: id, taskSubId, subCheckoutResult: '1' }])
   await tap('确定')
-  await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id }])
+  await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id, isSyncTemplate: 0 }])
+})
+
+test('quondel: nobody goes on with a patrol that is being handed in', async () => {
+  const { id } = await lastSlot('quondel')
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
+  await tap(/^时段\s*00:00$/)
+  const slots = panel('巡检时间段选择')
+  const giveAnswer = app.hold('taskCheckout/submitFromApp')
+  await slots.getByRole('button', { name: '提交' }).click()
+  await slots.getByRole('button', { name: /00:00 - 23:59/ }).click()
+  await slots.getByRole('button', { name: '关闭' }).click()
+  await pause()
+  await expect.element(slots).toBeVisible()
+  giveAnswer()
+  await message('还有时间段未完成检验')
+  expect(sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id, isSyncTemplate: '' }])
+  await slots.getByRole('button', { name: '关闭' }).click()
+  await expect.element(slots).not.toBeInTheDocument()
+})
+
+test('quondel: Enter hands in only what is inspected', async () => {
+  const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
+  const left = ['绝缘电阻', '空载噪声', '每箱数量']
+  const items = Object.values(taskCheckoutItemJson!).flatMap(group => group ?? [])
+  await passed(items.filter(({ checkDetail }) => !left.includes(checkDetail!)))
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
+  await goTo('每箱数量')
+  await expect.element(button(/^下一项/)).toBeVisible()
+  await value(1).fill('12')
+  await userEvent.keyboard('{Enter}')
+  await heading('表面无划痕、无锈蚀（1/7）')
+
+  // Whoever was led to the end may hand in what is left out.
+  await goTo('空载噪声')
+  await tap(/^下一项/)
+  await heading('每箱数量（7/7）')
+  await expect.element(button('提交')).toBeVisible()
+  await value(1).click()
+  await userEvent.keyboard('{Enter}')
+  await heading('表面无划痕、无锈蚀（1/7）')
 })
 
 test('quondel: before a slot begins the user sees all, and opens it once it does', async () => {
@@ -127,11 +173,13 @@ test('bremoth: a slot is entered from its patrol, with nothing left out and unde
   await tap('取消')
   await choice('OK', 1).click()
   await choice('NG', 2).click()
-  await tap('锈蚀')
-  await tap('确定')
+  // Of all that can be wrong.
+  await panel('缺陷名称').getByRole('button', { name: '尺寸' }).click()
+  await choice('尺寸超差').click()
+  await panel('缺陷名称').getByRole('button', { name: '提交' }).click()
   await tap('提交')
   await message('检验单信息')
-  const named = { defectCode: 'QX002', defectName: '锈蚀', qualityDefectIdStr: '锈蚀' }
+  const named = { defectCode: 'QX008', defectName: '尺寸超差', qualityDefectIdStr: '尺寸超差' }
   expect(sent('updateBatch')).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1', measuredValue: '' }, {}, named] }])
   await back()
   await expect.element(page.getByText('检验单信息')).not.toBeInTheDocument()

@@ -10,7 +10,7 @@ import { loadItems, type ItemStep } from './steps'
 
 type Source = EntrySource<EnteredTask, ItemStep, string>
 
-interface Differences extends Pick<Source, 'faultOf' | 'written'>, Partial<Pick<Source, 'defectsOf'>> {
+interface Differences extends Pick<Source, 'faultOf' | 'written' | 'pickDefect'> {
   /** How the service takes a sample. */
   sent?: (sample: Sample) => Sample
 }

@@ -1,7 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
 import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
-import { behindCode, receiptCodes, type ReadLabel } from '../../documents/documentLabels'
+import { behindCode, receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import type { StockInType, StockOutType } from '../../service'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
@@ -28,11 +28,17 @@ export const withReceiptCodes =
   (readKey: ReadLabel): LiveListEdition['labels'] =>
   ({ inventory }) => ({ readKey, read: behindCode(inventory, receiptCodes, readKey) })
 
+/** The code of a document by which goods leave. Where its record names none, the list just comes anew. Nothing opens by itself. */
+export const issueCode =
+  ({ inventory }: LiveService, otherwise: ReadLabel) =>
+  async (code: string): Promise<Found> => ({
+    ...(await behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, otherwise, {})(code)),
+    opens: false,
+  })
+
+const plainText: ReadLabel = text => ({ keyWord: text })
 /** A text is searched as it is; what it finds does not open by itself. */
-export const textOrCode: LiveListEdition['labels'] = ({ inventory }) => ({
-  readKey: text => ({ keyWord: text }),
-  read: behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, text => ({ keyWord: text })),
-})
+export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plainText, read: issueCode(service, plainText) })
 
 const unknownCode = refused('不识别此功能二维码')
 const open = ['partial', 'todo']

@@ -87,12 +87,12 @@ test('whoever has no warehouse yet chooses one, and then works on the document t
   await tap('成品仓')
   await message('服务繁忙')
   await tap('成品仓')
-  await expect.element(page.getByPlaceholder('单据编号')).not.toBeVisible()
+  await expect.element(page.getByPlaceholder('单据编号')).not.toBeInTheDocument()
   expect(storage.get('userWarehouse')).toMatchObject({ factoryCode: 'F1', warehouseCode: 'W102', warehouseName: '成品仓' })
   expect(location.href).toContain(encodeURIComponent('"defaultWarehouseCode":"W102"'))
   await back()
   await page.getByText('华东自动化设备有限公司').click()
-  await expect.element(page.getByPlaceholder('单据编号')).not.toBeVisible()
+  await expect.element(page.getByPlaceholder('单据编号')).not.toBeInTheDocument()
 })
 
 test('documents that come in are shown in all states once that filter is cleared, others in the open ones again', async () => {
@@ -146,7 +146,7 @@ test('a document on which nobody works any more shows what was booked, and its p
   await message('2/-- 件/箱')
   await expect.element(page.getByText('供应商')).not.toBeInTheDocument()
   await tap('收起', 1)
-  await expect.element(page.getByText('伺服电机')).not.toBeVisible()
+  await expect.element(page.getByText('伺服电机')).not.toBeInTheDocument()
   await expect.element(page.getByText('轴承')).toBeVisible()
   await tap('关联序列号', 1)
   await message('无关联的序列号')

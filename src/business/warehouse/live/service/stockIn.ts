@@ -37,6 +37,10 @@ export interface StockInLine extends Partial<Place>, Units {
   /** Entered and not posted yet, in both units. */
   currentQuantity?: Quantity
   auxiliaryCurrentQuantity?: Quantity
+  /** What has come in, in both units. */
+  stockInQuantity?: Quantity
+  // unconfirmed
+  auxiliaryStockInQuantity?: Quantity
   /** How it may be entered: 0 both ways, 1 by batch, 3 by quantity. */
   buttonType?: number | null
   batchNoStockVOList?: StockInEntry[] | null

@@ -1,5 +1,5 @@
 import type { Rule } from '@/utils/rules'
-import { fromMain } from '../quantities'
+import { fromMain, fromStock } from '../quantities'
 import { hasAuxiliary } from '../rules'
 import type { Counted, Quantity, Units } from '../service'
 import type { BatchRow } from './batches'
@@ -30,7 +30,7 @@ export interface LiveStockOutEdition {
 export const proposingRest: LiveStockOutEdition = {
   placeMissing: '请先维护仓库信息',
   typed: fromMain,
-  chosen: ({ availableQuantity }, units, open) => fromMain(units, Math.min(open, Number(availableQuantity ?? 0)) || ''),
+  chosen: ({ availableQuantity }, units, open) => fromStock(units, Math.min(open, Number(availableQuantity ?? 0)) || ''),
   dropped: () => ({ quantity: '', auxiliaryQuantity: '' }),
   auxiliaryOfBatch: hasAuxiliary,
 }

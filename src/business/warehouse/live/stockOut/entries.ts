@@ -14,7 +14,7 @@ import type {
   Units,
   WorkPlace,
 } from '../service'
-import { shelfText } from '../shelf'
+import { shelfText, type ShelfFields } from '../shelf'
 import type { BatchRow } from './batches'
 
 /** What a document asks for of a material. */
@@ -41,7 +41,7 @@ export const needOf = (lines: StockOutLine[], isOther: (entry: StockOutEntry) =>
 })
 
 /** What a card says of an entry. */
-export const entryFields = (units: Units): Fields<Counted & Pick<StockOutLine, 'shelfAreaName' | 'shelfName'>> => [
+export const entryFields = (units: Units): Fields<Counted & ShelfFields> => [
   ['数量', entry => bothQuantities(units, entry.quantity, entry.auxiliaryQuantity)],
   ['库区/库位', shelfText],
 ]

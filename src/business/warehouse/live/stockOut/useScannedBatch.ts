@@ -2,7 +2,7 @@ import { placeBasis } from '@/components/places'
 import { useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
-import { fromMain } from '../quantities'
+import { fromStock } from '../quantities'
 import type { ScannedIssue } from '../service'
 import { openOf } from './batches'
 import type { Need } from './entries'
@@ -52,7 +52,7 @@ export function useScannedBatch(
       return Math.min(...open.map(quantity => decimal(quantity).toNumber()))
     },
     0,
-    quantity => propose(fromMain(draft, quantity)),
+    quantity => propose(fromStock(draft, quantity)),
   )
 
   function look() {

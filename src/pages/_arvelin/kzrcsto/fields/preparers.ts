@@ -1,4 +1,5 @@
 import type { UserTreeNode } from '@/api/account'
+import { isSameUser } from '@/api/userInfo'
 import { userOfNode } from '@/components/people/users'
 import { treeToArray } from '@/utils/tool'
 
@@ -26,7 +27,9 @@ export const userColumns = (tree: readonly UserTreeNode[]): Column[] =>
 /** The way to a person through the three columns. */
 export function wayTo(columns: readonly Column[], userId?: string): string[] {
   for (const company of columns)
-    for (const unit of company.children ?? [])
-      if (unit.children?.some(({ value }) => value === userId)) return [company.value, unit.value, userId!]
+    for (const unit of company.children ?? []) {
+      const person = unit.children?.find(({ value }) => isSameUser(value, userId))
+      if (person) return [company.value, unit.value, person.value]
+    }
   return []
 }

@@ -105,13 +105,13 @@ test('a line says how it may be received, and a place that is missing stops the 
     { ...line, buttonType: 1, batchNoStockVOList: [entry] },
     { ...line, stockInDetailId: 2, buttonType: 3, batchNoStockVOList: null },
   ]
-  await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司', '原料仓', 'lumbrisk')
   app.backend.reply('stock-in-app/getStockInPendingWork', lines)
   app.backend.reply('queryPendingWorkDetail', {
     currentStockInDetailList: [{ ...line, currentQuantity: 0.1 }, { currentQuantity: 0.2 }],
   })
-  await page.getByRole('button', { name: '返回' }).click()
-  await page.getByText('宁波紧固件有限公司').click()
+  const item = JSON.stringify({ id: '9', stockInNo: 'CG-1', supplyName: '宁波紧固件有限公司' })
+  await app.open(`/pages/lumbrisk/kzriim/purchase_G3/modify?type=PURCHASE_IN&item=${item}`, 'lumbrisk')
+  await message('宁波紧固件有限公司')
   await message('0.3/0')
   await expect.element(page.getByRole('button', { name: '按批次入库' })).toBeVisible()
   await expect.element(page.getByRole('button', { name: '按数量入库' })).toBeVisible()

@@ -1,5 +1,5 @@
 import type { OfferedLine } from '@/business/purchasing/orders/offered'
-import { toMainUnit, toUnit } from '@/business/purchasing/quantities'
+import { toMainUnit } from '@/business/purchasing/quantities'
 import type { OrderLine } from '@/business/purchasing/records'
 import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
@@ -7,6 +7,10 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { amountOf } from '../money'
 import type { Currency } from '../service'
+
+/** Here a unit without places counts in whole ones. */
+export const inPlaces = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
+  reserveDecimal(value, Number(unitMeasure))
 
 type Typed = { line: OrderLine; quantity: number }
 
@@ -31,7 +35,7 @@ export function takeFigure(row: OfferedLine, figure: Figure, { moneyDecimal, uni
   const { line } = row
   let fault: string | undefined
   if (figure === 'quantity' && !isNull(row.quantity)) {
-    const quantity = toUnit(row.quantity, line)
+    const quantity = inPlaces(row.quantity, line)
     fault = firstFailure(rules, { line, quantity })
     row.quantity = fault ? '' : quantity
   }

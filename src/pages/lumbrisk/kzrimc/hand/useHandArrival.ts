@@ -1,16 +1,17 @@
 import { computed, ref, watch } from 'vue'
+import { takingOver } from '@/business/purchasing/arrivals/keepTyped'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
+import { useParts } from '@/business/purchasing/useParts'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { showLine } from '@/components/lists/showLine'
-import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { failures } from '@/utils/rules'
-import { addLines, deepClone } from '@/utils/tool'
+import { addLines } from '@/utils/tool'
 import { service, type Currency } from '../service'
 import { usePrices } from '../usePrices'
 import { byHand, costFaults, handLine, headRules, lineFaults, priced } from './handLine'
@@ -29,6 +30,7 @@ async function loadArrival(id: string, arrivalNo?: string): Promise<HandArrival 
 export function useHandArrival() {
   const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
   const types = usePurchaseTypes(service)
+  const { part, refuseHead, refuseLines } = useParts()
 
   const form = ref<HandArrival>()
   const lines = computed(() => (form.value?.purchaseArrivalDetailInfoVOS ?? []) as HandLine[])
@@ -43,7 +45,7 @@ export function useHandArrival() {
       return loadArrival(id, query.arrivalNo)
     },
     null,
-    loaded => (form.value = deepClone(loaded)),
+    takingOver(form),
   )
   void arrival.ask(query.id ?? '')
   const isEditable = computed(() => form.value?.status === 'newing' && String(query.isEdit) !== 'false')
@@ -66,30 +68,34 @@ export function useHandArrival() {
     void showLine(lines.value[before]?.row_id)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, form)
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, form, arrival)
   const delivered = byHand(() => currency.value!)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const { arrivalNo, arrivalCostsList } = form.value!
+      const { arrivalNo, arrivalCostsList, purchaseType } = form.value!
       const missing = failures(headRules, form.value!)
-      if (missing.length) return refuse(missing.join(','), { duration: 2500 })
-      if (!lines.value.length) return refuse('到货明细不能为空！')
+      if (missing.length) return refuseHead(missing.join(','))
+      if (!lines.value.length) return refuseLines('到货明细不能为空！')
       const faults = [...lineFaults(lines.value), ...costFaults(arrivalCostsList ?? [])]
-      if (faults.length) {
-        void showLine(lines.value.find(line => lineFaults([line]).length)?.row_id)
-        return refuse(faults.join(','), { duration: 4000 })
-      }
+      const faulty = lines.value.find(line => lineFaults([line]).length)
+      if (faults.length) return faulty ? refuseLines(faults.join(','), faulty.row_id, 4000) : refuseHead(faults.join(','))
+      const typeName = types.nameOf(purchaseType)
       const reply = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
         ...form.value,
+        // A new one has it in the first field, a stored one in the other.
+        purchaseTypeName: typeName,
+        cgTypeName: typeName,
         status,
         purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
       })
       if (reply) await leaveWith(reply.msg || '操作成功', { delay: 800 })
     },
-    [arrival, prices.lists],
+    [arrival, prices.due],
+    [types.types],
   )
   const isSent = computed(() => saving.value || leaving.value)
   return {
+    part,
     arrival,
     form,
     lines,

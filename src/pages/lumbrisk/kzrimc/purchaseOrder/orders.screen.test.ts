@@ -114,6 +114,8 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await tap('筛选')
   await pick(field('单据状态'), '新建')
   await tap('关闭')
+  // Its lines keep their prices, so nobody waits for the list.
+  app.hold('getPrice')
   await page.getByText('宝山钢材贸易有限公司').click()
   await message('采购订单编辑')
   await expect.element(field('采购员')).toHaveValue('陈立群')
@@ -137,12 +139,15 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
 test('where no approval is needed, the order is placed at once', async () => {
   app.backend.reply('purchaseOrder/queryRequiredApproval', false)
   app.backend.reply('purchaseOrder/insertPurchaseOrder', null)
+  app.backend.reply('basic/getVendorStorageList', [{ vendorCode: 'GYS-01', vendorName: '宁波紧固件有限公司', vat: null }])
   await open('form')
   await chooseVendor(/宁波紧固件/)
   await addBolts()
   await fillIn()
   await tap('保存并提交')
   await message('操作成功')
-  expect(sent('insertPurchaseOrder')).toMatchObject([{ orderType: 'purchaseing' }])
+  expect(sent('insertPurchaseOrder')).toMatchObject([
+    { orderType: 'purchaseing', taxRate: 0, purchaseOrderDetailInfoVOS: [{ taxRate: 0 }] },
+  ])
   expect(sent('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
 })

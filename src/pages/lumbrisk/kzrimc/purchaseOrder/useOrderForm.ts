@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { materialChoice } from '@/business/purchasing/links'
+import { useParts } from '@/business/purchasing/useParts'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { showLine } from '@/components/lists/showLine'
 import { useBooking } from '@/kit/booking'
@@ -31,7 +32,7 @@ export function useOrderForm(close: () => void) {
     () => form.value,
     () => currency.value!,
   )
-  const { lists, names, repriceLine } = prices
+  const { lists, due, names, repriceLine } = prices
   const head = useOrderHead(() => form.value!, prices.renew)
 
   let kept = ''
@@ -58,7 +59,7 @@ export function useOrderForm(close: () => void) {
   void order.ask()
   useUnsaved(() => !!form.value && content() !== kept)
 
-  const part = ref<'head' | 'lines'>('head')
+  const { part, refuseHead, refuseLines } = useParts()
   const { run: addLines, busy: adding } = useSubmit(async () => {
     const { vendorCode } = form.value!.head
     if (!vendorCode) return refuse('请先选择供应商')
@@ -79,16 +80,10 @@ export function useOrderForm(close: () => void) {
     isChecked.value = true
     const missing = headFault()
     const faults = lineFaults(lines())
-    if (missing) {
-      part.value = 'head'
-      refuse(missing)
-    } else if (!lines().length) refuse('采购订单明细不允许为空')
-    else if (faults.length) {
-      part.value = 'lines'
-      // The part first shows again where it was left.
-      requestAnimationFrame(() => void showLine(faults[0].line, { block: 'start' }))
-      refuse(faults.map(({ text }) => text).join(','), { duration: 4000 })
-    } else return true
+    if (missing) refuseHead(missing)
+    else if (!lines().length) refuseLines('采购订单明细不允许为空')
+    else if (faults.length) refuseLines(faults.map(({ text }) => text).join(','), faults[0].line.row_id, 4000)
+    else return true
     return false
   }
 
@@ -104,7 +99,7 @@ export function useOrderForm(close: () => void) {
     if (reply) await leaveWith(reply.msg || '操作成功')
   }
   const wishes = [head.standing, head.members, names]
-  const { run: save, busy: saving } = useSubmit(async () => isComplete() && (await send('newing')), [order], [...wishes, lists])
+  const { run: save, busy: saving } = useSubmit(async () => isComplete() && (await send('newing')), [order], [...wishes, due])
   /** Nothing goes around an approval: as long as nobody knows whether it needs one, the order stays. */
   const { run: submit, busy: submitting } = useSubmit(
     async (approval?: ApprovalChoice) => {
@@ -113,7 +108,7 @@ export function useOrderForm(close: () => void) {
       else if (approval) await send('checking', approval)
       else isApproving.value = true
     },
-    [order, lists],
+    [order, due],
     wishes,
   )
 

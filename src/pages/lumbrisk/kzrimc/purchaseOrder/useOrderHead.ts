@@ -1,3 +1,4 @@
+import { isSameUser } from '@/api/userInfo'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickEntry } from '@/components/form/usePickEntry'
 import { pickOne } from '@/kit/notices/pickOne'
@@ -37,7 +38,7 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
     takeBuyer()
   })
   /** Whoever buys for another group does not stay. */
-  const members = useReply(buyersOf, [], buyers => buyers.some(({ userCode }) => userCode === buyer()) || takeBuyer())
+  const members = useReply(buyersOf, [], buyers => buyers.some(({ userCode }) => isSameUser(userCode, buyer())) || takeBuyer())
 
   const pickVendor = usePickEntry(
     '供应商',
@@ -47,7 +48,7 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
   const pickGroup = usePickEntry(
     '采购组',
     () => groupsOf(buyer()),
-    ({ groupCode, groupName = groupCode }) => ({ value: groupCode, label: groupName }),
+    ({ groupCode, groupName }) => ({ value: groupCode, label: groupName || groupCode }),
   )
   const pickBuyer = usePickEntry(
     '采购员',
@@ -56,9 +57,9 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
   )
   const types = usePurchaseTypes(service)
 
-  function changeGroup(groupCode = '', groupName = groupCode) {
+  function changeGroup(groupCode = '', groupName = '') {
     standing.reset()
-    takeGroup(groupCode, groupName)
+    takeGroup(groupCode, groupName || groupCode)
     void members.ask(groupCode)
   }
 
@@ -70,9 +71,9 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
     async chooseVendor() {
       const vendor = await pickVendor(head().vendorCode)
       if (!vendor || vendor.vendorCode === head().vendorCode) return
-      const { vendorCode, vendorName, vat: taxRate = 0, contactUser = '', contact = '' } = vendor
-      take({ vendorCode, vendorName, contactUser, contact })
-      takeForAll({ taxRate })
+      const { vendorCode, vendorName, vat, contactUser, contact } = vendor
+      take({ vendorCode, vendorName, contactUser: contactUser ?? '', contact: contact ?? '' })
+      takeForAll({ taxRate: vat || 0 })
       renew()
     },
     async chooseType() {

@@ -10,7 +10,7 @@ export function useOrderPrices(form: () => OrderInHand | undefined, currency: ()
   const lines = () => form()?.lines ?? []
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
-  const { lists, priceOne, turnTo } = usePrices(
+  const { lists, due, priceOne, turnTo } = usePrices(
     () => lines().filter(line => !agreed.includes(line)),
     (line, price) => takePrice(line, price, currency()),
   )
@@ -24,6 +24,7 @@ export function useOrderPrices(form: () => OrderInHand | undefined, currency: ()
 
   return {
     lists,
+    due,
     names,
     /** For lines that were added. */
     complete: () => complete(form()!.head.vendorCode),

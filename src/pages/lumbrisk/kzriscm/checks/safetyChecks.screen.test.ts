@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { stopWatchingTaps, watchTaps } from '@/kit/taps'
 import { useApp } from '@/testing/app'
-import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { button, field, message, pause, pick, placeOf, press, tap, touch } from '@/testing/phone'
 import { useSafety } from '@/testing/safety'
 
 const app = useApp()
@@ -82,15 +83,12 @@ test('a second tap does nothing, neither while the first is under way nor on wha
   await tap('取消')
   expect(sent('web/record/updateStatus')).toEqual([])
 
-  const { left, top } = button('提交').element().getBoundingClientRect()
-  const hit = () =>
-    document
-      .elementFromPoint(left + 20, top + 20)!
-      .closest('button')!
-      .click()
-  hit()
+  watchTaps()
+  const place = placeOf(button('提交'))
+  await touch(place)
   await expect.element(button('确认')).toBeVisible()
-  hit()
-  await pause(700)
+  await touch(place)
+  await pause()
+  stopWatchingTaps()
   expect(sent('web/record/updateStatus')).toHaveLength(1)
 })

@@ -31,8 +31,6 @@ export function useOperations(pageType: '1' | '3', changed: () => unknown, delet
       throw error
     }
     await changed()
-    // The second of a double tap would hit what the button offers next.
-    await new Promise(resolve => setTimeout(resolve, 500))
   })
   return { entry, enterNext, run, busy }
 }

@@ -9,6 +9,7 @@ import {
   nextBatch,
   quantityDraft,
   quantityEntry,
+  scannedDraft,
   scannedRules,
   totalOf,
   type BatchDraft,
@@ -41,7 +42,7 @@ const stored: StockInEntry = {
   stockInShelfVO: { id: 'S1', ...shelf },
   inventoryTypeCode: 'GOOD',
 }
-const part = newPart(line, place, batchDraft(line, place))
+const part = newPart(line, place, batchDraft(line))
 
 test.each([
   ['nothing is entered', {}, '请填写批次号'],
@@ -51,17 +52,17 @@ test.each([
   ['too few for one auxiliary unit', { batchNo: 'P', auxiliaryQuantity: 0, shelfInfoList: [part] }, undefined],
   ['no shelf', { batchNo: 'P' }, '请点击添加确认入库数量'],
 ])('a batch is checked in this order: %s', (_, typed, fault) => {
-  expect(firstFailure(batchRules, { ...line, ...batchDraft(line, place), ...typed })).toBe(fault)
+  expect(firstFailure(batchRules, { ...line, ...batchDraft(line), ...typed })).toBe(fault)
 })
 
 test('a scanned batch and one from production need no shelf yet', () => {
-  const draft = { ...batchDraft(line, place), batchNo: 'P' }
+  const draft = { ...batchDraft(line), batchNo: 'P' }
   expect(firstFailure(scannedRules, { ...line, ...draft })).toBeUndefined()
   expect(firstFailure(batchRules, { ...line, ...draft, type: 'PRODUCTION_IN' as const })).toBeUndefined()
 })
 
 test('a stored batch is sent as it lies, and the next one is a new one on the same shelf', () => {
-  const draft = batchDraft(line, place, stored)
+  const draft = batchDraft(line, stored)
   const sent = {
     appInsertType: '1',
     batchNo: 'P1',
@@ -91,11 +92,11 @@ test('a stored batch is sent as it lies, and the next one is a new one on the sa
 })
 
 test('a batch without a shelf says so, and of several shelves none is taken for all', () => {
-  const open = batchEntry(line, batchDraft(line, place, { ...stored, stockInShelfVO: null }), place)
+  const open = batchEntry(line, batchDraft(line, { ...stored, stockInShelfVO: null }), place)
   expect(open).toMatchObject({ shelfAreaCode: null, shelfCode: null, shelfInfoList: [] })
-  expect(batchDraft(line, place, { ...stored, stockShelfId: 'S1,S2' }).shelfInfoList).toEqual([])
+  expect(batchDraft(line, { ...stored, stockShelfId: 'S1,S2' }).shelfInfoList).toEqual([])
   const shelfInfoList = [2, 1.5].map(quantity => ({ ...part, ...shelf, quantity, auxiliaryQuantity: 0.1 }))
-  const split = batchDraft(line, place, { ...stored, stockShelfId: 'S1,S2', shelfInfoList })
+  const split = batchDraft(line, { ...stored, stockShelfId: 'S1,S2', shelfInfoList })
   expect(totalOf(split.shelfInfoList)).toEqual({ quantity: 3.5, auxiliaryQuantity: 0.2 })
 })
 
@@ -104,34 +105,35 @@ test('a shelf is proposed all of its batch, then what the line still waits for b
   const known = { ...line, ...shelf, batchNoStockVOList: [stored] }
   const placed = { shelfInfoList: [{ ...part, quantity: 2.5, auxiliaryQuantity: 0.2 }] }
   const proposed = (draft: BatchDraft) => newPart(known, place, draft)
-  expect(proposed({ ...batchDraft(known, place), ...placed })).toMatchObject({
+  expect(proposed({ ...batchDraft(known), ...placed })).toMatchObject({
     quantity: 3.5,
     auxiliaryQuantity: 0.4,
     shelfCode: 'A-01',
   })
   // What is kept of the batch itself is open again.
-  const changed = batchDraft(known, place, stored)
+  const changed = batchDraft(known, stored)
   expect(proposed({ ...changed, shelfInfoList: [] })).toMatchObject({ quantity: 4, auxiliaryQuantity: 0.4 })
   expect(proposed({ ...changed, ...placed })).toMatchObject({ quantity: 7.5, auxiliaryQuantity: 0.8 })
-  expect(newPart({ ...line, currentQuantity: 12 }, place, batchDraft({ ...line, currentQuantity: 12 }, place)).quantity).toBe('')
+  expect(newPart({ ...line, currentQuantity: 12 }, place, batchDraft({ ...line, currentQuantity: 12 })).quantity).toBe('')
 })
 
-test('a shelf of another warehouse goes nowhere else', () => {
-  const other = { ...place, warehouseCode: 'W2' }
-  const inFirst = { ...line, ...shelf, warehouseCode: 'W1' }
-  const there = { ...stored, stockInShelfVO: { ...shelf, warehouseCode: 'W1' }, shelfInfoList: [{ ...part, ...shelf }] }
-  expect(batchEntry(line, batchDraft(line, other, there), other)).toMatchObject({
-    shelfCode: null,
-    shelfInfoList: [],
-    quantity: 4,
-  })
-  expect(quantityDraft(line, other, there)).toMatchObject({ shelfAreaCode: '', shelfCode: '', quantity: 4 })
-  expect(newPart(inFirst, other, batchDraft(inFirst, other)).shelfCode).toBeNull()
-  expect(batchDraft(line, place, there).shelfInfoList).toHaveLength(1)
+const elsewhere = { ...place, warehouseCode: 'W2' }
+test.each<[name: string, planned: string | undefined, named: string | undefined, parts: number]>([
+  ['nobody says whose it is', undefined, undefined, 1],
+  ['the line is planned for here', 'W2', undefined, 1],
+  ['the line is planned for elsewhere', 'W1', undefined, 0],
+  ['it names its warehouse itself', 'W1', 'W2', 1],
+  ['it names another one', 'W2', 'W1', 0],
+])('a shelf that a scanned batch brings along is one of its own warehouse: %s', (_, planned, named, parts) => {
+  const found = { ...line, ...stored, warehouseCode: planned, stockInShelfVO: { ...shelf, warehouseCode: named } }
+  expect(scannedDraft(found, elsewhere, found)).toMatchObject({ quantity: 4, shelfInfoList: { length: parts } })
+  const planning = { ...line, ...shelf, warehouseCode: planned }
+  const isElsewhere = planned === 'W1'
+  expect(newPart(planning, elsewhere, batchDraft(planning)).shelfCode).toBe(isElsewhere ? null : 'A-01')
 })
 
 test('goods without a batch number', () => {
-  expect(quantityEntry(line, quantityDraft(line, place, { ...stored, batchNo: null }), place)).toEqual({
+  expect(quantityEntry(line, quantityDraft(line, { ...stored, batchNo: null }), place)).toEqual({
     appInsertType: '2',
     stockInNo: 'CG1',
     stockId: 'R1',

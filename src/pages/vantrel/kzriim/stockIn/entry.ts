@@ -47,31 +47,38 @@ export const shelfPart = (units: Units, counted: Counted, shelf: ShelfFields, uu
   auxiliaryUnitCode: units.auxiliaryUnitCode,
 })
 
-/** The warehouse for which something was entered. Nothing: nobody says. */
-export const warehouseOf = (line: StockInLine, { stockInShelfVO: shelf }: Partial<StockInEntry>) =>
-  [shelf, line].find(place => place?.warehouseCode)
+const isShelf = (at?: ShelfFields | null) => !!(at?.shelfAreaCode || at?.shelfCode)
+export const isOnShelf = ({ stockInShelfVO, shelfInfoList }: Partial<StockInEntry>) =>
+  isShelf(stockInShelfVO) || !!shelfInfoList?.some(isShelf)
 
-/** Shelves are known by their codes in one warehouse only: in another one, goods need a new shelf. */
-export const isIn = (place: WorkPlace, warehouse?: Partial<WorkPlace> | null) =>
-  !warehouse?.warehouseCode || warehouse.warehouseCode === place.warehouseCode
-
-function storedParts(line: StockInLine, stored: Partial<StockInEntry>, place: WorkPlace): ShelfPart[] {
+function storedParts(line: StockInLine, stored: Partial<StockInEntry>): ShelfPart[] {
   const { stockShelfId, stockInShelfVO: shelf, shelfInfoList } = stored
-  if (!isIn(place, warehouseOf(line, stored))) return []
-  const isPlaced = (at?: ShelfFields | null) => !!(at?.shelfAreaCode || at?.shelfCode)
-  if (shelfInfoList?.some(isPlaced)) return shelfInfoList.map(part => shelfPart(line, part, part))
+  if (shelfInfoList?.some(isShelf)) return shelfInfoList.map(part => shelfPart(line, part, part))
   // Of several shelves only the first one is told: all of it there would be wrong.
-  return isPlaced(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf!)] : []
+  return isShelf(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf!)] : []
 }
 
-/** `stored`: the batch that is changed, or what was found for a scanned one. */
-export const batchDraft = (line: StockInLine, place: WorkPlace, stored?: Partial<StockInEntry>): BatchDraft => ({
+/** `stored`: the batch that is changed. */
+export const batchDraft = (line: StockInLine, stored?: Partial<StockInEntry>): BatchDraft => ({
   batchNo: stored?.batchNo ?? '',
   inventoryTypeCode: stored?.inventoryTypeCode,
   ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
-  shelfInfoList: stored ? storedParts(line, stored, place) : [],
+  shelfInfoList: stored ? storedParts(line, stored) : [],
   stockShelfId: stored?.stockShelfId ?? '',
   batchNoStockId: stored?.id,
+})
+
+/**
+ * A line, or a batch that is not entered yet, may bring a shelf along, in the warehouse for which it is planned. Goods that come to
+ * another one need another shelf.
+ */
+const isPlannedFor = ({ warehouseCode }: WorkPlace, ...planned: (Partial<WorkPlace> | null | undefined)[]) =>
+  (planned.find(place => place?.warehouseCode)?.warehouseCode ?? warehouseCode) === warehouseCode
+
+/** A batch that was found by its label. */
+export const scannedDraft = (line: StockInLine, place: WorkPlace, found: ScannedReceipt): BatchDraft => ({
+  ...batchDraft(line, found),
+  ...(!isPlannedFor(place, found.stockInShelfVO, line) && { shelfInfoList: [] }),
 })
 
 /** The next batch goes to the same shelves. */
@@ -91,7 +98,7 @@ export const totalOf = (parts: ShelfPart[]): Counted => ({
 
 /** A batch on a shelf: all of it, or beside others as much as the line still waits for. */
 export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft): ShelfPart {
-  const shelf = isIn(place, line) ? line : {}
+  const shelf = isPlannedFor(place, line) ? line : {}
   if (!draft.shelfInfoList.length) return shelfPart(line, draft, shelf)
   const others = entriesOf(line).filter(({ id }) => id !== draft.batchNoStockId)
   const entered = [...others, ...draft.shelfInfoList]
@@ -134,14 +141,11 @@ export interface QuantityDraft extends Counted, ShelfFields {
   stockShelfId: string
 }
 
-export function quantityDraft(line: StockInLine, place: WorkPlace, stored?: StockInEntry): QuantityDraft {
-  const shelf = stored && isIn(place, warehouseOf(line, stored)) ? stored.stockInShelfVO : undefined
-  return {
-    ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
-    stockShelfId: stored?.stockShelfId ?? '',
-    ...shelfOf(shelf ?? {}),
-  }
-}
+export const quantityDraft = (line: StockInLine, stored?: StockInEntry): QuantityDraft => ({
+  ...(stored ? { quantity: stored.quantity, auxiliaryQuantity: stored.auxiliaryQuantity } : openQuantity(line)),
+  stockShelfId: stored?.stockShelfId ?? '',
+  ...shelfOf(stored?.stockInShelfVO ?? {}),
+})
 
 export const quantityRules = [hasQuantity, hasAuxiliary]
 

@@ -1,4 +1,3 @@
-import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { StockInPendingEntry } from '@/business/warehouse/live/service'
@@ -78,12 +77,14 @@ test('the shelf of a batch that is refused takes nothing else', async () => {
 test('after a lost answer the work is loaded again, and the batch is not kept twice', async () => {
   await openWork()
   const { handle } = app.backend
+  // A known batch may come without its id.
   app.backend.handle = async call => {
     const answer = await handle(call)
-    if (!call.path.endsWith('insertPendingData')) return answer
-    app.backend.handle = handle
-    return lost
+    if (!call.path.endsWith('queryBatchInfo')) return answer
+    const { data, ...reply } = JSON.parse(String(answer.body))
+    return { ...answer, body: JSON.stringify({ ...reply, data: { ...data, id: undefined, stockShelfId: undefined } }) }
   }
+  app.loseOnce('insertPendingData')
   await scan(screws('P-1'))
   await message('网络连接失败，请检查网络')
   app.backend.calls.splice(0)

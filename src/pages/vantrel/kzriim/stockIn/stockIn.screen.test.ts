@@ -4,15 +4,15 @@ import { page } from 'vitest/browser'
 import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live/service'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, field, message, scan, tap } from '@/testing/phone'
+import { back, button, field, message, pause, scan, tap } from '@/testing/phone'
 import { colleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
 
-/** Opens a purchase of screws and motors that waits to be put away. */
-async function openWork() {
-  await openInWarehouse(app, 'purchase_G3', '宁波紧固件有限公司')
+/** Opens a purchase that waits to be put away: screws and motors. */
+async function openWork(supplier = '宁波紧固件有限公司', warehouse = '原料仓') {
+  await openInWarehouse(app, 'purchase_G3', supplier, warehouse)
   await expect.element(button('按批次入库')).toBeVisible()
 }
 
@@ -85,6 +85,9 @@ test('what a colleague enters is seen before it is posted', async () => {
   await expect.element(entryOf('P-7')).toBeVisible()
   expect(posted()).toEqual([])
   await tap('提交')
+  // Nobody here knows to which warehouse he has put it.
+  await message('所有物料将入库到第一工厂/原料仓，是否继续？')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
 })
 
@@ -118,29 +121,88 @@ test('after a lost answer or a refusal the user sees what the document holds', a
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()
 })
 
-test('what was entered for one warehouse is not posted for another', async () => {
+test('goods are posted where they were put, wherever they were planned to go', async () => {
+  await openWork('宝山钢材贸易有限公司', '成品仓')
+  const steel = label({ batchNo: 'P-1', itemCode: 'M-1001' })
+  await scan(steel, 'W102-A-01&3', steel)
+  await expect.element(entryOf('P-1')).toHaveTextContent('成品仓/A区/A-01')
+  await tap('提交')
+  await expect.poll(posted).toMatchObject([{ warehouseCode: 'W102' }])
+  // Scanned once more, the batch stays on its shelf.
+  expect(kept()).toHaveLength(1)
+})
+
+test('a correction keeps warehouse and shelf, and no shelf is posted for another warehouse', async () => {
   await openWork()
+  device.codes.push('W102&1', 'W101&1')
   await scan(screws('P-1'))
   await expect.element(entryOf('P-1')).toBeVisible()
-  device.codes.push('W101-A-01&3', 'W102&1')
-  await tap('扫描仓库')
   await tap('扫描仓库')
   await message('第一工厂/成品仓')
   await tap('提交')
-  await message('以下物料已录入其他仓库，请切换仓库或删除后重新录入：M-2001（第一工厂/原料仓）')
-  expect(posted()).toEqual([])
-
+  await message('以下物料录入时选择的是其他仓库：M-2001（第一工厂/原料仓）。所有物料将入库到第一工厂/成品仓，是否继续？')
+  await tap('取消')
   // Put on a shelf here, it is here.
-  await scan(screws('P-1'), 'W102-A-01&3')
+  await scan('W102-A-01&3')
   await expect.element(entryOf('P-1')).toHaveTextContent('成品仓/A区/A-01')
-  app.backend.reply('submitStockInWork', refuse(500, '仓库正在盘点'))
+  await tap('按数量入库', 1)
+  await scan('W102-B-02&3')
+  await expect.element(field('库区/库位')).toHaveValue('B区/B-02')
+  await tap('确定')
+  await expect.element(entryOf('B区/B-02')).toBeVisible()
+
+  await tap('扫描仓库')
+  await message('第一工厂/原料仓')
+  for (const text of ['P-1', 'B区/B-02']) {
+    await entryOf(text).getByRole('button', { name: '编辑' }).click()
+    await expect.element(field('工厂/仓库')).toHaveValue('第一工厂/成品仓')
+    await tap('确定')
+    await expect.element(field('工厂/仓库')).not.toBeInTheDocument()
+  }
+  expect(kept().slice(2)).toMatchObject([
+    { batchNoStockId: expect.stringMatching(/./), warehouseCode: 'W102', shelfCode: 'W102-A-01' },
+    { stockShelfId: expect.stringMatching(/./), warehouseCode: 'W102', shelfCode: 'W102-B-02' },
+  ])
   await tap('提交')
-  await message('仓库正在盘点')
+  await message('以下物料已录入其他仓库，请切换仓库或删除后重新录入：M-2001（第一工厂/成品仓）、M-2003（第一工厂/成品仓）')
   await entryOf('P-1').getByRole('button', { name: '删除' }).click()
   await message('是否删除此次数据')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await message('删除成功')
   await expect.element(entryOf('P-1')).not.toBeInTheDocument()
+  expect(posted()).toEqual([])
+})
+
+test('a warehouse that could not be asked for is asked for again, and the last tap holds', async () => {
+  await openWork()
+  await back()
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
+  let asked = 0
+  // The list asks first.
+  app.backend.reply('getUserWarehouse', () => (++asked === 2 ? refuse(500, '服务繁忙') : place))
+  await page.getByText('宁波紧固件有限公司').click()
+  await message('服务繁忙')
+  // What he scans at once is refused with a message of its own.
+  await pause(1600)
+  const givePlace = app.hold('getUserWarehouse')
+  await scan(screws('P-1'), screws('P-2'))
+  await tap('按批次入库')
+  await tap('按数量入库', 1)
+  givePlace()
+  await message('添加数量')
+  await expect.element(field('工厂/仓库')).toHaveValue('第一工厂/原料仓')
+  await expect.element(field('批次号')).not.toBeInTheDocument()
+  await expect.poll(kept).toMatchObject([
+    { batchNo: 'P-1', warehouseCode: 'W101' },
+    { batchNo: 'P-2', warehouseCode: 'W101' },
+  ])
+})
+
+test('the details say how much has come in already', async () => {
+  await openWork('洛阳轴承销售中心')
+  await tap(/更多/)
+  await page.getByRole('tab', { name: '已入库明细' }).click()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(/已入库数量\(.+?\)30/)
 })
 
 test('a panel keeps the warehouse in which it was opened', async () => {

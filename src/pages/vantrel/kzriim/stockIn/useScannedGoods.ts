@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
-import { entriesOf, entryHead } from '@/business/warehouse/live/stockIn/entries'
+import { entryHead } from '@/business/warehouse/live/stockIn/entries'
 import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
 import { scanWarehouse, type WorkPlaceInHand } from '@/business/warehouse/live/useWorkPlace'
-import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
+import type { LiveService, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { labelledPlace } from '@/business/warehouse/places'
 import { showLine } from '@/components/lists/showLine'
 import { duringLoading } from '@/kit/notices/loading'
@@ -10,16 +10,11 @@ import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
-import { batchDraft, batchEntry, isIn, scannedRules, warehouseOf } from './entry'
+import { batchEntry, scannedDraft, scannedRules } from './entry'
+import { useStoredEntries, type Stored } from './useStoredEntries'
 
-const noPlace = '请先维护仓库信息!'
 const warehouse = '仓库'
 const batch = '批次'
-
-interface Stored {
-  line: StockInLine
-  entry: StockInEntry
-}
 
 /**
  * Goods that are put away by scans: each batch is kept at once, and each shelf is where the batch scanned before it goes, however
@@ -31,7 +26,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   const batches = turnsOf(stockIn)
   const findPlace = labelledPlace(service.inventory)
 
-  const stored = computed((): Stored[] => work.data.lines.flatMap(line => entriesOf(line).map(entry => ({ line, entry }))))
+  const { stored, idsNow, find, arrived, withWarehouses } = useStoredEntries(stockIn)
   /** The entry that the next shelf is for. Nothing: the first batch of the document; an empty text: none. */
   const currentId = ref<string>()
   const current = computed(() =>
@@ -47,19 +42,6 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
     const mine = last.then(act)
     last = mine.catch(() => {})
     return duringLoading(mine)
-  }
-
-  const idsNow = () => new Set(stored.value.map(({ entry }) => entry.id))
-  /** An entry once it is kept: the service gives a new one its id. `before`: those that were there already. */
-  async function find(sent: StockInPendingEntry, before: Set<string>): Promise<Stored | undefined> {
-    if (!(await known())) return undefined
-    const alike = stored.value.filter(({ entry }) => (entry.batchNo || '') === (sent.batchNo || ''))
-    const ofLine = alike.filter(({ line }) => line.stockInDetailId === sent.stockDetailId)
-    return (
-      alike.find(({ entry }) => entry.id === sent.batchNoStockId) ??
-      ofLine.filter(({ entry }) => !before.has(entry.id)).pop() ??
-      ofLine.pop()
-    )
   }
 
   /** What is kept now is in hand: a shelf that is scanned meanwhile waits for it. */
@@ -80,10 +62,10 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   async function placeNow(): Promise<WorkPlace | undefined> {
     let place: WorkPlace | undefined
     await places.add(
-      async () => workPlace.place.value,
+      async () => ((await workPlace.hasPlace()) ? workPlace.place.value : undefined),
       found => void (place = found),
     )
-    return place && !place.warehouseCode ? void refuse(noPlace) : place
+    return place
   }
 
   const scanBatch = (batchNo: string, materialNo = '', arrivalNo?: string) =>
@@ -94,17 +76,17 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         if (!(await known())) return undefined
         const { data: found } = await service.queryBatchInfo({ stockId: document.id, batchNo, materialNo, arrivalNo })
         if (!found) return void refuse('暂无数据')
-        // Scanned once more, it stays as somebody has entered it.
-        const kept = found.id && stored.value.find(({ entry }) => entry.id === found.id)
-        if (kept && isIn(place, warehouseOf(kept.line, kept.entry))) return kept
         const line = stockIn.complete(found)
-        const draft = batchDraft(line, place, found)
+        const draft = scannedDraft(line, place, found)
+        const sent = batchEntry(line, draft, place)
+        // Scanned once more, it stays as somebody has entered it.
+        const kept = find(sent)
+        if (kept) return kept
         const fault = firstFailure(scannedRules, { ...line, ...draft })
         if (fault) return void refuse(fault, { duration: 3000 })
-        const sent = batchEntry(line, draft, place)
         const before = idsNow()
         await change(() => service.addStockInPendingData(sent))
-        return find(sent, before)
+        return arrived(sent, place, before)
       })
     })
 
@@ -127,21 +109,21 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
           const moved = stored.value.find(({ entry }) => entry.id === id)
           if (!moved) return void refuse('请先扫描批次号！')
           const { materialNo, modelName, modelSpec, stockDetailId } = entryHead(moved.line)
-          await change(() =>
-            service.updateShelfArea({
-              shelfAreaCode: found.shelfAreaCode,
-              shelfCode: found.shelfCode,
-              stockShelfId: moved.entry.stockShelfId ?? '',
-              batchNoStockId: id,
-              materialNo,
-              modelName,
-              modelSpec,
-              factoryCode,
-              warehouseCode,
-              stockDetailId,
-              type,
-            }),
-          )
+          const sent = {
+            shelfAreaCode: found.shelfAreaCode,
+            shelfCode: found.shelfCode,
+            stockShelfId: moved.entry.stockShelfId ?? '',
+            batchNoStockId: id,
+            materialNo,
+            modelName,
+            modelSpec,
+            factoryCode,
+            warehouseCode,
+            stockDetailId,
+            type,
+          }
+          await change(() => service.updateShelfArea(sent))
+          await arrived(sent, place)
           return true
         })
       },
@@ -158,7 +140,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   async function start() {
     await places.settle(
       warehouse,
-      async () => (await workPlace.load()) || (refuse(noPlace), true),
+      async () => (await workPlace.hasPlace(), true),
       () => {},
     )
     const { scanBatchInfo } = stockIn.query
@@ -169,6 +151,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   return {
     current,
     awaited,
+    withWarehouses,
     async choosePlace() {
       if (!(await workPlace.choose())) return
       places.settled(warehouse)
@@ -178,8 +161,6 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       const label = await scanWarehouse()
       if (label) await enterPlace(label)
     },
-    /** False: the user was told that he has to choose a warehouse. */
-    hasPlace: () => !!workPlace.place.value.warehouseCode || void refuse(noPlace),
     scanned(code: string) {
       const label = readScan(code)
       if (label.kind === 'parts' && label.place) {
@@ -188,16 +169,18 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       }
       return label.kind === 'record' ? scanLabel(label.record) : scanBatch(label.text)
     },
-    /** Keeps what was entered on a panel. True: that may close. `done`: it is kept. */
-    async keep(sent: StockInPendingEntry, done: () => unknown = () => {}): Promise<boolean> {
+    /** Keeps what was entered on a panel for a warehouse. True: that may close. `done`: it is kept. */
+    async keep(sent: StockInPendingEntry, place: WorkPlace, done: () => unknown = () => {}): Promise<boolean> {
       const before = idsNow()
       let isKept = false
       const isDone = await stockIn.keep(sent, () => {
         isKept = true
         done()
       })
-      if (isKept && sent.batchNo) void follow(sent.batchNo, () => find(sent, before))
-      else if (isKept) currentId.value = ''
+      if (!isKept) return isDone
+      const kept = inOrder(() => arrived(sent, place, before))
+      if (sent.batchNo) void follow(sent.batchNo, () => kept)
+      else currentId.value = ''
       return isDone
     },
   }

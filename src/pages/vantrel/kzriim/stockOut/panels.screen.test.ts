@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
-import { button, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
 import { colleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
@@ -81,6 +81,23 @@ test('what is scanned while something is sent still gets its panel, unless the u
   await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
   await pause()
   expect(panel('添加批次号').elements()).toHaveLength(0)
+})
+
+test('no more is proposed than lies there, though the unit knows no parts', async () => {
+  app.backend.reply('query-quantity-info', { stockQuantity: 6.7 })
+  app.backend.reply('query-valid-stock-out-quantity', { validStockOutQuantity: 6.7 })
+  app.backend.reply('get-app-batch-nos', [{ batchNo: 'P1', availableQuantity: 6.7 }])
+  app.backend.reply('query-recommend-batch-no-info', [])
+  await openWork()
+  for (const way of ['添加数量', '添加批次']) {
+    await lineOf('M-3002').getByRole('button', { name: way }).click()
+    if (way === '添加批次') await choice('P1').click()
+    await expect.element(field('本次出库数量')).toHaveValue('6')
+    await tap('关闭')
+    await expect.element(field('本次出库数量')).not.toBeInTheDocument()
+  }
+  await scan('P26120019')
+  await expect.element(field('本次出库数量')).toHaveValue('6')
 })
 
 test('a quantity that a colleague has entered meanwhile is not replaced', async () => {

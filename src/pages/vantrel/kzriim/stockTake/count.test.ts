@@ -24,6 +24,11 @@ test.each<[message: string | undefined, line: TakeLine, count: Partial<Count>]>(
   ['请填写盘点辅数量', inBoxes, { quantity: 0, auxiliaryQuantity: '' }],
   [undefined, inBoxes, { quantity: 0, auxiliaryQuantity: 0 }],
   [undefined, line, { quantity: '0', auxiliaryQuantity: '' }],
+  // Without its shelf it would pass for the count of the same batch on another one.
+  ['请扫描或选择库区/库位', line, { quantity: 1, shelfAreaName: 'A区' }],
+  ['请扫描或选择库区/库位', line, { quantity: 1, shelfAreaCode: 'A', shelfAreaName: 'A区', shelfName: 'A-1' }],
+  ['请扫描或选择库区/库位', line, { quantity: 1, row: { shelfAreaName: 'A区' } }],
+  [undefined, line, { quantity: 1, row: { shelfAreaName: 'A区' }, shelfAreaCode: 'B', shelfAreaName: 'B区' }],
 ])('%s', (message, ofLine, count) => {
   expect(firstFailure(countRules, { line: ofLine, count: { ...countOf(ofLine, {}), ...count } })).toBe(message)
 })
@@ -35,10 +40,12 @@ test.each<[name: string, take: Take, row: TakeRow | undefined, warehouse: string
   ['that of the stock', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { factoryCode: 'F3', warehouseCode: 'W3' }, 'W3'],
   ['the factory stands in the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, { warehouseCode: 'W3' }, 'W3'],
   ['that of the take', { ...take, factoryCode: 'F2', warehouseCode: 'W2' }, {}, 'W2'],
-  ['one without its factory is none', { ...take, warehouseCode: 'W2' }, undefined, undefined],
   ['of the same name in another factory', take, {}, undefined],
   ['the one where the user works', { ...take, factoryName: '一厂' }, {}, 'W1'],
-  ['nobody says which', { id: '9' }, {}, undefined],
+  ['the same without its factory', { id: '9', warehouseName: '原料仓' }, {}, 'W1'],
+  ['the same by its code', { id: '9', warehouseCode: 'W1', warehouseName: '老原料仓' }, {}, 'W1'],
+  ['another one without its factory', { id: '9', warehouseCode: 'W2', warehouseName: '原料仓' }, undefined, undefined],
+  ['where nobody says which, the one where the user works', { id: '9' }, {}, 'W1'],
 ])('the warehouse of a count: %s', (_, ofTake, row, warehouse) => {
   expect(warehouseOf(ofTake, row, here)?.warehouseCode).toBe(warehouse)
 })

@@ -1,8 +1,9 @@
 import type { Counted, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
-import { shelfOf } from '@/business/warehouse/live/shelf'
+import { shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
+import { lacksCode } from './shelfCodes'
 import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
 
 /** A count while it is entered. */
@@ -14,11 +15,14 @@ export interface Count extends Counted, ReturnType<typeof shelfOf> {
   batchNo: string
 }
 
+const hasCode = (shelf?: ShelfFields | null) => !!(shelf?.shelfAreaCode || shelf?.shelfCode)
+/** Where the stock lies, or was found. */
+const shelfOfRow = (row?: TakeRow) => shelfOf([row?.stockInShelfVO, row].find(hasCode) ?? row ?? {})
+const isOnShelf = (row?: TakeRow) => Object.values(shelfOfRow(row)).some(Boolean)
+
 /** Begins with what was counted before, else with what the books say. */
 export function countOf(line: TakeLine, row?: TakeRow): Count {
-  // A name alone is not sent, and so would only look like a place.
-  const found = [row?.stockInShelfVO, row].find(place => place?.shelfAreaCode || place?.shelfCode)
-  const shelf = shelfOf(found ?? {})
+  const shelf = shelfOfRow(row)
   if (!row) {
     const { pendingQuantity = '', auxiliarypendingQuantity = '' } = line
     return {
@@ -42,6 +46,7 @@ export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
   [({ count }) => count.hasBatch && !count.batchNo.trim(), '请填写批次号'],
   [({ count }) => isMissing(count.quantity), '请填写盘点数量'],
   [({ line, count }) => line.auxiliaryUnitCode && isMissing(count.auxiliaryQuantity), '请填写盘点辅数量'],
+  [({ count }) => lacksCode(count) || (isOnShelf(count.row) && !hasCode(count)), '请扫描或选择库区/库位'],
 ]
 
 /** A count as it is kept on the server. */

@@ -1,5 +1,6 @@
 import { bothQuantities } from '@/business/warehouse/live/quantities'
 import type { Counted, StockBatch } from '@/business/warehouse/live/service'
+import { placeCodes, placeOfStock } from '@/business/warehouse/places'
 import type { StockTakeTask } from '@/business/warehouse/service'
 import { emptyPlace, type Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
@@ -80,9 +81,16 @@ export function newTakeBody({ place, stock, ...head }: NewTake) {
     detailList: byMaterial(stock).map(({ rows, ...material }) => ({
       ...material,
       itemCode: material.materialNo,
+      // A material has the place and the batch of what was chosen first of it.
+      ...placeCodes(placeOfStock(rows[0])),
+      batchNo: rows[0].batchNo,
+      inventoryTypeCode: rows[0].inventoryTypeCode,
       batchVoList: rows.map(({ count, ...row }) => ({
         ...row,
         row_id: undefined,
+        itemCode: row.materialNo,
+        quantity: row.availableQuantity,
+        auxiliaryQuantity: row.auxiliaryStockQuantity,
         checkQuantity: count.quantity,
         auxiliaryCheckQuantity: count.auxiliaryQuantity,
       })),

@@ -41,10 +41,10 @@ test('missing goods are counted, the count is mended, and the stock is what was 
   await quantity.fill('20')
   await tap('确定')
   await message('批2 P-NEW')
-  expect(counts().map(({ stockShelfId, batchNo }) => [!!stockShelfId, batchNo])).toEqual([
-    [true, 'P26120001'],
-    [true, 'P26120001'],
-    [false, 'P-NEW'],
+  expect(counts().map(({ stockShelfId, batchNo, shelfAreaCode }) => [!!stockShelfId, batchNo, shelfAreaCode])).toEqual([
+    [false, 'P26120001', 'W101-A'],
+    [true, 'P26120001', 'W101-A'],
+    [false, 'P-NEW', 'W101-A'],
   ])
 
   await tap(/更多/)
@@ -63,16 +63,16 @@ test('missing goods are counted, the count is mended, and the stock is what was 
 })
 
 test('a scanned batch that lies on two shelves is counted on the one that the user names, one after the other', async () => {
-  const row = { batchNo: 'P1', quantity: 10, factoryCode: 'F2', warehouseCode: 'W201' }
-  const [first, second] = ['A', 'B'].map(area => ({
-    ...row,
-    id: area,
-    stockShelfId: area,
-    shelfAreaCode: `W201-${area}`,
-    shelfAreaName: `${area}区`,
-  }))
-  const line = { id: '1', materialNo: 'M-1', modelName: '隔板', batchNoStockVOList: [first, second] }
-  app.backend.reply('queryInventoryById', { id: '9', detailList: [line] })
+  // The take names its shelves without their codes. One has another name by now.
+  const shelves = [
+    ['P1', 'A区', 'A-01'],
+    ['P1', 'B区', ''],
+    ['P2', '旧区', ''],
+  ]
+  const rows = shelves.map(([batchNo, shelfAreaName, shelfName]) => ({ batchNo, quantity: 10, shelfAreaName, shelfName }))
+  const line = { id: '1', materialNo: 'M-1', modelName: '隔板', batchNoStockVOList: rows }
+  const place = { factoryCode: 'F2', factoryName: '第二工厂', warehouseCode: 'W201', warehouseName: '原料仓' }
+  app.backend.reply('queryInventoryById', { id: '9', ...place, detailList: [line] })
   app.backend.reply('insertPendingData', null)
   await app.open('/pages/vantrel/kzriim/takeTock_G3/modify?type=TAKE_TOCK&item={"id":"9"}', 'vantrel')
   await message('隔板')
@@ -98,9 +98,26 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
   await scan('P1')
   answer()
   await message('选择库区/库位')
-  await tap('取消')
+  const lists = app.hold('getFacStorModelList')
+  await tap('确定')
+  await expect.element(field('工厂/仓库')).toHaveValue('第二工厂/原料仓')
+  await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
+  await tap('确定')
+  lists()
+  await expect.poll(() => counts().length).toBe(2)
+
+  await scan('P2')
+  await expect.element(field('库区/库位')).toHaveValue('旧区/--')
+  await tap('确定')
+  await message('请扫描或选择库区/库位')
+  await scan('W201-A&2')
+  await expect.element(field('库区/库位')).toHaveValue('A区/--')
+  await tap('确定')
+  await expect.poll(() => counts().length).toBe(3)
   expect(counts()).toMatchObject([
-    { stockShelfId: 'B', factoryCode: 'F2', warehouseCode: 'W201', shelfCode: 'W201-B-02', quantity: 7 },
+    { batchNo: 'P1', factoryCode: 'F2', warehouseCode: 'W201', shelfAreaCode: 'W201-B', shelfCode: 'W201-B-02', quantity: 7 },
+    { batchNo: 'P1', factoryCode: 'F2', warehouseCode: 'W201', shelfAreaCode: 'W201-A', shelfCode: 'W201-A-01', quantity: 10 },
+    { batchNo: 'P2', shelfAreaCode: 'W201-A', shelfCode: '' },
   ])
 })
 
@@ -179,7 +196,17 @@ test('a new take is made of chosen and scanned stock', async () => {
       inventoryCategory: 'month',
       faccode: 'F1',
       warehouseCode: 'W101',
-      detailList: [{ itemCode: 'M-1001', batchVoList: [{ checkQuantity: 170 }, { checkQuantity: '' }] }],
+      detailList: [
+        {
+          itemCode: 'M-1001',
+          warehouseCode: 'W101',
+          batchNo: 'P26120001',
+          batchVoList: [
+            { itemCode: 'M-1001', quantity: 175.5, auxiliaryQuantity: 8.78, checkQuantity: 170 },
+            { batchNo: 'P26120002', checkQuantity: '' },
+          ],
+        },
+      ],
     },
   ])
   // What was counted before is there when somebody goes on.

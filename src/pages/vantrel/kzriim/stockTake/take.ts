@@ -113,20 +113,29 @@ export const rowsWithBatch = (lines: TakeLine[], batchNo: string, itemCode = '')
     .filter(({ materialNo, modelCode }) => !itemCode || [materialNo, modelCode].map(String).includes(itemCode))
     .flatMap(line => rowsOf([line]).flatMap(row => (String(row.batchNo) === batchNo ? [{ line, row }] : [])))
 
+/** What the records of a count say of the factory, or of the warehouse, the nearest first: its code, or only its name. */
+function knownOf(level: 'factory' | 'warehouse', places: (Partial<Place> | null | undefined)[]) {
+  const [code, name] = [`${level}Code`, `${level}Name`] as const
+  const known = places.find(place => place?.[code]) ?? places.find(place => place?.[name])
+  return { code: known?.[code] ?? '', name: known?.[name] ?? '' }
+}
+
 /**
- * The warehouse under which a count is kept: that of the counted stock, else that of the take, not the one in which somebody
- * happens to work. That one counts only where the take names it without its codes.
+ * The warehouse under which a count is kept: that of the counted stock, else that of the take. What these leave open is where the
+ * user works, unless he works elsewhere. Nothing: he does, or works nowhere yet.
  */
 export function warehouseOf(take: Take, row: TakeRow | undefined, here: WorkPlace): WorkPlace | undefined {
-  const known = [row, row?.stockInShelfVO, take].find(place => place?.warehouseCode)
-  if (!known) {
-    const isHere = take.warehouseName && take.warehouseName === here.warehouseName && take.factoryName === here.factoryName
-    return isHere ? here : undefined
-  }
-  // The rows of a take may leave out the factory, which is the same for all.
-  const { factoryCode, factoryName } = known.factoryCode ? known : take
-  const { warehouseCode = '', warehouseName } = known
-  return factoryCode
-    ? { factoryCode, factoryName: factoryName ?? '', warehouseCode, warehouseName: warehouseName ?? '' }
-    : undefined
+  const places = [row, row?.stockInShelfVO, take]
+  const [factory, warehouse] = [knownOf('factory', places), knownOf('warehouse', places)]
+  if (factory.code && warehouse.code)
+    return {
+      factoryCode: factory.code,
+      factoryName: factory.name,
+      warehouseCode: warehouse.code,
+      warehouseName: warehouse.name,
+    }
+  const fits = ({ code, name }: typeof factory, hereCode: string, hereName: string) =>
+    code ? code === hereCode : !name || name === hereName
+  const isHere = fits(factory, here.factoryCode, here.factoryName) && fits(warehouse, here.warehouseCode, here.warehouseName)
+  return here.warehouseCode && isHere ? here : undefined
 }

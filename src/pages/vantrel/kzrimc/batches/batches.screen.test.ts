@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, pick, press, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
@@ -16,7 +16,7 @@ async function openNew(list: string) {
 }
 const numbers = (at = 0) => page.getByRole('button', { name: /^(P|SG)\d|请填写批次号/ }).nth(at)
 
-test('the batches of an arrival: a late number, a double tap, too much, and a panel that is closed', async () => {
+test('the batches of an arrival: a late number, too much, and a panel that is closed', async () => {
   const draw = app.hold('getSerialApi')
   await openNew('purchaseArrival')
   await expect.element(numbers()).toHaveTextContent('请填写批次号')
@@ -32,7 +32,6 @@ test('the batches of an arrival: a late number, a double tap, too much, and a pa
   await field('批次数量').fill('20')
   const next = button('确定并下一项')
   await next.click()
-  press(next)
   await message('已加 20 / 80 千克')
   await expect.element(field('批次号')).not.toHaveValue('')
   await expect.element(field('批次号')).not.toHaveValue(first)

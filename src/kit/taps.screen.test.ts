@@ -1,0 +1,104 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { button, message, pause, placeOf, touch } from '@/testing/phone'
+import { showPiece } from '@/testing/piece'
+import { takeScan } from './device/scans'
+import { usePdaScan } from './device'
+import { askUser } from './notices/dialog'
+import { openAbove } from './pages/stack'
+import { useSubmit } from './submit'
+import { stopWatchingTaps, watchTaps } from './taps'
+
+// How fast the taps come does not depend on how busy the machine is.
+let clock = 1000
+vi.spyOn(performance, 'now').mockImplementation(() => clock)
+vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => clock)
+
+const done: string[] = []
+const rows = ref<string[]>([])
+
+/** At the same place stand a stepper, then what each case brings there. */
+const Work = defineComponent(() => {
+  const item = ref(1)
+  const { run } = useSubmit(async () => {
+    done.push(`saved ${item.value}`)
+    await pause(10)
+    clock += 300
+    item.value += 1
+  })
+  usePdaScan(() => {})
+  return () => [
+    h('p', `第${item.value}项`),
+    h('button', { onClick: () => done.push('+') }, '加'),
+    h('button', { onClick: () => run() }, '下一项'),
+    h('button', { onClick: async () => done.push((await askUser('要删除吗？')) ? 'agreed' : 'kept') }, '询问'),
+    h('button', { onClick: () => openAbove('/pages/test/piece') }, '打开'),
+    rows.value.map(row =>
+      h('button', { key: row, onClick: () => (done.push(row), (rows.value = rows.value.filter(other => other !== row))) }, row),
+    ),
+  ]
+})
+
+const at = (name: string) => placeOf(button(name))
+
+beforeAll(watchTaps)
+afterAll(stopWatchingTaps)
+beforeEach(async () => {
+  rows.value = ['一', '二', '三']
+  await showPiece(() => h(Work))
+  await expect.element(button('加')).toBeVisible()
+  clock += 450
+  done.splice(0)
+})
+
+test('quick taps count where nothing changes, and elsewhere at once', async () => {
+  for (let times = 0; times < 3; times += 1) await touch(at('加'))
+  await touch(at('一'))
+  await touch(at('加'))
+  expect(done).toEqual(['+', '+', '+', '一', '+'])
+})
+
+test('what a first tap has brought under the finger takes no second one, until it could be seen', async () => {
+  const next = at('下一项')
+  await touch(next)
+  await message('第2项')
+  clock += 350
+  await touch(next)
+  expect(done).toEqual(['saved 1'])
+  clock += 100
+  await touch(next)
+  await message('第3项')
+  // A scan shows that the user has gone on.
+  takeScan('B1')
+  await touch(next)
+  await message('第4项')
+  expect(done).toEqual(['saved 1', 'saved 2', 'saved 3'])
+})
+
+test('the row that follows a deleted one stays', async () => {
+  const place = at('一')
+  await touch(place)
+  await touch(place)
+  expect(done).toEqual(['一'])
+})
+
+test('a page and a question take no tap that was meant for what they cover', async () => {
+  const pages = () => document.querySelectorAll('.page').length
+  const open = at('打开')
+  await touch(open)
+  await expect.poll(pages).toBe(2)
+  clock += 300
+  await touch(open)
+  await pause()
+  expect(pages()).toBe(2)
+  clock += 150
+
+  const ask = at('询问')
+  await touch(ask)
+  await message('要删除吗？')
+  // Below the question, whose shade also closes it.
+  await touch(ask)
+  expect(done).toEqual([])
+  await touch(at('确定'))
+  await expect.poll(() => done).toEqual(['agreed'])
+})
