@@ -1,8 +1,8 @@
 import { chromium, type Browser, type Locator, type Page } from 'playwright'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
-import { accounts } from '../backend/accounts.ts'
 import { browserPath } from '../scripts/browser.mjs'
 import { called } from '../src/testing/names.ts'
+import { signIn, type Account } from './visits.ts'
 
 /** A phone with the built app. Each walk fails on an error that a screen raised and on a page that is missing. */
 export function usePhone() {
@@ -33,14 +33,9 @@ export function usePhone() {
   }
 
   /** Opens the app as somebody who has used it before and signs in. */
-  async function signIn(account: (typeof accounts)[number]['account'] = 'standard'): Promise<Page> {
+  async function openSignedIn(account?: Account): Promise<Page> {
     const page = await open()
-    await page.evaluate(() => localStorage.setItem('launchFlag', 'true'))
-    await page.reload()
-    await page.getByPlaceholder('请输入您的帐号').fill(account)
-    await page.getByPlaceholder('请输入您的密码').fill(accounts.find(known => known.account === account)!.password)
-    await tap(page, '登录')
-    await page.getByText('待审批').or(page.getByText('业务')).first().waitFor()
+    await signIn(page, account)
     return page
   }
 
@@ -50,7 +45,7 @@ export function usePhone() {
     await page.context().setOffline(true)
   }
 
-  return { open, signIn, goOffline }
+  return { open, signIn: openSignedIn, goOffline }
 }
 
 // The words of src/testing/phone.ts, for the page of a phone.

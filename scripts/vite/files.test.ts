@@ -64,13 +64,18 @@ test('the sign-in comes with the first files, and they are few and small', () =>
 
 test('the first visit to any screen brings few and small files', () => {
   const known = signIn()
-  const menu = ['/kzrhome/screens.ts', '/workbench/Workbench.vue'].flatMap(path => [...withImports(fileOf(source(path)))])
+  // While the user signs in or reads the menu, "我的" comes, and with it what most screens are made of.
+  const ahead = ['/kzrhome/screens.ts', '/workbench/Workbench.vue', '/person/Person.vue'].flatMap(path => [
+    ...withImports(fileOf(source(path))),
+  ])
   const visits = screens().map(({ table, screen }) => {
-    const seen = screen.endsWith('/Workbench.vue') ? known : new Set([...known, ...menu])
+    const seen = screen.endsWith('/Workbench.vue') ? known : new Set([...known, ...ahead])
     const needed = new Set([table, screen].flatMap(id => [...withImports(fileOf(id))]))
     return { screen, brings: [...needed].filter(name => !seen.has(name)) }
   })
   expect(visits.length).toBeGreaterThan(100)
+  const menu = visits.find(({ screen }) => screen.endsWith('/Workbench.vue'))!.brings
+  expect(sizeOf(menu)).toBeLessThanOrEqual(20)
   expect(visits.filter(({ brings }) => brings.length > 8 || sizeOf(brings) > 60)).toEqual([])
 })
 

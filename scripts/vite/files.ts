@@ -27,6 +27,12 @@ const groups: Groups = [
   { name: 'pictures', test: /(\/vant\/es\/image(-preview)?|\/src\/components\/files)\/(?!.*\.css$)/, minShareCount: 2 },
   // Only boards and reports draw something. Figures stand on other screens too.
   { name: 'drawings', test: /\/src\/components\/charts\/(?!figure|change)(?!.*\.css$)/i, minShareCount: 2 },
+  // What the menu shows. All else that screens are made of comes while the user reads it.
+  {
+    name: 'menu',
+    test: /^\0|\/static\/|\/vant\/es\/(tabs?|sticky|swipe|swipe-item|composables)\/|\/src\/(components\/home|api\/(messages|avatar|industryItem)|kit\/pages\/link)/,
+    minShareCount: 2,
+  },
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
   // These name every screen of a trade, and so are renamed with each.

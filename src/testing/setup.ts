@@ -1,4 +1,5 @@
 import '@/styles.css'
+import './setup.css'
 import { locators, page, type Locator } from 'vitest/browser'
 
 declare module 'vitest/browser' {

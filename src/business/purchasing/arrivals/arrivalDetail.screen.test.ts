@@ -26,7 +26,9 @@ test('what was typed stays while lines are added, and is what leaves', async () 
   await tap('添加物料')
   await message('选择采购订单')
   // Goods of another supplier do not belong here.
-  expect(app.backend.sent('getDetailListByArrival').pop()).toMatchObject({ vendorCode: 'GYS-02', purchaseType: 'NORMAL' })
+  await expect
+    .poll(() => app.backend.sent('getDetailListByArrival').pop())
+    .toMatchObject({ vendorCode: 'GYS-02', purchaseType: 'NORMAL' })
   await line('M-1001').click()
   await tap('确认')
   await expect.element(field('送货数量')).toHaveValue('12.34')

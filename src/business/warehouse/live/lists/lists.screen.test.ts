@@ -30,7 +30,9 @@ test('what a label names is searched page by page, until something else is searc
   await message('RK12-5')
   page.getByText('RK12-5').element().scrollIntoView()
   await message('RK12-6')
-  expect(app.backend.sent('stock-in/list-stock-in').slice(-2)).toMatchObject([
+  // The third page may have been asked for already.
+  const asked = app.backend.sent('stock-in/list-stock-in').filter(query => (query as BackendCall['query']).keyWordScan === 'RK12')
+  expect(asked.slice(0, 2)).toMatchObject([
     { pageNo: 1, pageSize: 5, type: 'ORDER_RETURN_IN', keyWordScan: 'RK12', statusList: ['partial', 'todo'], deptCode: '' },
     { pageNo: 2, keyWordScan: 'RK12' },
   ])

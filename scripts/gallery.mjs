@@ -1,0 +1,64 @@
+// Takes a picture of each component of the built app, twelve on a sheet, each under its address. A word after the command takes
+// only the addresses that hold it.
+import { mkdirSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { chromium } from 'playwright'
+import { createServer, preview } from 'vite'
+import { installBrowser, installPackages, root, run } from './install.mjs'
+
+installPackages()
+await installBrowser()
+if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
+
+const { browserPath } = await import('./browser.mjs')
+const sources = await createServer({
+  server: { middlewareMode: true, hmr: false, ws: false },
+  appType: 'custom',
+  ssr: { noExternal: ['vant'] },
+  logLevel: 'error',
+  optimizeDeps: { noDiscovery: true, include: [] },
+})
+const { addresses } = await sources.ssrLoadModule('/src/addresses.ts')
+const { signIn, useVisits } = await sources.ssrLoadModule('/e2e/visits.ts')
+
+const word = process.argv[2] ?? ''
+// The launch screens lead on at once.
+const wanted = (await addresses(true)).filter(address => address.includes(word) && !address.startsWith('/pages/launch/'))
+
+const folder = join(root, 'gallery')
+rmSync(folder, { recursive: true, force: true })
+mkdirSync(folder)
+
+const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+const home = server.resolvedUrls.local[0]
+const browser = await chromium.launch({ executablePath: browserPath() })
+const phone = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true })
+await phone.goto(home)
+await signIn(phone)
+const visit = await useVisits(phone, home)
+
+async function takePicture(address) {
+  const shown = await visit(address)
+  await shown.waitFor()
+  await phone.waitForLoadState('networkidle')
+  // What slides in or is drawn step by step.
+  await phone.waitForTimeout(300)
+  const picture = (await phone.screenshot()).toString('base64')
+  return `<figure><figcaption>${address.replace('/pages/', '')}</figcaption><img src="data:image/png;base64,${picture}"></figure>`
+}
+
+const look = `body { display: flex; flex-wrap: wrap; margin: 0; background: #889 }
+  figure { width: 360px; margin: 8px } figcaption { height: 40px; font: 14px sans-serif; overflow-wrap: anywhere }`
+const sheet = await browser.newPage({ viewport: { width: 4 * 376, height: 600 } })
+for (let at = 0; at < wanted.length; at += 12) {
+  const pictures = []
+  for (const address of wanted.slice(at, at + 12)) pictures.push(await takePicture(address))
+  await sheet.setContent(`<style>${look}</style>${pictures.join('')}`)
+  const name = `${String(at / 12 + 1).padStart(2, '0')}.png`
+  await sheet.screenshot({ path: join(folder, name), fullPage: true })
+  console.log(`gallery/${name}: ${wanted[at]} …`)
+}
+
+await browser.close()
+await server.close()
+await sources.close()
