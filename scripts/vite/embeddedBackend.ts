@@ -24,6 +24,8 @@ async function answer(
   incoming: IncomingMessage,
   outgoing: ServerResponse,
 ) {
+  // A page that closes breaks off what it still asks.
+  if (incoming.destroyed) return
   const { method = 'GET', headers, url = '' } = incoming
   const body = method === 'GET' || method === 'HEAD' ? undefined : (Readable.toWeb(incoming) as ReadableStream)
   const init = { method, headers: headers as Record<string, string>, body, duplex: 'half' }

@@ -95,6 +95,21 @@ test.each([
   expect(sent.length).toBe(1)
 })
 
+test('nobody hears of a call that was made on the side, unless it finds that the session has ended', async () => {
+  const ended = vi.fn()
+  whenSessionEnds(ended)
+  const aside = () => expect(request({ url: '/a', options: { silent: true } })).rejects.toBeInstanceOf(Refused)
+  reply({ code: 500, msg: 'no' })
+  await aside()
+  answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  await aside()
+  expect(ended).not.toHaveBeenCalled()
+  reply({ code: 401 })
+  await aside()
+  expect(ended).toHaveBeenCalledOnce()
+  expect(shownToast.text).toBe('')
+})
+
 test('a call that takes too long ends', async () => {
   vi.useFakeTimers()
   answer = () =>

@@ -22,7 +22,8 @@ export interface RequestOptions {
   params?: object
   header?: Record<string, string>
   serverCenter?: 'gatewayApi' | 'proxySSOApi'
-  options?: { load?: boolean }
+  /** `silent`: the user did not ask for it, and is not told when it fails. */
+  options?: { load?: boolean; silent?: boolean }
   /** With `specialResCode`: the codes that the caller answers itself. */
   specialRes?: boolean
   specialResCode?: number | number[]
@@ -73,13 +74,14 @@ function prepare(options: RequestOptions) {
 
 /**
  * Sends within a time limit and reads the whole answer. A failure is told to the user; what the answer says of one, the caller
- * tells with `failure`. Nothing is ever sent twice: it could book twice.
+ * tells with `failure`. Nothing is ever sent twice: it could book twice. `refused`: what becomes of a failure, if not that.
  */
 export async function exchange<Body>(
   address: string,
   init: RequestInit,
   read: (response: Response) => Promise<Body>,
   limit = patience,
+  refused = refusal,
 ) {
   const session = openSession()
   const timer = new AbortController()
@@ -90,14 +92,14 @@ export async function exchange<Body>(
     answer = { response, body: await read(response) }
   } catch {
     session.check()
-    throw refusal(timer.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
+    throw refused(timer.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
   } finally {
     clearTimeout(end)
   }
   session.check()
   const failure = (text: string, code?: number) => {
-    if (code !== 401 && answer.response.status !== 401) return refusal(text, code)
-    return session.end() ? new Refused('登录已过期，请重新登录', 401) : refusal('操作失败，请重试', 401)
+    if (code !== 401 && answer.response.status !== 401) return refused(text, code)
+    return session.end() ? new Refused('登录已过期，请重新登录', 401) : refused('操作失败，请重试', 401)
   }
   return { ...answer, failure }
 }
@@ -129,7 +131,8 @@ const isSignIn = ({ url, header }: RequestOptions) =>
 
 async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const { address, init } = prepare(options)
-  const { response, body, failure } = await exchange(address, init, answer => answer.text())
+  const refused = options.options?.silent ? (text: string, code?: number) => new Refused(text, code) : refusal
+  const { response, body, failure } = await exchange(address, init, answer => answer.text(), patience, refused)
   const reply = readJson<WireReply>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
   // The quality services answer with `result` and `message`.
@@ -141,7 +144,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
-  throw (isSignIn(options) ? refusal : failure)(envelope.msg || '操作失败', code)
+  throw (isSignIn(options) ? refused : failure)(envelope.msg || '操作失败', code)
 }
 
 /**

@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { storage } from '@/kit/storage'
+import { isSameId } from '@/utils/tool'
 
 /** The signed-in user as the permission service describes them. */
 export interface UserInfo {
@@ -34,8 +35,7 @@ export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userI
 
 type UserId = string | number | null
 
-/** One service sends the id of a user as a number, the next one as digits. */
-export const isSameUser = (one?: UserId, other?: UserId) => String(one ?? '') === String(other ?? '')
+export const isSameUser = (one?: UserId, other?: UserId) => isSameId(one, other)
 
 /** Whose pages this window shows. All windows of a device share the store, so another one may have changed the user since. */
 export const shownUser = shallowRef(currentUser())

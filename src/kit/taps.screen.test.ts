@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { button, message, pause, placeOf, touch } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
@@ -7,7 +7,7 @@ import { usePdaScan } from './device'
 import { askUser } from './notices/dialog'
 import { openAbove } from './pages/stack'
 import { useSubmit } from './submit'
-import { stopWatchingTaps, watchTaps } from './taps'
+import { watchTaps } from './taps'
 
 // How fast the taps come does not depend on how busy the machine is.
 let clock = 1000
@@ -16,6 +16,8 @@ vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => clock)
 
 const done: string[] = []
 const rows = ref<string[]>([])
+/** What comes late on an open page. */
+const record = ref(false)
 
 /** At the same place stand a stepper, then what each case brings there. */
 const Work = defineComponent(() => {
@@ -33,6 +35,7 @@ const Work = defineComponent(() => {
     h('button', { onClick: () => run() }, '下一项'),
     h('button', { onClick: async () => done.push((await askUser('要删除吗？')) ? 'agreed' : 'kept') }, '询问'),
     h('button', { onClick: () => openAbove('/pages/test/piece') }, '打开'),
+    record.value && h('button', { style: 'position: fixed; inset: 0', onClick: () => done.push('sent') }, '提交'),
     rows.value.map(row =>
       h('button', { key: row, onClick: () => (done.push(row), (rows.value = rows.value.filter(other => other !== row))) }, row),
     ),
@@ -42,9 +45,9 @@ const Work = defineComponent(() => {
 const at = (name: string) => placeOf(button(name))
 
 beforeAll(watchTaps)
-afterAll(stopWatchingTaps)
 beforeEach(async () => {
   rows.value = ['一', '二', '三']
+  record.value = false
   await showPiece(() => h(Work))
   await expect.element(button('加')).toBeVisible()
   clock += 450
@@ -73,6 +76,30 @@ test('what a first tap has brought under the finger takes no second one, until i
   await touch(next)
   await message('第4项')
   expect(done).toEqual(['saved 1', 'saved 2', 'saved 3'])
+})
+
+test('whoever has tapped elsewhere meanwhile has looked', async () => {
+  const next = at('下一项')
+  await touch(next)
+  await message('第2项')
+  await touch(at('一'))
+  await touch(next)
+  expect(done).toEqual(['saved 1', '一', 'saved 2'])
+  await message('第3项')
+})
+
+test('the buttons of a record that comes late take no second tap for a moment', async () => {
+  const place = at('加')
+  await touch(place)
+  clock += 700
+  record.value = true
+  await expect.element(button('提交')).toBeVisible()
+  clock += 100
+  await touch(place)
+  expect(done).toEqual(['+'])
+  clock += 350
+  await touch(place)
+  expect(done).toEqual(['+', 'sent'])
 })
 
 test('the row that follows a deleted one stays', async () => {

@@ -8,6 +8,7 @@ interface Turn {
   basis?: string
   /** There once the answer has come. False: it came too late. */
   take?: () => unknown
+  left?: () => unknown
   end(taken: boolean): void
   ended: Promise<boolean>
 }
@@ -22,9 +23,10 @@ type Ask<Answer> = () => Promise<Answer | undefined>
 export interface Turns {
   /**
    * Something for the form as it stands now, such as a scanned batch. It is asked for once all is known that it builds on, and
-   * taken after what was added before. If that fails, the user is told to scan it again.
+   * taken after what was added before. If that fails, the user is told to scan it again. `left`: he has turned to something else
+   * before it was taken.
    */
-  add<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown): Promise<boolean>
+  add<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown, left?: () => unknown): Promise<boolean>
   /** Something that later ones build on, such as a place. What was added before still finds the one before. */
   settle<Answer>(basis: string, ask: Ask<Answer>, take: (answer: Answer) => unknown): Promise<boolean>
   /** It was chosen by hand: labels that are still looked up for it come too late. */
@@ -47,10 +49,10 @@ function createTurns(): Turns {
   const failed = new Set<string>()
   let told = 0
 
-  function begin(basis?: string): Turn {
+  function begin(basis?: string, left?: () => unknown): Turn {
     let end: Turn['end'] = () => {}
     const ended = new Promise<boolean>(resolve => (end = resolve))
-    const turn: Turn = { at: ++started, basis, end, ended }
+    const turn: Turn = { at: ++started, basis, left, end, ended }
     open.push(turn)
     return turn
   }
@@ -100,15 +102,18 @@ function createTurns(): Turns {
   function leave(until = taking?.at ?? started) {
     const gone = open.filter(({ basis, at }) => !basis && at <= until)
     open = open.filter(turn => !gone.includes(turn))
-    for (const turn of gone) turn.end(false)
+    for (const turn of gone) {
+      turn.left?.()
+      turn.end(false)
+    }
     goOn()
   }
 
   return {
-    async add(ask, take) {
+    async add(ask, take, left) {
       const before = bases()
       const isUnread = failed.size > 0 && performance.now() - told < rhythm
-      const turn = begin()
+      const turn = begin(undefined, left)
       const known = await Promise.all(before.map(({ ended }) => ended))
       if (!open.includes(turn)) return false
       if (known.every(Boolean) && !isUnread) return answer(turn, ask, take)

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import { addNum, decimal, formatNum, numMulti, parseFormatNum, reserveDecimal, sumOf } from './decimal'
+import { addNum, decimal, formatNum, numMulti, parseFormatNum, reserveDecimal, storedNumber, storedText, sumOf } from './decimal'
 
 describe('decimal', () => {
   it.each<[unknown, number]>([
@@ -26,6 +26,20 @@ describe('reserveDecimal', () => {
     [decimal('12345678901234').plus('0.00499999'), 2, 12345678901234],
     ['abc', 2, 0],
   ])('%s to %s places is %d', (value, places, expected) => expect(reserveDecimal(value, places)).toBe(expected))
+})
+
+it.each([
+  ['12.000000', 12, '12'],
+  ['1234567.500000', 1234567.5, '1234567.5'],
+  ['0.0000', 0, '0'],
+  [1.00005, 1.00005, '1.00005'],
+  ['642.00', 642, '642.00'],
+  ['13%', 13, '13%'],
+  ['33.333333333%', 33.333333333, '33.333333333%'],
+  [null, undefined, ''],
+])('a service writes %j', (value, number, text) => {
+  expect(storedNumber(value)).toBe(number)
+  expect(storedText(value)).toBe(text)
 })
 
 it('adds and multiplies without the faults of binary fractions', () => {

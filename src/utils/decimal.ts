@@ -23,8 +23,17 @@ export function decimal(value: unknown): Decimal {
   return new Big(numeric.test(text) ? text.replace(/^\+/, '') : 0)
 }
 
-/** A service may write 12 as "12.000000", which reads badly and would pass for no whole number. Nothing: it does not say. */
-export const storedNumber = (value: unknown) => (isNull(value) ? undefined : decimal(value).toNumber())
+/**
+ * A service may write 12 as "12.000000", which reads badly and would pass for no whole number, and a rate with its percent sign.
+ * Nothing: it does not say.
+ */
+export const storedNumber = (value: unknown) => (isNull(value) ? undefined : decimal(String(value).replace('%', '')).toNumber())
+
+/**
+ * The same for numbers within a text: "12.000000/3.500000 件" reads "12/3.5 件". Two or three places stay, since somebody has
+ * given them on purpose, as to money.
+ */
+export const storedText = (value: unknown) => String(value ?? '').replace(/\.\d{4,}/g, places => places.replace(/\.?0+$/, ''))
 
 const rounded = (value: unknown, places: unknown) => decimal(value).round(Number(places) || 0, Big.roundHalfUp)
 

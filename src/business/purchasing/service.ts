@@ -74,9 +74,9 @@ export function createPurchasingService(base: string, lookups: string, listField
     getDetailListByArrival: list<OrderLine>('openLines', '/purchaseOrder/getDetailListByArrival'),
     /** The reply names the new arrival behind a comma. */
     createByPurchaseOrder: post<object>('/purchaseArrival/createByPurchaseOrder'),
-    /** Goods that need no inspection go into stock by themselves; nobody waits for it. */
+    /** Goods that need no inspection go into stock by themselves; nobody waits for it, or hears what became of it. */
     autoStockInByWeb: (arrivalNo: string) =>
-      named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false } }),
+      named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false, silent: true } }),
     getPurchaseArrivalDetail: named<PurchaseArrival>('get', '/purchaseArrival/info/'),
     createByPurchaseArrivalOrder: post<NewLines>('/purchaseArrivalDetail/createByPurchaseOrder'),
     deleteLine: named('delete', '/purchaseArrivalDetail/'),

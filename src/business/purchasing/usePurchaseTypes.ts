@@ -1,6 +1,5 @@
-import { computed } from 'vue'
-import type { DictionaryEntry } from '@/api/account'
 import { usePickList } from '@/components/form/usePickList'
+import type { Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { getOptNameById } from '@/utils/dictionaries'
 import type { PurchasingService } from './service'
@@ -9,19 +8,20 @@ export const normalPurchase = { code: 'NORMAL', name: '普通采购' }
 
 /** The purchase types by which orders and arrivals are told apart. */
 export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTypes'>) {
-  const types = useReply<DictionaryEntry[]>(async () => (await service.getPurchaseTypes()).data, [])
+  const types = useReply<Option[]>(
+    async () => (await service.getPurchaseTypes()).data?.map(({ enCode, fullName }) => ({ value: enCode, label: fullName })),
+    [],
+  )
   void types.ask()
-  const pick = usePickList(types)
   /** For lists: the code itself, where its name is not known. */
   const shownAs = (code?: string) =>
-    types.data.find(({ enCode }) => enCode === code)?.fullName ?? (code === normalPurchase.code ? normalPurchase.name : code)
-  const options = computed(() => types.data.map(({ enCode, fullName }) => ({ value: enCode, label: fullName })))
+    types.data.find(({ value }) => value === code)?.label ?? (code === normalPurchase.code ? normalPurchase.name : code)
   return {
     types,
     /** For a picker that is about to open. */
-    choose: async () => ((await pick()).length ? options.value : []),
+    choose: usePickList(types),
     /** For forms: nothing where there is no such type any more. */
-    nameOf: (code?: string) => (types.data.length ? getOptNameById('enCode', 'fullName', code, types.data) : shownAs(code)),
+    nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : shownAs(code)),
     shownAs,
   }
 }

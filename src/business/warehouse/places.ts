@@ -7,6 +7,10 @@ import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMov
 export const options = <Row>(rows: Row[] | null | undefined, value: keyof Row, label: keyof Row) =>
   (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
 
+/** The entries of one of the lists that the service keeps by their codes. */
+export const codeList = async (service: Pick<InventoryService, 'getInventoryEnum'>, code: string) =>
+  options((await service.getInventoryEnum({ code })).data, 'enCode', 'fullName')
+
 /** The fields of a place as the lookups of labels name them. */
 export const placeOf = (found: StorageLocation): Place => ({
   factoryCode: found.facCode ?? '',

@@ -1,5 +1,5 @@
 import type { Reply } from '@/kit/reply'
-import { formatNum, groupDigits, reserveDecimal } from '@/utils/decimal'
+import { formatNum, groupDigits, reserveDecimal, storedNumber, storedText } from '@/utils/decimal'
 
 export interface Figure {
   caption: string
@@ -15,10 +15,10 @@ export interface Figure {
 export const isKnown = (value: unknown) => value !== '' && value != null
 
 /** A figure as it is read; "--" while it is not known. */
-export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(String(value)) : '--')
+export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(storedText(value)) : '--')
 
-/** The number of a figure. Services send it as text too, and a rate also with its percent sign. */
-export const numberIn = (value: unknown) => parseFloat(String(value)) || 0
+/** The number of a figure; 0 while it is not known. */
+export const numberIn = (value: unknown) => storedNumber(value) ?? 0
 
 /** Percent without the endless places of a quotient. */
 export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(numberIn(rate), 2))}%` : '--')

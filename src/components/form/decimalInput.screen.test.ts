@@ -65,3 +65,12 @@ test('a figure is typed over, not added to, also one that comes late', async () 
   await userEvent.keyboard('13')
   await expect.element(quantity).toHaveValue('13')
 })
+
+test('a stored figure has no needless zeros, and those that are typed may come before other digits', async () => {
+  const form = await show()
+  form.quantity = '50.500000'
+  await expect.element(quantity).toHaveValue('50.5')
+  await quantity.click()
+  await userEvent.keyboard('3.00001')
+  await expect.element(quantity).toHaveValue('3.00001')
+})

@@ -12,12 +12,12 @@ export const labelFormats = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_1
 /** Lets the user show a code to the camera. Nothing: cancelled, or failed and the user knows. */
 export async function scanCode(formats = labelFormats): Promise<string | undefined> {
   try {
-    return (await host.scanCode(formats)) || undefined
+    const code = await host.scanCode(formats)
+    if (code) forgetTaps()
+    return code || undefined
   } catch (error) {
     console.error(error)
     refuse('扫码失败，请重新扫描！')
     return undefined
-  } finally {
-    forgetTaps()
   }
 }

@@ -152,6 +152,15 @@ export function replacePage(from: Page, address: string, query?: Query) {
   })
 }
 
+/** Takes a field out of the page's address: what it asked for is done, and not wanted again when the app starts with this page. */
+export function forgetField(page: Page, field: string) {
+  delete page.query[field]
+  return move(page, async () => {
+    await travel(stack.length - 1)
+    rewrite(addressOf(page))
+  })
+}
+
 /** Whether the page was opened from that address. */
 export const isAbove = (page: Page, address: string) =>
   stack[stack.indexOf(page) - 1]?.path === readAddress(address, page.path).path

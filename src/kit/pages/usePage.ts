@@ -4,7 +4,7 @@ import type { Query } from './address'
 import { holdBack } from './backLayer'
 import { pageKey } from './context'
 import type { PageLink } from './link'
-import { isAbove, keepResult, leavePage, openPage, replacePage, topPage } from './stack'
+import { forgetField, isAbove, keepResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
 
 interface Leaving<Answer> {
@@ -51,6 +51,8 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
         opened.then(() => page.waits.includes(wait) || resolve(undefined), reject)
       }),
     replacePage: (address: string, given?: object) => replacePage(page, address, given as Query),
+    /** A field of the address that was dealt with: started again, the page comes without it. */
+    forget: (field: keyof Given & string) => forgetField(page, field),
     goBack: () => leave({}),
     /** Goes back, and tells the page that asked. */
     answer: (payload: Answer, pages?: number) => leave({ answer: payload, pages }),

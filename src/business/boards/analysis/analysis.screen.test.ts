@@ -55,7 +55,7 @@ test('a domain without figures has no card, and a month without any says so', as
 
   app.backend.reply('queryHomeData', {
     ...nothing,
-    qualityDomain: { passRate: '98.5%', monthCircleMonth: '-2.5%' },
+    qualityDomain: { passRate: '98.500000001%', unqualifiedNum: '1234567.500000', monthCircleMonth: '-2.5%' },
     financeDomain: { receiveAmount: '12000.50', monthCircleMonth: '0' },
   })
   await tap('上一月')
@@ -63,6 +63,7 @@ test('a domain without figures has no card, and a month without any says so', as
   await message('98.5 %')
   await message('-2.5%')
   await message('0%')
+  await expect.element(button(/^来料不合格数/)).toHaveTextContent('1,234,567.5 件')
   await expect.element(button(/^超期未收金额/)).toHaveTextContent('0 元')
   expect(page.getByRole('button', { name: /^详情/ }).elements()).toHaveLength(2)
   await isGone('暂无数据')
@@ -160,7 +161,7 @@ test('the sales of a month are drawn, on the map too', async () => {
     },
     saleAddressRateList: [
       { address: '', saleAmount: 99, saleRate: 90 },
-      { address: '四川省', saleAmount: 1200, saleRate: 60 },
+      { address: '四川省', saleAmount: '1200.000000', saleRate: '33.333333333%' },
     ],
     saleCustomRateList: Array.from({ length: 300 }, (_, at) => ({ customName: `客户${at}`, saleAmount: 1, saleRate: 0.3 })),
   })
@@ -177,6 +178,7 @@ test('the sales of a month are drawn, on the map too', async () => {
   const map = page.getByRole('img', { name: '各地区销售' })
   await map.getByText('四川').click({ force: true })
   await message('四川-销售数量：1,200')
+  await message('占比 33.33%')
 
   await tap(/^未发货数量/)
   await expect.poll(() => lastSent('queryUnSendNumList')).toMatchObject({ year: '2024', month: '1', industryCode: '1000' })

@@ -40,6 +40,16 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
   await expect.element(button('送检')).toBeVisible()
 })
 
+test('all that arrived is proposed for inspection, as a number', async () => {
+  app.backend.reply('purchaseArrival/getCensorshipInfo', [{ id: '1', arrivalNo: 'DH1', arrivalQuantity: '12.000000' }])
+  app.backend.reply('purchaseArrival/censorshipArrivalDetail', null)
+  await open('purchaseArrival/submitInspection?ids=DH1')
+  await expect.element(field('本次送检数量')).toHaveValue('12')
+  await tap('保存')
+  await message('送检成功！')
+  expect(sent('censorshipArrivalDetail')).toEqual([[expect.objectContaining({ currentQuantity: 12 })]])
+})
+
 test('a state whose name is not known to the service has the same name in the filter as in the rows', async () => {
   app.backend.reply('purchaseArrival/getStatusCount', [{ prop: 'confirmed', name: '已确认', count: 3 }])
   await open('purchaseArrival/index')

@@ -1,8 +1,6 @@
-import { usePickList } from '@/components/form/usePickList'
-import type { DayRange, FilterRow } from '@/components/lists/filterRow'
+import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import type { ApiResponse } from '@/api/request'
-import { renew, useReply } from '@/kit/reply'
 import { isNull } from '@/utils/tool'
 import type { StatusCount } from '../records'
 import type { PurchasingService } from '../service'
@@ -23,20 +21,19 @@ export function useArrivalFilters(
   countStates: (asked: object) => Promise<ApiResponse<StatusCount[]>>,
   reload: () => unknown,
 ) {
-  const filters = useFilters<ArrivalQuery>({ status: '', segment3: '', arrivalDateRangeList: undefined, arrivalNo: '' }, reload)
   const types = usePurchaseTypes(service)
-  const states = useReply<StatusCount[]>(async () => (await countStates({})).data, [])
-  const pickState = usePickList(states)
   const stateOptions = async () =>
-    (await pickState()).map(({ prop, label, count }) => {
+    (await countStates({})).data?.map(({ prop, label, count }) => {
       const name = label || stateName(prop)
       return { value: prop, label: isNull(count) ? name : `${name}（${count}）`, name }
     })
-
-  const rows: FilterRow<ArrivalQuery>[] = [
-    { key: 'status', label: '单据状态', options: stateOptions },
-    { key: 'segment3', label: '采购类型', options: types.choose },
-    { key: 'arrivalDateRangeList', label: '到货日期', between: '~' },
-  ]
-  return { ...filters, rows, typeName: types.shownAs, count: () => renew(states) }
+  const none: ArrivalQuery = { status: '', segment3: '', arrivalDateRangeList: undefined, arrivalNo: '' }
+  const filters = useFilters(none, reload, {
+    rows: [
+      { key: 'status', label: '单据状态', options: stateOptions },
+      { key: 'segment3', label: '采购类型', options: types.types },
+      { key: 'arrivalDateRangeList', label: '到货日期', between: '~' },
+    ],
+  })
+  return { ...filters, typeName: types.shownAs, count: () => filters.renewOptions('status') }
 }

@@ -7,7 +7,7 @@ import { ignoreRefusal } from '@/kit/refused'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
-import { decimal } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { deepClone } from '@/utils/tool'
 import { headRules } from '../arrivals/useArrival'
@@ -80,7 +80,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     found => {
       // Nobody has said how much is delivered: what is open then.
       const proposed = found.map(line =>
-        decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: line.syQty } : { ...line },
+        decimal(line[delivered.field]).eq(0) ? { ...line, [delivered.field]: storedNumber(line.syQty) } : { ...line },
       )
       proposed.forEach(line => delivered.follow?.(line))
       lines.value = keepTypedLines(deepClone(proposed), lines.value, came, edition.deliveryLineKey)
@@ -108,8 +108,9 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   let storing: Promise<boolean> | undefined
   let isDoubtful = false
   async function create() {
-    // A note whose creation nobody answered may be there all the same: its number says so.
-    const known = isDoubtful && (await service.getDelivery(form.arrivalNo).then(({ data }) => data, ignoreRefusal))
+    // A note whose creation nobody answered may be there all the same: its number says so. If not, it is created now.
+    const look = () => service.getDelivery(form.arrivalNo, { options: { silent: true } })
+    const known = isDoubtful && (await look().then(({ data }) => data, ignoreRefusal))
     if (known && known.id) {
       id.value = known.id
       return !!(await service.updateDeliveryHead(head()))

@@ -1,7 +1,8 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { field, message, pick, tap } from '@/testing/phone'
+import { field, message, pause, pick, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 
 const app = useApp()
@@ -23,6 +24,8 @@ test('goods are taken as they were typed, within what is still open, and go into
   await field('送货数量').fill('99.6')
   await pick(page.getByText('原料仓').first(), '成品仓')
   await expect.element(field('送货数量')).toHaveValue('100')
+  // Nobody has asked for this, so nobody hears that it failed.
+  app.backend.reply('purchaseArrival/autoStockInByWeb/{arrivalNo}', refuse(500, '库存服务繁忙'))
   await tap('送货')
   await message('保存成功！')
   expect(created()).toEqual([
@@ -37,6 +40,8 @@ test('goods are taken as they were typed, within what is still open, and go into
   ])
   const [{ arrivalNo }] = await arrivals()
   expect(app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(`autoStockInByWeb/${arrivalNo}$`))
+  await pause()
+  await expect.element(page.getByText('库存服务繁忙')).not.toBeInTheDocument()
 })
 
 test('after a lost answer nothing is taken again unasked', async () => {

@@ -32,6 +32,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
   const filters = useFilters({ purchaseType: code, orderNo, vendorCode }, () => void list.reload(), {
     labels: { purchaseType: name, orderNo: orderNo && `采购单号：${orderNo}` },
     cleared: { purchaseType: '', orderNo: '' },
+    rows: [{ key: 'purchaseType', label: '采购类型', options: types.types }],
   })
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
@@ -68,7 +69,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     await leaveWith('保存成功！')
   })
 
-  return { list, ticks, filters, keyWord, types, create, busy }
+  return { list, ticks, filters, keyWord, create, busy }
 }
 
 export type OrderChoice = ReturnType<typeof useOrderChoice>

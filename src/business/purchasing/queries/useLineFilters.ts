@@ -22,9 +22,9 @@ export const orderStates = options({
   nullify: '已作废',
 })
 
-export const lineFilterRows: FilterRow<LineQuery>[] = [
-  { key: 'confirm', label: '确认状态', options: () => options({ Y: '已确认', N: '待确认' }) },
-  { key: 'status', label: '单据状态', options: () => orderStates },
+const rows: FilterRow<LineQuery>[] = [
+  { key: 'confirm', label: '确认状态', options: options({ Y: '已确认', N: '待确认' }) },
+  { key: 'status', label: '单据状态', options: orderStates },
   { key: 'orderDateRangeList', label: '订单日期' },
   { key: 'planArrivalDateRangeList', label: '计划到货日期' },
 ]
@@ -41,6 +41,7 @@ export function useLineFilters(service: Pick<PurchasingService, 'getNewDate'>, r
   const filters = useFilters<LineQuery>(
     { confirm: '', status: '', orderDateRangeList: undefined, planArrivalDateRangeList: undefined },
     reload,
+    { rows },
   )
   const today = useReply(async () => (await service.getNewDate()).data, '')
   return {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import type { Fields } from '@/components/cards/fields'
-import type { DayRange, FilterRow } from '@/components/lists/filterRow'
+import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import { usePagedList } from '@/kit/pagedList'
 import type { PurchaseOrder } from '../records'
@@ -24,12 +24,12 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
   const filters = useFilters<Query>({ status, segment3: '', orderDateRangeList: undefined }, () => void list.reload(), {
     labels: { status: stateName(status) },
     cleared: { status: '' },
+    rows: [
+      { key: 'status', label: '单据状态', options: orderStates },
+      { key: 'segment3', label: '采购类型', options: types.types },
+      { key: 'orderDateRangeList', label: '订单日期' },
+    ],
   })
-  const rows: FilterRow<Query>[] = [
-    { key: 'status', label: '单据状态', options: () => orderStates },
-    { key: 'segment3', label: '采购类型', options: types.choose },
-    { key: 'orderDateRangeList', label: '订单日期' },
-  ]
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
     async asked => rowsOf(await service.getPurchaseOrders(asked)),
@@ -40,5 +40,5 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
     ['采购员', 'purchaserName'],
     ['订单日期', 'orderDate'],
   ]
-  return { keyWord, filters, rows, list, statusOf, fields }
+  return { keyWord, filters, list, statusOf, fields }
 }

@@ -10,8 +10,7 @@ export const taskTabs = [
   { title: '已完成', value: 'myFinishedTask' },
 ]
 
-export type PickedFilter = 'status' | 'warehouseCode' | 'workshopCode' | 'productionLineCode' | 'isUrgent'
-export type TaskFilter = PickedFilter | 'queryStartTime'
+export type TaskFilter = 'status' | 'warehouseCode' | 'workshopCode' | 'productionLineCode' | 'queryStartTime' | 'isUrgent'
 
 /** What the list of one kind has of its own. */
 export interface TaskList {

@@ -1,43 +1,40 @@
-import { usePickList } from '@/components/form/usePickList'
+import type { DayRange, FilterOption, PickedRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
-import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
-import type { DocumentState, InventoryService, MaterialProperty } from '../service'
+import type { DocumentState, InventoryService } from '../service'
 
 interface Query {
   status: string
   materialProperties: string
-  orderDate: [start: string, end: string] | ''
+  orderDate: DayRange | ''
 }
 
 /** What every list of documents can be narrowed by: how far they are, whose goods they book, and their date. */
 export function useDocumentFilters(
   service: Pick<InventoryService, 'queryItemPropertyList'>,
-  states: () => Promise<Option[]>,
-  reload: () => void,
+  states: PickedRow<Query>['options'],
+  reload: () => unknown,
 ) {
-  const filters = useFilters<Query>({ status: '', materialProperties: '', orderDate: '' }, reload)
-  const properties = useReply<MaterialProperty[]>(
-    async () => (await service.queryItemPropertyList({ propertyName: '' })).data,
+  const properties = useReply<FilterOption[]>(
+    async () =>
+      (await service.queryItemPropertyList({ propertyName: '' })).data?.map(({ propertyCode, propertyName }) => ({
+        value: propertyCode,
+        label: propertyName,
+      })),
     [],
   )
   void properties.ask()
-  const pickProperty = usePickList(properties)
-
-  async function choose(key: 'status' | 'materialProperties', label: string, options: Option[]) {
-    const chosen = await pickOne(label, options, filters.query[key])
-    if (chosen) filters.choose(key, chosen.value, chosen.label)
-  }
 
   return {
-    ...filters,
-    chooseStatus: async () => choose('status', '单据状态', await states()),
-    async chooseProperty() {
-      const options = (await pickProperty()).map(entry => ({ value: entry.propertyCode, label: entry.propertyName }))
-      await choose('materialProperties', '物资属性', options)
-    },
+    ...useFilters<Query>({ status: '', materialProperties: '', orderDate: '' }, reload, {
+      rows: [
+        { key: 'status', label: '单据状态', options: states },
+        { key: 'materialProperties', label: '物资属性', options: properties },
+        { key: 'orderDate', label: '单据日期' },
+      ],
+    }),
     propertyName: ({ materialProperties }: DocumentState) =>
-      properties.data.find(({ propertyCode }) => propertyCode === materialProperties)?.propertyName ?? materialProperties,
+      properties.data.find(({ value }) => value === materialProperties)?.label ?? materialProperties,
   }
 }
 

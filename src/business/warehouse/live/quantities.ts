@@ -1,4 +1,4 @@
-import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Counted, Quantity, Units } from './service'
 
@@ -34,7 +34,7 @@ export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quanti
   return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }
 }
 
-const shown = (value: unknown) => (value === '' || value == null ? '--' : String(value))
+const shown = (value: unknown) => storedText(value) || '--'
 
 /** "5", or for a material with two units "5/2.5". */
 export const bothQuantities = (units: Units, main: unknown, auxiliary: unknown) =>

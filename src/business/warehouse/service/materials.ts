@@ -20,12 +20,16 @@ export interface InventoryItem extends Partial<Place> {
   stockOutNo?: string
 }
 
-export interface InventoryItemQuery {
-  type: 'OTHER_IN' | 'OTHER_OUT'
-  keyWord?: string
-  // unconfirmed: the names of these two
+/** What materials can be narrowed by. */
+// unconfirmed: the names of these two
+export interface MaterialFilters {
   itemCategorysCode?: string
   materialsType?: string
+}
+
+export interface InventoryItemQuery extends MaterialFilters {
+  type: 'OTHER_IN' | 'OTHER_OUT'
+  keyWord?: string
   paginationVO: PageQuestion & { currentPage: number }
 }
 

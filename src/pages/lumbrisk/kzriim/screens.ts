@@ -2,9 +2,17 @@ import { salesFields } from '@/business/warehouse/documents/documentLabels'
 import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
 import { createLiveService } from '@/business/warehouse/live/service'
 import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
-import { firstFactory, labelledPlace, options, permittedPlaces, placeLookups, placesToFill } from '@/business/warehouse/places'
+import {
+  codeList,
+  firstFactory,
+  labelledPlace,
+  options,
+  permittedPlaces,
+  placeLookups,
+  placesToFill,
+} from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
-import { createInventoryService } from '@/business/warehouse/service'
+import { createInventoryService, type InventoryItemQuery } from '@/business/warehouse/service'
 import {
   plainStockIn,
   prepareInPlace,
@@ -67,6 +75,13 @@ const stockIn: StockInEdition = {
   orderUrls: () => [],
 }
 const repeatsBatches = async () => (await service.getStrategySetByCode('batchNoAuth')).data?.status === 'Y'
+/** The choice of materials, which can be narrowed by their type too. */
+const materialChoice = (pageType: InventoryItemQuery['type']) =>
+  screen(() => import('@/business/warehouse/SelectMaterial.vue'), {
+    service,
+    pageType,
+    rows: [{ key: 'materialsType', label: '物料类型', options: () => codeList(service, 'materialsType') }],
+  })
 
 export default {
   ...warehouseScreens(service, {
@@ -76,9 +91,9 @@ export default {
   }),
   ...stockMoveByPlaceScreens(moves, () => import('./MoveWithPackages.vue')),
   'otherStock/form': screen(() => import('./OtherStockOut.vue'), { service, places }),
-  'otherStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_OUT' }),
+  'otherStock/selectMaterial': materialChoice('OTHER_OUT'),
   'otherInStock/form': screen(() => import('./OtherStockIn.vue'), { service, places: stockIn.places('OTHER_IN', emptyPlace()) }),
-  'otherInStock/selectMaterial': screen(() => import('./SelectMaterial.vue'), { service, pageType: 'OTHER_IN' }),
+  'otherInStock/selectMaterial': materialChoice('OTHER_IN'),
   ...stockOutOfProposalScreens(stockOut, () => import('./WorkWithSupplier.vue')),
   ...stockInScreens(stockIn, () => import('./StockInWithSupplier.vue')),
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),

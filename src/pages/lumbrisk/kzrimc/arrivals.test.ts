@@ -24,7 +24,12 @@ const ordered = { id: 'L1', orderNo: 'CD1', rowIndex: 10, itemCode: 'M1', itemNa
 
 test.each<[typed: number, more: Partial<OrderLine>, quantity: unknown, told?: string]>([
   [105, { overCharge: 'Y', overChargeQty: 10, overChargeRate: 10 }, 105],
-  [111, { overCharge: 'Y', overChargeQty: 10, overChargeRate: 10 }, '', '物料[螺栓]的送货数量超出允许范围，超收比例为10%！'],
+  [
+    111,
+    { overCharge: 'Y', overChargeQty: '10.000000', overChargeRate: '10%' },
+    '',
+    '物料[螺栓]的送货数量超出允许范围，超收比例为10%！',
+  ],
   [101, {}, '', '物料[螺栓]的送货数量不能超过订单剩余数量！'],
   [101, { returnQuantity: 1 }, 101],
   [2.345, { unitMeasure: 2 }, 2.35],
@@ -127,7 +132,7 @@ test.each<[overCharge: string | undefined, typed: number, quantity: unknown, tol
   ['N', 3.14159, 3.142, ''],
   ['N', 0, '', '送货数量须大于0'],
 ])('of an arrival with over-receipt %s, %d becomes %j', (overCharge, typed, quantity, told) => {
-  const limits = { syQty: 10, overChargeQty: 2, overChargeRate: 20, unitMeasure: 3, convertCoefficient: 2 }
+  const limits = { syQty: 10, overChargeQty: 2, overChargeRate: '20%', unitMeasure: 3, convertCoefficient: 2 }
   const line = { id: 'A1', itemCode: 'M1', itemName: '螺栓', ...limits, convertShipQuantity: typed, arrivalPrice: 2 }
   shownToast.text = ''
   takeDelivered(

@@ -11,6 +11,7 @@ export function useProblemChoices() {
     const list = usePickList(reply)
     return {
       title,
+      options: reply,
       /** Empty while the list is not there, or where it does not know the code. */
       nameOf: (code?: string | null) => reply.data.find(({ value }) => value === String(code))?.label ?? '',
       async pick(chosen?: string | null) {

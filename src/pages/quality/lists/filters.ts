@@ -1,24 +1,12 @@
 import { getDictionaryByCode } from '@/api/account'
-import { usePickList } from '@/components/form/usePickList'
+import type { FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
-import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
-import { useReply } from '@/kit/reply'
+import type { Option } from '@/kit/notices/pickOne'
 import { checkService } from '../service'
 
-const labels = {
-  checkType: '检验类型',
-  taskStatus: '任务状态',
-  auditStatus: '审批状态',
-  poorHandleStatus: '处理状态',
-  workshop: '车间',
-  productionLine: '产线',
-  executorUserId: '执行人',
-  exeStartTime: '执行时间',
-}
-export type Filter = keyof typeof labels
-type Picked = Exclude<Filter, 'exeStartTime'>
-type Query = Record<Filter | 'exeEndTime', string>
+type Picked = 'checkType' | 'taskStatus' | 'auditStatus' | 'poorHandleStatus' | 'workshop' | 'productionLine' | 'executorUserId'
+export type Filter = Picked | 'exeStartTime'
+export type RecordQuery = Record<Picked, string> & { exeStartTime: string[] }
 
 const auditStatuses = [
   { value: 'pending', label: '待审批' },
@@ -31,70 +19,49 @@ export const dictionary = async (code: string): Promise<Option[] | undefined> =>
 export const colleagues = async (): Promise<Option[] | undefined> =>
   (await checkService.getColleagues()).data?.list?.map(({ id, realName }) => ({ value: id, label: realName }))
 
+/** Workshops with their lines, asked for once by both filters. */
+function useWorkshops() {
+  let asked: ReturnType<typeof checkService.getWorkshops> | undefined
+  return async () => {
+    try {
+      return (await (asked ??= checkService.getWorkshops())).data ?? []
+    } catch (error) {
+      asked = undefined
+      throw error
+    }
+  }
+}
+const optionOf = ({ omCode, omName }: { omCode: string; omName: string }) => ({ value: omCode, label: omName })
+
 /** What a list of the older inspections can be narrowed by. `start`: what it is narrowed by when it opens. */
-export function useRecordFilters(fields: Filter[], start: Partial<Query>, reload: () => unknown, without?: string) {
-  const none = Object.fromEntries([...fields, 'exeEndTime'].map(field => [field, ''])) as Query
-  const filters = useFilters<Query>({ ...none, ...start }, reload, {
-    labels: Object.fromEntries(Object.keys(start).map(field => [field, labels[field as Filter]])),
+export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, reload: () => unknown, without?: string) {
+  const workshops = useWorkshops()
+  const known: FilterRow<RecordQuery>[] = [
+    { key: 'checkType', label: '检验类型', options: () => dictionary('qualityCheckType') }, // unconfirmed
+    {
+      key: 'taskStatus',
+      label: '任务状态',
+      options: async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== without),
+    },
+    { key: 'auditStatus', label: '审批状态', options: auditStatuses },
+    { key: 'poorHandleStatus', label: '处理状态', options: () => dictionary('poorHandStatus') },
+    { key: 'workshop', label: '车间', options: async () => (await workshops()).map(optionOf) },
+    {
+      key: 'productionLine',
+      label: '产线',
+      below: 'workshop',
+      options: async ({ workshop }) =>
+        (await workshops())
+          .filter(({ omCode }) => !workshop || omCode === workshop)
+          .flatMap(({ child }) => child ?? [])
+          .map(optionOf),
+    },
+    { key: 'executorUserId', label: '执行人', options: colleagues },
+    { key: 'exeStartTime', label: '执行时间' },
+  ]
+  const none = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery
+  return useFilters({ ...none, ...start }, reload, {
     cleared: none,
+    rows: known.filter(({ key }) => fields.some(field => field === key)),
   })
-  const { query, queryStr } = filters
-
-  const workshops = useReply(async () => (await checkService.getWorkshops()).data, [])
-  const pickWorkshop = usePickList(workshops)
-  const optionsOf = (rows: { omCode: string; omName: string }[]) =>
-    rows.map(({ omCode, omName }) => ({ value: omCode, label: omName }))
-  /** A list of the service. It also names the filter that is on from the start. */
-  function own(field: Picked, ask: () => Promise<Option[] | undefined>) {
-    const options = useReply(ask, [], found => {
-      const named = found.find(({ value }) => String(value) === String(query[field]))
-      if (named) queryStr[field] = named.label
-    })
-    if (start[field]) void options.ask()
-    return usePickList(options)
-  }
-  const lists: Record<Picked, () => Promise<Option[]>> = {
-    checkType: own('checkType', () => dictionary('qualityCheckType')), // unconfirmed
-    taskStatus: own('taskStatus', async () => (await dictionary('qualityTaskStatus'))?.filter(({ value }) => value !== without)),
-    auditStatus: async () => auditStatuses,
-    poorHandleStatus: own('poorHandleStatus', () => dictionary('poorHandStatus')),
-    workshop: async () => optionsOf(await pickWorkshop()),
-    async productionLine() {
-      const known = await pickWorkshop()
-      // Those of the chosen workshop, if there is one.
-      const lines = known.filter(({ omCode }) => !query.workshop || omCode === query.workshop).flatMap(({ child }) => child ?? [])
-      if (known.length && !lines.length) refuse('暂无数据')
-      return optionsOf(lines)
-    },
-    executorUserId: own('executorUserId', colleagues),
-  }
-
-  /** A line counts only in its workshop. */
-  function leaveLine() {
-    query.productionLine = ''
-    delete queryStr.productionLine
-  }
-
-  return {
-    labels,
-    query,
-    queryStr,
-    chips: filters.chips,
-    clear(field: string) {
-      if (field === 'workshop') leaveLine()
-      if (field === 'exeStartTime') query.exeEndTime = ''
-      filters.clear(field as Filter)
-    },
-    async pick(field: Picked) {
-      const options = await lists[field]()
-      const chosen = await pickOne(labels[field], options, query[field])
-      if (!chosen || chosen.value === query[field]) return
-      if (field === 'workshop') leaveLine()
-      filters.choose(field, chosen.value, chosen.label)
-    },
-    chooseDays({ startDate, endDate }: { startDate: string; endDate: string }) {
-      query.exeEndTime = endDate
-      filters.choose('exeStartTime', startDate, `${startDate}至${endDate}`)
-    },
-  }
 }

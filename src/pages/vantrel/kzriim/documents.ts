@@ -21,7 +21,7 @@ import {
   type LiveListEdition,
 } from '@/business/warehouse/live/lists'
 import type { LiveService } from '@/business/warehouse/live/service'
-import { options } from '@/business/warehouse/places'
+import { codeList } from '@/business/warehouse/places'
 import { readScan } from '@/utils/readScan'
 
 const department = filter('deptCode', '部门', service => service.queryDepartmentList())
@@ -29,10 +29,9 @@ const receiver = filter('receiverCode', '领料车间', service => service.getWo
 const pickType = filter('receiveMaterialType', '领料类型', service => service.queryProPickType())
 // unconfirmed: that these are the states of materials
 const quality: ListFilter = {
-  field: 'materialStatus',
+  key: 'materialStatus',
   label: '物料状态',
-  options: async ({ inventory }) =>
-    options((await inventory.getInventoryEnum({ code: 'qualityProperty' })).data, 'enCode', 'fullName'),
+  options: ({ inventory }) => codeList(inventory, 'qualityProperty'),
 }
 
 /** The camera and the scan key read the same. */

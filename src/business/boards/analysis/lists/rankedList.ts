@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/request'
-import { groupDigits } from '@/utils/decimal'
+import { figureText } from '@/components/charts/figure'
 import type { ListGiven } from '../links'
 import type { AnalysisRow, AnalysisService, ListQuery } from '../service'
 
@@ -49,7 +49,7 @@ export type RankedLists = Record<string, RankedList>
 const textOf = (value: unknown) => String(value ?? '')
 
 export const valueText = (row: AnalysisRow, { field, unit }: RowValue) =>
-  unit === undefined ? textOf(row[field]) || '--' : groupDigits(textOf(row[field]) || '0') + unit
+  unit === undefined ? textOf(row[field]) || '--' : figureText(row[field] || 0) + unit
 
 /** A `type` counts only together with the question it belongs to. A question that cannot be read opens no list. */
 export function findList(lists: RankedLists, { params, type = '' }: ListGiven) {

@@ -1,5 +1,5 @@
 import type { Slice } from '@/components/charts/chart'
-import { numberIn } from '@/components/charts/figure'
+import { isKnown, rateText } from '@/components/charts/figure'
 import { sumOf } from '@/utils/decimal'
 import type { AnalysisRow, SalesData } from '../service'
 
@@ -27,7 +27,7 @@ export const salesRows = (data: SalesData, list: SalesList) =>
   rowsOf(data, list).map(({ [list.name]: name, [list.value]: value, saleRate }) => ({
     name: String(name ?? ''),
     value,
-    note: saleRate == null ? undefined : `占比 ${numberIn(saleRate)}%`,
+    note: isKnown(saleRate) ? `占比 ${rateText(saleRate)}` : undefined,
   }))
 
 /** A ring has room for eight shares and their names: of a long list it shows the first ones, and all others as one. */

@@ -3,8 +3,8 @@ import { inspectionFolders, type InspectionFolder } from '../kinds'
 import type { Inspection } from '../records'
 import type { InspectionQuery, Scanned } from '../service'
 
-export type PickedFilter = 'taskStatus' | 'warehouseCode' | 'supplierCode' | 'customerCode' | 'workshopCode' | 'plCode'
-export type InspectionFilter = PickedFilter | 'startTime'
+export type InspectionFilter =
+  'taskStatus' | 'warehouseCode' | 'supplierCode' | 'customerCode' | 'workshopCode' | 'plCode' | 'startTime'
 export type Filters = Pick<InspectionQuery, InspectionFilter | 'endTime'>
 
 /** What the list of one kind has of its own. */

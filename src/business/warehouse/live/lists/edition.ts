@@ -1,5 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { Fields } from '@/components/cards/fields'
+import type { PickedRow } from '@/components/lists/filterRow'
 import type { Option } from '@/kit/notices/pickOne'
 import type { GivenTo, PageLink } from '@/kit/pages/link'
 import type { ListLabels } from '../../documents/useLabelScan'
@@ -7,14 +8,16 @@ import type { Paged } from '../../service'
 import type { liveDetail } from '../links'
 import type { LiveDocument, LiveQuery, LiveService, LiveType } from '../service'
 
+/** What a list is narrowed by. All but the days is sent as it is. */
+export interface ListQuery {
+  statusList: string[]
+  days: string[]
+  [field: string]: string | string[]
+}
+
 /** Something that a list can be narrowed by, beside the states and the days. */
-export interface ListFilter {
-  /** The field that is sent. */
-  field: string
-  label: string
-  options(service: LiveService, query: Record<string, string>): Promise<Option[]>
-  /** The filter above it: it has to be chosen first, and this one ends with it. */
-  below?: string
+export interface ListFilter extends Omit<PickedRow<ListQuery>, 'options'> {
+  options(service: LiveService, query: ListQuery): Promise<Option[]>
 }
 
 /** The ways from a list to its documents. */

@@ -3,11 +3,11 @@ import type { LiveService, LiveType, NamedCode } from '../service'
 import type { ListFilter } from './edition'
 
 export const filter = (
-  field: string,
+  key: string,
   label: string,
   list: (service: LiveService) => Promise<{ data: NamedCode[] | null }>,
 ): ListFilter => ({
-  field,
+  key,
   label,
   options: async service => options((await list(service)).data, 'code', 'name'),
 })
@@ -17,12 +17,13 @@ export const sourceOf = (type: LiveType) => filter('sourceType', '来源类型',
 
 /** A warehouse with its factory, by the fields with their codes. `side`: where a list knows two. */
 export const warehouseFilters = (side: string, factory: string, warehouse: string): ListFilter[] => [
-  { field: factory, label: `${side}厂别`, options: ({ places }) => places.factories() },
+  { key: factory, label: `${side}厂别`, options: ({ places }) => places.factories() },
   {
-    field: warehouse,
+    key: warehouse,
     label: `${side}仓库`,
     below: factory,
+    needsAbove: true,
     options: async ({ inventory }, query) =>
-      options((await inventory.getFacStorModelList({ facCode: query[factory] })).data?.sgList, 'sgCode', 'sgName'),
+      options((await inventory.getFacStorModelList({ facCode: String(query[factory]) })).data?.sgList, 'sgCode', 'sgName'),
   },
 ]

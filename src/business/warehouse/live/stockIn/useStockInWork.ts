@@ -6,6 +6,7 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { sumOf } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import { liveStockIn } from '../links'
 import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry } from '../service'
@@ -58,7 +59,7 @@ export function useStockInWork(service: LiveService) {
 
   /** A line as it is by now: each entry changes it. */
   const lineNow = (line: StockInLine) =>
-    work.data.lines.find(({ stockInDetailId }) => stockInDetailId === line.stockInDetailId) ?? complete(line)
+    work.data.lines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId)) ?? complete(line)
 
   const total = computed(() => {
     const { entered } = work.data

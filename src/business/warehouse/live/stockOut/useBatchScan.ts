@@ -1,6 +1,6 @@
 import { nextTick, watch } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
-import { refuse } from '@/kit/notices/toast'
+import { refuse, toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 import type { ScannedIssue } from '../service'
 import type { StockOutInHand } from './useStockOutWork'
@@ -9,6 +9,8 @@ export interface ScannedBatch {
   batch: ScannedIssue
   /** The user wants to go on with the next one. */
   goOn(): void
+  /** Takes the label of another one, which has its turn after this one. */
+  scanNext(code: string): void
 }
 
 /** The batch on a label, which may be nothing but its number. */
@@ -32,11 +34,22 @@ export function useBatchScan({
   scanned,
   busy,
 }: StockOutInHand) {
-  const waiting: ScannedBatch[] = []
+  /** `from`: the warehouse in which it lies. */
+  const waiting: { from: string; next: ScannedBatch }[] = []
+
+  /** Those that he has left behind since the last scan. */
+  let left: string[] = []
+  function leave(batchNo = '') {
+    left.push(batchNo)
+    refuse(`已切换仓库，批次${left.join('、')}未录入`, { duration: 3000 })
+  }
 
   function openNext() {
-    const next = scanned.show ? undefined : waiting.shift()
-    if (next) scanned.open(next)
+    const first = scanned.show ? undefined : waiting.shift()
+    if (!first) return
+    if (first.from === workPlace.place.value.warehouseCode) return scanned.open(first.next)
+    leave(first.next.batch.batchNo)
+    openNext()
   }
   // Its panel has to be seen closed before it opens for something else.
   watch(
@@ -47,6 +60,7 @@ export function useBatchScan({
   async function take(code: string, goOn: () => void = () => {}) {
     const label = batchOn(code)
     if (!label) return refuse('无法识别', { duration: 3000 })
+    left = []
     await turns.add(
       async () => {
         if (!(await known()) || lacksPlace()) return undefined
@@ -56,13 +70,14 @@ export function useBatchScan({
         return data ? { ...data, batchNo: data.batchNo || label.batchNo } : void refuse('暂无数据')
       },
       async batch => {
-        const { warehouseCode } = workPlace.place.value
+        const from = workPlace.place.value.warehouseCode
+        // The user may have gone on to another warehouse, where it does not lie.
         await arrived()
-        // The user has gone on to another warehouse, where it does not lie.
-        if (warehouseCode !== workPlace.place.value.warehouseCode) return
-        waiting.push({ batch, goOn })
+        if (scanned.show) toast(`完成当前批次后，将录入批次${batch.batchNo}`)
+        waiting.push({ from, next: { batch, goOn, scanNext: next => void take(next) } })
         openNext()
       },
+      () => leave(label.batchNo),
     )
   }
 

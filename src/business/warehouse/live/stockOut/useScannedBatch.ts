@@ -72,7 +72,7 @@ export function useScannedBatch(
 
   /** Another batch lies elsewhere, and may be of another material. */
   async function take(batchNo: string) {
-    if (batchNo === known) return
+    if (batchNo === known) return void (draft.batchNo = batchNo)
     known = batchNo
     leave()
     Object.assign(draft, { batchNo, ...nowhere })

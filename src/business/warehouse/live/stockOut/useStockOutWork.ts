@@ -8,6 +8,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
 import { isWaiting } from '../../documents/status'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
 import { liveStockOut } from '../links'
@@ -65,7 +66,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   const sentOut = (line: StockOutLine) => (isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line)
   const lines = computed(() => (work.data.stockOutWorkDetailVoList ?? []).map(sentOut))
   /** What has become of a line. Nothing: all of it has left. */
-  const lineNow = ({ id }: StockOutLine) => lines.value.find(line => line.id === id)
+  const lineNow = ({ id }: StockOutLine) => lines.value.find(line => isSameId(line.id, id))
 
   let newestTap = 0
   /**
@@ -102,9 +103,9 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   }
   /** Without an entry the plain quantity of the line. */
   const edit = ({ stockTempStorageId }: StockOutLine, entry?: StockOutEntry) => {
-    const isIt = (other: StockOutEntry) => other.stockOutBatchNoStockId === entry?.stockOutBatchNoStockId
+    const isIt = (other: StockOutEntry) => isSameId(other.stockOutBatchNoStockId, entry?.stockOutBatchNoStockId)
     const find = () =>
-      lines.value.find(line => (entry ? batchesOf(line).some(isIt) : line.stockTempStorageId === stockTempStorageId))
+      lines.value.find(line => (entry ? batchesOf(line).some(isIt) : isSameId(line.stockTempStorageId, stockTempStorageId)))
     return openOnceKnown(find, places.lacksWarehouse, line => openEntry(line, batchesOf(line).find(isIt)))
   }
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { act, card, choose, confirm, orders } from '@/testing/outsourcing'
-import { choice, field, message, tap } from '@/testing/phone'
+import { button, choice, field, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -65,7 +65,7 @@ test('the buttons fit the state, and a question that is refused changes nothing'
     card(text)
       .getByRole('button')
       .elements()
-      .map(button => button.textContent?.trim())
+      .map(({ textContent }) => textContent?.trim())
   await expect.element(card('WW26120001')).toBeVisible()
   expect(['01', '02', '03', '06', '07', '08'].map(number => buttons(`WW261200${number}`))).toEqual([
     ['删 除', '编 辑'],
@@ -84,6 +84,43 @@ test('the buttons fit the state, and a question that is refused changes nothing'
   await message('删除成功!')
   expect(lastBody('deleteBatchWork')).toEqual(['outsourcing-1'])
   await expect.element(card('WW26120001')).not.toBeInTheDocument()
+})
+
+test('orders of more than 31 days cannot be asked for', async () => {
+  await app.open(orders, 'arvelin')
+  const asked = () => lastBody('getPageInfo')
+  const day = (number: number) => page.getByRole('gridcell', { name: String(number), exact: true }).click()
+  await tap('筛选')
+  await field('单据日期').click()
+  await tap('上个月')
+  await day(5)
+  await day(8)
+  await tap('确定')
+  await expect.poll(asked).toMatchObject({ startTime: expect.stringMatching(/-05$/), endTime: expect.stringMatching(/-08$/) })
+  await field('单据日期').click()
+  await day(4)
+  await tap('下个月')
+  await day(8)
+  await tap('确定')
+  await message('日期可选范围31天!')
+  await expect.poll(asked).toMatchObject({ startTime: '', endTime: '' })
+  await expect.element(button(/^清除/)).not.toBeInTheDocument()
+})
+
+test('only a list of materials can be narrowed down to a category', async () => {
+  await app.open(orders, 'arvelin')
+  await tap(/新增/)
+  await field('委外产品').click()
+  await tap('筛选')
+  await field('物料分类').click()
+  await choice('零部件').click()
+  await confirm()
+  await tap('关闭')
+  await expect.element(button('清除零部件')).toBeVisible()
+  expect(app.backend.sent('queryListItemInfoPage').pop()).toMatchObject({ categorysCode: 'PART' })
+  await page.getByRole('tab', { name: '按订单选择' }).click()
+  await expect.element(button('清除零部件')).not.toBeInTheDocument()
+  await expect.element(button('筛选')).not.toBeInTheDocument()
 })
 
 test('a list that was late or lost is there when something is to be picked', async () => {

@@ -2,7 +2,7 @@ import { asArrived, inOrderUnits, type Delivered } from '@/business/purchasing/d
 import type { ArrivalWays } from '@/business/purchasing/arrivals/useArrival'
 import { roundToUnit, someDelivered, withinOrder, withinOverCharge, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
-import { decimal } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import { failures, firstFailure, type Rule } from '@/utils/rules'
 import { amountOf } from '../money'
 import type { HandArrival } from '../hand/records'
@@ -13,7 +13,7 @@ interface PricedLine extends ArrivalLine {
   moneyDecimal?: Quantity
 }
 
-const exceeds = ({ overChargeRate }: ArrivalLine) => `送货数量超出允许范围，超收比例为${overChargeRate}%`
+const exceeds = ({ overChargeRate }: ArrivalLine) => `送货数量超出允许范围，超收比例为${storedNumber(overChargeRate) ?? 0}%`
 const aboveOrder = '送货数量不能超过订单剩余数量'
 
 /** "Y": more may come than was ordered, as much as the order says. */

@@ -1,7 +1,7 @@
 import type { OfferedLine } from '@/business/purchasing/orders/offered'
 import { toMainUnit } from '@/business/purchasing/quantities'
 import type { OrderLine } from '@/business/purchasing/records'
-import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
+import { decimal, numMulti, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -23,7 +23,7 @@ const isAbove = ({ line, quantity }: Typed, more?: unknown) =>
 const rules: Rule<Typed>[] = [
   [
     typed => mayExceed(typed.line) && isAbove(typed, typed.line.overChargeQty),
-    ({ line }) => `物料[${line.itemName}]的送货数量超出允许范围，超收比例为${line.overChargeRate}%！`,
+    ({ line }) => `物料[${line.itemName}]的送货数量超出允许范围，超收比例为${storedNumber(line.overChargeRate) ?? 0}%！`,
   ],
   [typed => !mayExceed(typed.line) && isAbove(typed), ({ line }) => `物料[${line.itemName}]的送货数量不能超过订单剩余数量！`],
 ]

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { priceOf } from '../money'
 import { follow, startAnew, takeDiscount, takeDiscountPrice, takePrice, takeUnit } from './lineFigures'
-import { lineFaults, newHead, newLine, orderBody, orderTotals } from './order'
+import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
 
 const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
@@ -37,6 +37,11 @@ test('a chosen material becomes a line with what it costs and what the head says
     convertCoefficient: 1,
     auxiliaryFixedUnit: null,
   })
+})
+
+test('the rates of a stored line are numbers, and none comes in where it has none', () => {
+  expect(withRates({ taxRate: '13%', discountRate: '90.000000' })).toEqual({ taxRate: 13, discountRate: 90 })
+  expect(withRates({ taxRate: 0 })).toEqual({ taxRate: 0 })
 })
 
 test('quantities, prices and amounts stay in step', () => {

@@ -3,7 +3,7 @@ import type { Quantity } from '@/business/purchasing/records'
 import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { formatDate } from '@/utils/dates'
-import { decimal, numMulti, sumOf } from '@/utils/decimal'
+import { decimal, numMulti, storedNumber, sumOf } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { failures, type PlacedRule, type Rule } from '@/utils/rules'
 import { randomLenNum } from '@/utils/tool'
@@ -34,6 +34,12 @@ export function newHead(): OrderHead {
     contact: '',
     remark: '',
   }
+}
+
+/** A stored head or line with its percentages as numbers: they come with their sign, too. */
+export function withRates<Stored extends { taxRate: Quantity; discountRate?: Quantity }>(stored: Stored): Stored {
+  const rates = { taxRate: storedNumber(stored.taxRate), discountRate: storedNumber(stored.discountRate) }
+  return { ...stored, ...Object.fromEntries(Object.entries(rates).filter(([, rate]) => rate !== undefined)) }
 }
 
 /** A chosen material as a line, at what the supplier asks for a main unit. */

@@ -139,15 +139,21 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
 test('where no approval is needed, the order is placed at once', async () => {
   app.backend.reply('purchaseOrder/queryRequiredApproval', false)
   app.backend.reply('purchaseOrder/insertPurchaseOrder', null)
-  app.backend.reply('basic/getVendorStorageList', [{ vendorCode: 'GYS-01', vendorName: '宁波紧固件有限公司', vat: null }])
+  app.backend.reply('basic/getVendorStorageList', [
+    { vendorCode: 'GYS-02', vendorName: '宝山钢材贸易有限公司', vat: null },
+    { vendorCode: 'GYS-01', vendorName: '宁波紧固件有限公司', vat: '13%' },
+  ])
   await open('form')
+  await chooseVendor(/宝山钢材/)
+  await expect.element(field('税率')).toHaveValue('0%')
   await chooseVendor(/宁波紧固件/)
+  await expect.element(field('税率')).toHaveValue('13%')
   await addBolts()
   await fillIn()
   await tap('保存并提交')
   await message('操作成功')
   expect(sent('insertPurchaseOrder')).toMatchObject([
-    { orderType: 'purchaseing', taxRate: 0, purchaseOrderDetailInfoVOS: [{ taxRate: 0 }] },
+    { orderType: 'purchaseing', taxRate: 13, purchaseOrderDetailInfoVOS: [{ taxRate: 13 }] },
   ])
   expect(sent('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
 })

@@ -14,7 +14,17 @@ import { randomLenNum } from '@/utils/tool'
 import { priceOf } from '../money'
 import { service, type Currency } from '../service'
 import { orderForm } from './links'
-import { headRules, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderInHand, type OrderKind } from './order'
+import {
+  headRules,
+  lineFaults,
+  newHead,
+  newLine,
+  orderBody,
+  withRates,
+  type HeadPlace,
+  type OrderInHand,
+  type OrderKind,
+} from './order'
 import type { OrderFormLine, StoredOrder } from './records'
 import { orderService } from './service'
 import { useOrderHead } from './useOrderHead'
@@ -40,8 +50,12 @@ export function useOrderForm(close: () => void) {
   const content = () => JSON.stringify(form.value, (_, value: unknown) => value ?? '')
   function begin({ purchaseOrderDetailInfoVOS: stored, ...loaded }: StoredOrder) {
     if (loaded.id && loaded.status !== 'newing') return close()
-    const withIds = (stored ?? []).map(line => ({ ...line, vendorMaterialSpec: line.vendorMaterialSpec ?? '', row_id: rowId() }))
-    form.value = { head: loaded, lines: withIds }
+    const withIds = (stored ?? []).map(line => ({
+      ...withRates(line),
+      vendorMaterialSpec: line.vendorMaterialSpec ?? '',
+      row_id: rowId(),
+    }))
+    form.value = { head: withRates(loaded), lines: withIds }
     const begun = () => (kept = content())
     begun()
     prices.begin()

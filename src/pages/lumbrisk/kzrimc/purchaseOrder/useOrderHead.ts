@@ -4,7 +4,7 @@ import { usePickEntry } from '@/components/form/usePickEntry'
 import { pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
-import { formatNum } from '@/utils/decimal'
+import { formatNum, storedNumber } from '@/utils/decimal'
 import { service } from '../service'
 import { buyersOf, groupsOf, standingOf } from './buyers'
 import type { OrderInHand } from './order'
@@ -73,7 +73,7 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
       if (!vendor || vendor.vendorCode === head().vendorCode) return
       const { vendorCode, vendorName, vat, contactUser, contact } = vendor
       take({ vendorCode, vendorName, contactUser: contactUser ?? '', contact: contact ?? '' })
-      takeForAll({ taxRate: vat || 0 })
+      takeForAll({ taxRate: storedNumber(vat) ?? 0 })
       renew()
     },
     async chooseType() {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { stopWatchingTaps, watchTaps } from '@/kit/taps'
+import { watchTaps } from '@/kit/taps'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, pick, placeOf, press, tap, touch } from '@/testing/phone'
 import { useSafety } from '@/testing/safety'
@@ -83,12 +83,12 @@ test('a second tap does nothing, neither while the first is under way nor on wha
   await tap('取消')
   expect(sent('web/record/updateStatus')).toEqual([])
 
-  watchTaps()
+  const stop = watchTaps()
   const place = placeOf(button('提交'))
   await touch(place)
   await expect.element(button('确认')).toBeVisible()
   await touch(place)
   await pause()
-  stopWatchingTaps()
+  stop()
   expect(sent('web/record/updateStatus')).toHaveLength(1)
 })

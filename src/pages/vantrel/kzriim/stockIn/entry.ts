@@ -13,7 +13,7 @@ import type {
 } from '@/business/warehouse/live/service'
 import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import { randomLenNum } from '@/utils/tool'
+import { isSameId, randomLenNum } from '@/utils/tool'
 
 /** A batch as it is entered: all of it at one place that is still open, or so much on each of several shelves. */
 export interface BatchDraft extends Counted {
@@ -100,7 +100,7 @@ export const totalOf = (parts: ShelfPart[]): Counted => ({
 export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft): ShelfPart {
   const shelf = isPlannedFor(place, line) ? line : {}
   if (!draft.shelfInfoList.length) return shelfPart(line, draft, shelf)
-  const others = entriesOf(line).filter(({ id }) => id !== draft.batchNoStockId)
+  const others = entriesOf(line).filter(({ id }) => !isSameId(id, draft.batchNoStockId))
   const entered = [...others, ...draft.shelfInfoList]
   const currentQuantity = sumOf(entered, ({ quantity }) => quantity)
   const auxiliaryCurrentQuantity = sumOf(entered, ({ auxiliaryQuantity }) => auxiliaryQuantity)

@@ -23,7 +23,7 @@ test('each shelf is where the batch scanned before it goes, however late the ans
   await openWork()
   const giveFirst = app.hold('queryBatchInfo', 'P-1')
   const giveSecond = app.hold('insertPendingData', 'P-2')
-  await scan(screws('P-1'), 'W101-A-01&3', screws('P-2'), 'W101-B-02&3', screws('P-3'), 'W101-B&2')
+  await scan(screws('P-1'), 'W101-A-01&3', screws('P-2'), 'W101-B-02&3', screws('P-3'), 'W101-B&2', 'W102&1')
   await expect.element(inHand).toHaveTextContent('P-3')
   giveSecond()
   await pause()
@@ -96,6 +96,16 @@ test('after a lost answer the work is loaded again, and the batch is not kept tw
   await expect.element(page.getByRole('article').first()).toHaveTextContent('本次入库数量(件/箱)50/0.5')
 })
 
+test('a batch is known again, whether its ids come as numbers or as texts', async () => {
+  const line = { stockInDetailId: 101, materialNo: 'M-2001', batchNoStockVOList: [{ id: 7, batchNo: 'P-1', quantity: 5 }] }
+  app.backend.reply('getStockInPendingWork', [line])
+  app.backend.reply('queryBatchInfo', { ...line, stockInDetailId: '101', batchNo: 'P-1', quantity: 5 })
+  await openWork()
+  await scan(screws('P-1'))
+  await expect.element(inHand).toHaveTextContent('P-1请扫描库位')
+  expect(kept()).toEqual([])
+})
+
 test('the batch of a scanned arrival is put away as soon as its document opens', async () => {
   await openWork()
   const arrivalNo = page
@@ -107,4 +117,13 @@ test('the batch of a scanned arrival is put away as soon as its document opens',
   await scan(label({ arrivalNo, batchNo: 'P-5', itemCode: 'M-2001' }))
   await expect.element(inHand).toHaveTextContent('P-5请扫描库位')
   expect(kept()).toMatchObject([{ batchNo: 'P-5', quantity: 50, warehouseCode: 'W101' }])
+  // Deleted, it does not come back when the app starts again.
+  await entryOf('P-5').getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect.element(entryOf('P-5')).not.toBeInTheDocument()
+  await app.open(location.hash.slice(1), null)
+  await expect.element(inHand).toHaveTextContent('请扫描批次号')
+  await expect.element(button('按批次入库')).toBeVisible()
+  await pause()
+  expect(kept()).toEqual([])
 })

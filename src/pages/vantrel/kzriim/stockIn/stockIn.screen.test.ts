@@ -79,14 +79,30 @@ test('what a colleague enters is seen before it is posted', async () => {
   await expect.element(page.getByRole('group')).toHaveTextContent('3/3')
   const lines = await colleague(app, 'stock-in-app/getStockInPendingWork', { id: kept()[0].stockId })
   const [{ stockInDetailId: stockDetailId }] = lines as StockInLine[]
-  await colleague(app, 'stock-in-app/insertPendingData', { ...kept()[0], stockDetailId, batchNo: 'P-7', quantity: 5 })
+  await colleague(app, 'stock-in-app/insertPendingData', {
+    ...kept()[0],
+    stockDetailId,
+    batchNo: 'P-7',
+    quantity: 5,
+    shelfAreaCode: 'W101-A',
+    shelfCode: 'W101-A-01',
+  })
   await tap('提交')
   await message('内容有变动，请核对后再提交')
   await expect.element(entryOf('P-7')).toBeVisible()
   expect(posted()).toEqual([])
   await tap('提交')
   // Nobody here knows to which warehouse he has put it.
-  await message('所有物料将入库到第一工厂/原料仓，是否继续？')
+  const question = '所有物料将入库到第一工厂/原料仓，是否继续？'
+  await message(question)
+  await tap('取消')
+  // Nor does a correction tell.
+  await entryOf('P-7').getByRole('button', { name: '编辑' }).click()
+  await expect.element(field('工厂/仓库')).toHaveValue('--')
+  await tap('确定')
+  await expect.element(field('工厂/仓库')).not.toBeInTheDocument()
+  await tap('提交')
+  await message(question)
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
 })
@@ -212,6 +228,8 @@ test('a panel keeps the warehouse in which it was opened', async () => {
   await tap('按数量入库')
   await scan('W101-A-01&3')
   await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
+  await scan('W102&1')
+  await message('请扫库位二维码')
   givePlace()
   await message('第一工厂/成品仓')
   await tap('确定')

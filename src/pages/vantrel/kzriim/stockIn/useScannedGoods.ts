@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { liveStockIn } from '@/business/warehouse/live/links'
 import { entryHead } from '@/business/warehouse/live/stockIn/entries'
 import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
 import { scanWarehouse, type WorkPlaceInHand } from '@/business/warehouse/live/useWorkPlace'
@@ -7,6 +8,7 @@ import { labelledPlace } from '@/business/warehouse/places'
 import { showLine } from '@/components/lists/showLine'
 import { duringLoading } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
 import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
@@ -22,11 +24,12 @@ const batch = '批次'
  */
 export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand, workPlace: WorkPlaceInHand) {
   const { work, change, known, document, type } = stockIn
+  const { forget } = usePage(liveStockIn)
   const places = turnsOf(workPlace)
   const batches = turnsOf(stockIn)
   const findPlace = labelledPlace(service.inventory)
 
-  const { stored, idsNow, find, arrived, withWarehouses } = useStoredEntries(stockIn)
+  const { stored, keptNow, find, arrived, withWarehouses } = useStoredEntries(stockIn)
   /** The entry that the next shelf is for. Nothing: the first batch of the document; an empty text: none. */
   const currentId = ref<string>()
   const current = computed(() =>
@@ -84,7 +87,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         if (kept) return kept
         const fault = firstFailure(scannedRules, { ...line, ...draft })
         if (fault) return void refuse(fault, { duration: 3000 })
-        const before = idsNow()
+        const before = keptNow()
         await change(() => service.addStockInPendingData(sent))
         return arrived(sent, place, before)
       })
@@ -93,12 +96,14 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   const scanLabel = ({ batchNo, itemCode, materialNo, arrivalNo }: Record<string, unknown>) =>
     scanBatch(String(batchNo ?? ''), String(itemCode || materialNo || ''), arrivalNo as string | undefined)
 
-  const scanShelf = (label: PlaceLabel) =>
-    batches.add(
+  function scanShelf(label: PlaceLabel) {
+    // Of the warehouse that is set now: the label of the next one may follow before the batch is kept.
+    const placed = placeNow()
+    return batches.add(
       async () => {
         const id = current.value?.entry.id
-        const place = id && (await placeNow())
         if (!id) return void refuse('请先扫描批次号！')
+        const place = await placed
         if (!place) return undefined
         return inOrder(async () => {
           const found = await findPlace(label)
@@ -129,6 +134,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       },
       () => {},
     )
+  }
 
   const enterPlace = (label: PlaceLabel) =>
     places.settle(
@@ -144,7 +150,10 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
       () => {},
     )
     const { scanBatchInfo } = stockIn.query
-    if (type === 'PURCHASE_IN' && scanBatchInfo?.batchNo) await scanLabel(scanBatchInfo)
+    if (type !== 'PURCHASE_IN' || !scanBatchInfo?.batchNo) return
+    await scanLabel(scanBatchInfo)
+    // Whoever deletes the batch does not want it back when the app starts again.
+    await forget('scanBatchInfo')
   }
   void start()
 
@@ -171,7 +180,7 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
     },
     /** Keeps what was entered on a panel for a warehouse. True: that may close. `done`: it is kept. */
     async keep(sent: StockInPendingEntry, place: WorkPlace, done: () => unknown = () => {}): Promise<boolean> {
-      const before = idsNow()
+      const before = keptNow()
       let isKept = false
       const isDone = await stockIn.keep(sent, () => {
         isKept = true

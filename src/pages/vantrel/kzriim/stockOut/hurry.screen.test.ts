@@ -27,13 +27,19 @@ test('each scanned batch gets its panel in the order of the scans, and what is t
   expect(panel('添加批次号').elements()).toHaveLength(0)
   giveFirst()
   await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120017')
+  // Whoever scans on before he has confirmed it loses neither.
+  await scan(label({ batchNo: 'P26120018', materialNo: 'M-3001' }))
+  await message('完成当前批次后，将录入批次P26120018')
+  await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120017')
   await field('本次出库数量').fill('2')
   giveProposal()
   await pause()
   await expect.element(field('本次出库数量')).toHaveValue('2')
   // Another batch of another material in its place brings its own units and quantities.
   const giveBatch = app.hold('query-out-batch-info', 'P26120019')
-  await scan(label({ batchNo: 'P26120019' }), 'W102-A&2')
+  device.codes = [label({ batchNo: 'P26120019' })]
+  await tap('扫描批次')
+  await scan('W102-A&2')
   await expect.element(field('库区/库位')).toHaveValue('A区/--')
   giveBatch()
   await expect.element(field('本次出库数量')).toHaveValue('30')
@@ -49,6 +55,7 @@ test('each scanned batch gets its panel in the order of the scans, and what is t
   await expect.element(field('本次出库数量')).toHaveValue('20')
   await keep('添加批次号')
   await expect.element(lineOf('M-3002')).toHaveTextContent(/P26120019数量10\/1.*P26120020数量20\/2/)
+  await expect.element(panel('添加批次号').getByRole('textbox', { name: '批次号' })).toHaveValue('P26120018')
   expect(app.backend.sent('stock-out-app/update-or-save-single-batch-no-temp')[0]).toMatchObject({
     batchNo: 'P26120019',
     materialNo: 'M-3002',

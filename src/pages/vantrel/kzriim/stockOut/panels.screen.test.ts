@@ -72,15 +72,20 @@ test('what is scanned while something is sent still gets its panel, unless the u
   await panel('添加批次号').getByRole('button', { name: '关闭' }).click()
   await expect.element(batchNo).not.toBeInTheDocument()
 
-  const giveWarehouse = app.hold('checkWarehouseAuthor')
-  const giveLast = app.hold('query-out-batch-info')
-  await scan('P26120017', 'W103&1')
-  giveLast()
-  await pause()
-  giveWarehouse()
-  await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
-  await pause()
-  expect(panel('添加批次号').elements()).toHaveLength(0)
+  // He is told of all that he has left behind, whichever answer comes first.
+  for (const isBatchFirst of [true, false]) {
+    const answers = [app.hold('query-out-batch-info'), app.hold('checkWarehouseAuthor')]
+    await scan('P26120017', 'P26120018', 'W103&1')
+    for (const give of isBatchFirst ? answers : answers.reverse()) {
+      give()
+      await pause()
+    }
+    await message('已切换仓库，批次P26120017、P26120018未录入')
+    await expect.element(page.getByText('第一工厂/线边仓')).toBeVisible()
+    expect(panel('添加批次号').elements()).toHaveLength(0)
+    await scan('W102&1')
+    await expect.element(page.getByText('第一工厂/成品仓')).toBeVisible()
+  }
 })
 
 test('no more is proposed than lies there, though the unit knows no parts', async () => {

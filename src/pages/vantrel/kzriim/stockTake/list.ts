@@ -1,6 +1,6 @@
 import { arrivals, type LiveListEdition } from '@/business/warehouse/live/lists'
 import type { LiveDocument, LiveService } from '@/business/warehouse/live/service'
-import { options } from '@/business/warehouse/places'
+import { codeList } from '@/business/warehouse/places'
 import type { StockTakeQuery, StockTakeTask } from '@/business/warehouse/service'
 import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
@@ -8,8 +8,7 @@ import { slashed } from '@/utils/dates'
 import { countTake, newTake } from '../links'
 
 // unconfirmed: the code of the list
-export const categoriesOf = async ({ inventory }: LiveService) =>
-  options((await inventory.getInventoryEnum({ code: 'inventoryCategory' })).data, 'enCode', 'fullName')
+export const categoriesOf = ({ inventory }: LiveService) => codeList(inventory, 'inventoryCategory')
 
 /** As the lists know how far a document is: whether it waits, is under way, or is done. */
 const progress: Record<string, string> = { check: 'todo', counted: 'partial', confirmed: 'done' }
@@ -40,7 +39,7 @@ export const takes: LiveListEdition = {
   states: { check: '待盘点', counted: '盘点中', confirmed: '已盘点' },
   shown: ['check', 'counted'],
   cleared: ['check', 'counted'],
-  filters: [{ field: 'inventoryCategory', label: '盘点类型', options: categoriesOf }],
+  filters: [{ key: 'inventoryCategory', label: '盘点类型', options: categoriesOf }],
   days: arrivals.days,
   labels: arrivals.labels,
   work: countTake as LiveListEdition['work'],

@@ -13,11 +13,11 @@ export const lacksCode = ({ shelfAreaCode, shelfAreaName, shelfCode, shelfName }
 async function codesOf({ shelfAreaCode, shelfAreaName, shelfName }: Shelf, place: WorkPlace, lookups: PlaceLookups) {
   const warehouse = { ...emptyPlace(), ...place }
   const areas = (await lookups.shelfAreas(warehouse)).filter(({ value, label }) =>
-    shelfAreaCode ? value === shelfAreaCode : label === shelfAreaName,
+    shelfAreaCode ? value === shelfAreaCode : !shelfAreaName || label === shelfAreaName,
   )
   const found = await Promise.all(
     areas.map(async area => {
-      const codes = { shelfAreaCode: area.value, shelfCode: '' }
+      const codes = { shelfAreaCode: area.value, shelfAreaName: area.label, shelfCode: '' }
       if (!shelfName) return [codes]
       const shelves = await lookups.shelves({ ...warehouse, shelfAreaCode: area.value })
       return shelves.filter(({ label }) => label === shelfName).map(({ value }) => ({ ...codes, shelfCode: value }))

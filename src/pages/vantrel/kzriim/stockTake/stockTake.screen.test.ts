@@ -68,6 +68,7 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
     ['P1', 'A区', 'A-01'],
     ['P1', 'B区', ''],
     ['P2', '旧区', ''],
+    ['P3', '', 'A-01'],
   ]
   const rows = shelves.map(([batchNo, shelfAreaName, shelfName]) => ({ batchNo, quantity: 10, shelfAreaName, shelfName }))
   const line = { id: '1', materialNo: 'M-1', modelName: '隔板', batchNoStockVOList: rows }
@@ -114,10 +115,15 @@ test('a scanned batch that lies on two shelves is counted on the one that the us
   await expect.element(field('库区/库位')).toHaveValue('A区/--')
   await tap('确定')
   await expect.poll(() => counts().length).toBe(3)
+  await scan('P3')
+  await expect.element(field('库区/库位')).toHaveValue('A区/A-01')
+  await tap('确定')
+  await expect.poll(() => counts().length).toBe(4)
   expect(counts()).toMatchObject([
     { batchNo: 'P1', factoryCode: 'F2', warehouseCode: 'W201', shelfAreaCode: 'W201-B', shelfCode: 'W201-B-02', quantity: 7 },
     { batchNo: 'P1', factoryCode: 'F2', warehouseCode: 'W201', shelfAreaCode: 'W201-A', shelfCode: 'W201-A-01', quantity: 10 },
     { batchNo: 'P2', shelfAreaCode: 'W201-A', shelfCode: '' },
+    { batchNo: 'P3', shelfAreaCode: 'W201-A', shelfCode: 'W201-A-01' },
   ])
 })
 

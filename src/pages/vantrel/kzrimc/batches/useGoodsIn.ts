@@ -2,10 +2,13 @@ import { inOrderUnits, type Delivered } from '@/business/purchasing/delivered'
 import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
 import type { ArrivalLine, PurchasePower } from '@/business/purchasing/records'
 import { untilAnswered, useReply } from '@/kit/reply'
+import { storedNumber } from '@/utils/decimal'
 import { service } from '../service'
 import { giveNumbers, numbersNeeded, type Numbering } from './numbering'
 
-const withinAllowance = withinOverCharge(({ overChargeRate }) => `总数量超出允许范围,超收比例为${overChargeRate ?? 0}%!`)
+const withinAllowance = withinOverCharge(
+  ({ overChargeRate }) => `总数量超出允许范围,超收比例为${storedNumber(overChargeRate) ?? 0}%!`,
+)
 
 /** How goods come in: within what the tenant allows beyond an order, and by batches, which may get their numbers by themselves. */
 export function useGoodsIn({ keyOf, draw }: Numbering) {

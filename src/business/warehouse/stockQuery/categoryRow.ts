@@ -1,0 +1,13 @@
+import { treeToArray } from '@/utils/tool'
+import type { InventoryService } from '../service'
+
+/** Narrows a list by one of the material categories, whatever their depth. */
+export const categoryRow = (service: InventoryService) => ({
+  key: 'modelCategory' as const,
+  label: '物料分类',
+  options: async () =>
+    treeToArray((await service.getItemCategoryTreeList()).data ?? []).map(({ categorysCode, categoryName }) => ({
+      value: categorysCode,
+      label: categoryName,
+    })),
+})

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { shownUnder } from './fields'
+
+test.each([
+  ['订单剩余数量：', '80.000000', '80'],
+  ['采购数量（主）', '12.500000', '12.5'],
+  ['已出库数量/申请出库数量', '4.0000/10.0000', '4/10'],
+  ['采购金额', '642.00', '642.00'],
+  ['物料编码', '10.0100', '10.0100'],
+  ['规格型号：', '2.5000', '2.5000'],
+])('%s %s reads %s', (label, value, text) => expect(shownUnder(label, value)).toBe(text))
