@@ -3,23 +3,18 @@
 import { mkdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from 'playwright'
-import { createServer, preview } from 'vite'
+import { preview } from 'vite'
 import { installBrowser, installPackages, root, run } from './install.mjs'
+import { openSources } from './sources.mjs'
 
 installPackages()
 await installBrowser()
 if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
 
 const { browserPath } = await import('./browser.mjs')
-const sources = await createServer({
-  server: { middlewareMode: true, hmr: false, ws: false },
-  appType: 'custom',
-  ssr: { noExternal: ['vant'] },
-  logLevel: 'error',
-  optimizeDeps: { noDiscovery: true, include: [] },
-})
-const { addresses } = await sources.ssrLoadModule('/src/addresses.ts')
-const { signIn, useVisits } = await sources.ssrLoadModule('/e2e/visits.ts')
+const sources = await openSources()
+const { addresses } = await sources.load('/src/addresses.ts')
+const { signIn, useVisits } = await sources.load('/e2e/visits.ts')
 
 const word = process.argv[2] ?? ''
 // The launch screens lead on at once.

@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { storage } from '@/kit/storage'
-import { isSameId } from '@/utils/tool'
 
 /** The signed-in user as the permission service describes them. */
 export interface UserInfo {
@@ -35,7 +34,8 @@ export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userI
 
 type UserId = string | number | null
 
-export const isSameUser = (one?: UserId, other?: UserId) => isSameId(one, other)
+/** Ids come as numbers or as digits. Nobody is the same as nobody: before the sign-in, calls are made too. */
+export const isSameUser = (one?: UserId, other?: UserId) => String(one ?? '') === String(other ?? '')
 
 /** Whose pages this window shows. All windows of a device share the store, so another one may have changed the user since. */
 export const shownUser = shallowRef(currentUser())

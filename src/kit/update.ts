@@ -1,6 +1,5 @@
 import { within } from '@/utils/within'
 import { askUser } from './notices/dialog'
-import { shownToast } from './notices/toast'
 
 /**
  * Each build names its files anew, and an update takes the old ones from the server. An app that was open meanwhile gets no
@@ -31,8 +30,6 @@ export function updateTookIt(): Promise<boolean> {
 }
 
 async function askToRestart() {
-  // It may blame the network.
-  shownToast.text = ''
   if (await askUser('应用已更新，重新打开后才能继续使用。未提交的内容会丢失，现在重新打开吗？')) location.reload()
 }
 

@@ -10,6 +10,22 @@ it('tells empty values', () => {
   expect([tool.validatenull(false), tool.isNull(false)]).toEqual([false, true])
 })
 
+it('tells records by their ids, and none by a missing one', () => {
+  const same = [
+    [101, '101'],
+    [0, '0'],
+  ]
+  const others = [
+    [1, 2],
+    [undefined, undefined],
+    [null, ''],
+    ['', ''],
+    ['a', undefined],
+  ]
+  for (const [one, other] of same) expect(tool.isSameId(one, other), `${one} ${other}`).toBe(true)
+  for (const [one, other] of others) expect(tool.isSameId(one, other), `${one} ${other}`).toBe(false)
+})
+
 it('copies what a screen holds so deeply that nothing typed into the copy reaches the original', () => {
   const file = new Blob(['a'])
   const form = reactive({ day: new Date(0), lines: [{ batch: { no: 'B1' } }], file, none: null })

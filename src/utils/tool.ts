@@ -14,8 +14,11 @@ export function validatenull(value: unknown): boolean {
 /** Whether a field is not filled in. 0 is. */
 export const isNull = (value: unknown) => value === false || validatenull(value)
 
-/** Whether two answers speak of the same record: one service sends an id as a number, the next one as digits. */
-export const isSameId = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+/**
+ * Whether two answers speak of the same record: one service sends an id as a number, the next one as digits. Where the ids are
+ * missing, nobody knows.
+ */
+export const isSameId = (one: unknown, other: unknown) => one != null && one !== '' && String(one) === String(other)
 
 /** An independent copy of records, lists and dates. What else they hold, such as files, is shared. */
 export function deepClone<Value>(value: Value): Value

@@ -26,4 +26,4 @@ export const newArrival = (status: string, purchaseType: string, purchaseArrival
 }
 
 /** The reply to a new arrival names it behind a comma: "新增成功,DH26121022". */
-export const numberIn = (msg: string) => msg.split(',')[1]?.trim() ?? ''
+export const arrivalIn = (msg: string) => msg.split(',')[1]?.trim() ?? ''

@@ -12,7 +12,7 @@ import { orderChoice } from '../links'
 import { choiceRules, roundToUnit } from '../quantities'
 import { rowsOf } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { newArrival, numberIn, type OfferedLine } from './offered'
+import { arrivalIn, newArrival, type OfferedLine } from './offered'
 
 type Book = ReturnType<typeof useBooking>
 
@@ -64,7 +64,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     if (deliver && status === 'delivery') return deliver(arrival, book)
     const reply = await book(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
-    const number = numberIn(reply.msg)
+    const number = arrivalIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await leaveWith('保存成功！')
   })
