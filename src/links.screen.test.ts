@@ -20,5 +20,5 @@ it.each(links)('%s of %s leads to a page that asks for the same fields', (_, fil
   const folder = /^\.\/(pages\/.*)\/links\.ts$/.exec(file)?.[1] ?? ''
   const end = address.replace(/^\.\.?/, '')
   const found = screens.filter(known => known.address.includes(folder) && known.address.endsWith(end))
-  expect(found.map(({ screen }) => screen.needs).filter(fields => `${fields}` === `${needs}`)).not.toHaveLength(0)
+  expect(found.map(({ screen }) => screen.link?.needs ?? []).filter(fields => `${fields}` === `${needs}`)).not.toHaveLength(0)
 })

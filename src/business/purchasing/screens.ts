@@ -11,27 +11,15 @@ export function purchasingScreens(service: PurchasingService, differences: Parti
     'purchaseArrival/index': screen(() => import('./arrivals/ArrivalList.vue'), { edition }),
     'purchaseArrival/chooseOrders': screen(() => import('./orders/OrderChoice.vue'), { edition }),
     'purchaseArrival/addItem': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'buyer' }),
-    'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalDetail.vue'), { edition }, arrivalDetail.needs),
-    'purchaseArrival/submitInspection': screen(
-      () => import('./arrivals/SubmitInspection.vue'),
-      { service },
-      inspectionOrder.needs,
-    ),
+    'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalDetail.vue'), { edition }, arrivalDetail),
+    'purchaseArrival/submitInspection': screen(() => import('./arrivals/SubmitInspection.vue'), { service }, inspectionOrder),
     'supplierDeliveryManage/index': screen(() => import('./deliveries/DeliveryList.vue'), { edition }),
     'supplierDeliveryManage/detail': screen(() => import('./deliveries/DeliveryDetail.vue'), { edition }),
     'supplierDeliveryManage/chooseOrders': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'supplier' }),
     'purchaserOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'buyer' }),
-    'purchaserOrderQuery/detail': screen(
-      () => import('./queries/OrderLineDetail.vue'),
-      { side: 'buyer', ordered },
-      boughtLine.needs,
-    ),
+    'purchaserOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'buyer', ordered }, boughtLine),
     'supplierOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier' }),
-    'supplierOrderQuery/detail': screen(
-      () => import('./queries/OrderLineDetail.vue'),
-      { side: 'supplier', ordered },
-      soldLine.needs,
-    ),
+    'supplierOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'supplier', ordered }, soldLine),
     'purchaseOrder/index': screen(() => import('./queries/OrderApproval.vue'), { service }),
   }
 }

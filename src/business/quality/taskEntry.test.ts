@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { renewed, sentTask, taskEntry } from './taskEntry'
+import { sentTask, taskEntry } from './taskEntry'
 
 const stored = {
   id: 'task1',
@@ -32,11 +32,4 @@ test('nothing is proposed to whoever only reads a task that nobody has judged', 
     checkoutResult: '',
   })
   expect(taskEntry({ id: 'task1' }, true)).toMatchObject({ checkoutTime: expect.stringMatching(/^\d{4}-/), checkoutResult: '1' })
-})
-
-test('what was typed stays when the task comes anew, and all else is as the service says', () => {
-  const before = taskEntry(stored, true)
-  const now = taskEntry({ ...stored, checkoutResult: '1', fillRemark: '同事的备注', approveFileList: [] }, true)
-  const typed = { ...before, fillRemark: '划伤' }
-  expect(renewed(typed, before, now)).toEqual({ ...now, fillRemark: '划伤' })
 })

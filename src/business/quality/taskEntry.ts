@@ -37,14 +37,6 @@ export const resultOfSlot = (slot: TimeSlot): Partial<InspectionTask> => ({
   processSchemeIdStr: slot.subProcessSchemeIdStr,
 })
 
-/** What the service says now. But what was changed since it was asked `before` stays as it was typed. */
-export function renewed(typed: TaskEntry, before: TaskEntry, now: TaskEntry): TaskEntry {
-  const changed = (Object.keys(now) as (keyof TaskEntry)[]).filter(
-    name => JSON.stringify(typed[name]) !== JSON.stringify(before[name]),
-  )
-  return { ...now, ...Object.fromEntries(changed.map(name => [name, typed[name]])) }
-}
-
 /** The whole task goes back, also the fields that the form does not know. */
 export const sentTask = (task: InspectionTask, entry: TaskEntry, withoutTemplate: '' | '0'): SentTask => ({
   ...task,

@@ -1,10 +1,10 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, watch } from 'vue'
+import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
-import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, useReply } from '@/kit/reply'
+import { renew } from '@/kit/reply'
 import type { InspectionTask } from './records'
-import { isHandedIn, renewed, type TaskEntry } from './taskEntry'
+import { isHandedIn, type TaskEntry } from './taskEntry'
 
 interface ResultOf<Stored> {
   ask(): Promise<Stored | null | undefined>
@@ -24,30 +24,23 @@ interface ResultOf<Stored> {
  */
 export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isToFill, close }: ResultOf<Stored>) {
   const { onShow, onPullDown } = usePage()
-  const entry = reactive({}) as TaskEntry
-  let known = {} as TaskEntry
-
-  const stored = useReply<Stored | null>(ask, null, found => {
-    const now = entryOf(found, isEditable.value)
-    Object.assign(entry, isEditable.value ? renewed(entry, known, now) : now)
-    known = now
-  })
+  // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
+  const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
+  const { stored, draft, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), { openAs: isToDo, close })
   const load = () => renew(stored)
   onShow(load)
   // What a panel asks for is no matter of the page around it.
   if (!close) onPullDown(load)
 
-  // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
-  const isEditable = computed(() => isToFill && !(stored.data && isHandedIn(taskOf(stored.data))))
+  const isEditable = computed(() => (stored.data ? isToDo(stored.data) : isToFill))
   watch(isEditable, now => now || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }))
 
   return {
     stored,
-    entry,
+    entry: draft,
     isEditable,
-    leave: useUnsaved(() => isEditable.value && JSON.stringify(entry) !== JSON.stringify(known), close),
-    /** The service has taken what was typed. */
-    wasKept: () => (known = { ...entry }),
+    leave,
+    wasKept,
     /** What became of a call that failed, or why it was refused, the stored result says. */
     async send<Answer>(call: () => Promise<Answer>) {
       try {

@@ -77,7 +77,7 @@ beforeAll(async () => {
         home: screen(home),
         list: screen(list),
         form: screen(form),
-        'needs/item': screen(form, {}, ['item']),
+        'needs/item': screen(form, {}, pageLink<{ item: unknown }>('', '', { item: true })),
         broken: screen(async () => ({
           default: defineComponent((): (() => string) => {
             throw new Error('out of order')

@@ -1,10 +1,14 @@
 import type { AllowedComponentProps, Component, VNodeProps } from 'vue'
+import type { PageLink } from './link'
+
+/** Any way to a page, whatever it carries and answers. */
+export type AnyLink = PageLink<never, unknown>
 
 export interface Screen {
   load: () => Promise<{ default: Component }>
   properties: Record<string, unknown>
-  /** The address fields without which the screen makes no sense. */
-  needs: string[]
+  /** The way that leads here. It says what the address carries. */
+  link?: AnyLink
 }
 
 export type ScreenTable = Record<string, Screen>
@@ -12,12 +16,12 @@ export type ScreenTable = Record<string, Screen>
 type PropertiesOf<C> = C extends new (...args: never[]) => { $props: infer P }
   ? Omit<P, keyof VNodeProps | keyof AllowedComponentProps>
   : object
-type Given<P> = object extends P ? [properties?: P, needs?: string[]] : [properties: P, needs?: string[]]
+type Given<P> = object extends P ? [properties?: P, link?: AnyLink] : [properties: P, link?: AnyLink]
 
-/** One line of a folder's table: the component, what it is given, and the address fields it cannot do without. */
+/** One line of a folder's table: the component, what it is given, and the way that leads to it. */
 export function screen<C extends Component>(load: () => Promise<{ default: C }>, ...given: Given<PropertiesOf<C>>): Screen {
-  const [properties = {}, needs = []] = given
-  return { load, properties: properties as Record<string, unknown>, needs }
+  const [properties = {}, link] = given
+  return { load, properties: properties as Record<string, unknown>, link }
 }
 
 type Folders = Record<string, () => Promise<{ default: ScreenTable }>>

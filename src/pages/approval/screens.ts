@@ -4,5 +4,5 @@ import { screen } from '@/kit/pages/screens'
 
 export default {
   index: screen(() => import('@/business/approval/ApprovalCentre.vue'), { centre: standardCentre }),
-  'details/index': screen(() => import('./Detail.vue'), {}, applicationPage.needs),
+  'details/index': screen(() => import('./Detail.vue'), {}, applicationPage),
 }

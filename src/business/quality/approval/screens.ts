@@ -4,6 +4,6 @@ import type { QualityEdition } from '../edition'
 import { approvalLaunch } from '../links'
 
 export const approvalScreens = ({ launchFiles }: QualityEdition) => ({
-  'approval/index': screen(() => import('./ApprovalLaunch.vue'), { store: launchFiles }, approvalLaunch.needs),
-  'approval/details/index': screen(() => import('./ApprovalDetails.vue'), {}, applicationPage.needs),
+  'approval/index': screen(() => import('./ApprovalLaunch.vue'), { store: launchFiles }, approvalLaunch),
+  'approval/details/index': screen(() => import('./ApprovalDetails.vue'), {}, applicationPage),
 })

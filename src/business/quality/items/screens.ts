@@ -8,8 +8,8 @@ export const itemsScreens = (edition: QualityEdition): ScreenTable =>
     allKinds.flatMap(kind => [
       [
         `${kind}/detailEdit/checkListPage`,
-        screen(() => import('./CheckItems.vue'), { kind }, (kind === 'ipqc' ? slotItems : checkItems).needs),
+        screen(() => import('./CheckItems.vue'), { kind }, kind === 'ipqc' ? slotItems : checkItems),
       ],
-      [`${kind}/detailEdit/detailBatch`, screen(() => import('./ItemSamples.vue'), { kind, edition }, itemSamples.needs)],
+      [`${kind}/detailEdit/detailBatch`, screen(() => import('./ItemSamples.vue'), { kind, edition }, itemSamples)],
     ]),
   )

@@ -3,10 +3,10 @@ import type { QualityEdition } from '../edition'
 import { newSlot, taskForm } from '../links'
 
 export const patrolScreens = (edition: QualityEdition): ScreenTable => {
-  const task = screen(() => import('./PatrolTask.vue'), { edition }, taskForm.needs)
+  const task = screen(() => import('./PatrolTask.vue'), { edition }, taskForm)
   return {
     'ipqc/detailEdit/index': task,
     'ipqc/detailEdit/timePage': task,
-    'ipqc/addCheckTime/index': screen(() => import('./NewSlot.vue'), {}, newSlot.needs),
+    'ipqc/addCheckTime/index': screen(() => import('./NewSlot.vue'), {}, newSlot),
   }
 }

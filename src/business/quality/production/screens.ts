@@ -16,9 +16,9 @@ export function productionInspections(differences: Partial<QualityEdition>): Scr
   }
   const items = allKinds.map(kind => [
     `${kind}/detailEdit/checkListPage`,
-    screen(() => import('../items/ItemsWithRecords.vue'), { kind }, (kind === 'ipqc' ? slotItems : checkItems).needs),
+    screen(() => import('../items/ItemsWithRecords.vue'), { kind }, kind === 'ipqc' ? slotItems : checkItems),
   ])
-  const form = (kind: SampledKind) => screen(() => import('../task/TaskFormWithEquipment.vue'), { kind, edition }, taskForm.needs)
+  const form = (kind: SampledKind) => screen(() => import('../task/TaskFormWithEquipment.vue'), { kind, edition }, taskForm)
 
   return {
     ...qualityScreens(edition),

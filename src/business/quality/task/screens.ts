@@ -7,5 +7,5 @@ const sampled = allKinds.filter((kind): kind is SampledKind => kind !== 'ipqc')
 
 export const taskScreens = (edition: QualityEdition): ScreenTable =>
   Object.fromEntries(
-    sampled.map(kind => [`${kind}/detailEdit/index`, screen(() => import('./TaskForm.vue'), { kind, edition }, taskForm.needs)]),
+    sampled.map(kind => [`${kind}/detailEdit/index`, screen(() => import('./TaskForm.vue'), { kind, edition }, taskForm)]),
   )

@@ -3,5 +3,5 @@ import type { QualityEdition } from '../edition'
 import { simpleFill } from '../links'
 
 export const totalsScreens = (edition: QualityEdition): ScreenTable => ({
-  'simpleFill/index': screen(() => import('./SimpleFill.vue'), { edition }, simpleFill.needs),
+  'simpleFill/index': screen(() => import('./SimpleFill.vue'), { edition }, simpleFill),
 })

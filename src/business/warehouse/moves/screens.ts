@@ -25,8 +25,8 @@ export const stockMoveScreens = (
 ) => ({
   'stockMove/index': screen(() => import('./MoveList.vue'), { edition }),
   'stockMove/addForm': screen(form, { edition, stage: stages.add }),
-  'stockMove/editForm': screen(form, { edition, stage: stages.edit }, stockMove.needs),
-  'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, stockMove.needs),
+  'stockMove/editForm': screen(form, { edition, stage: stages.edit }, stockMove),
+  'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, stockMove),
   'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }),
 })
 

@@ -1,13 +1,12 @@
-import { reactive } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
+import { useDraft } from '@/kit/draft'
 import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
 import { refuse as showRefusal, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure, firstFaulty } from '@/utils/rules'
@@ -34,19 +33,16 @@ export interface MoveStage {
 export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line>, stage: MoveStage) {
   const { service, words = moved } = edition
   const { query, ask, leaveWith } = usePage(stockMove)
-  const form = reactive(emptyMove()) as StockMove<Line>
   const refuse = (text: string) => showRefusal(text, stage.refusal)
 
-  const stored = useReply(
-    async (moveNo: string | undefined) => {
-      if (!moveNo) return edition.start()
-      const { data } = await service.queryStockMove({ moveNo })
-      return data && formOf({ ...data, moveNo }, edition.toLine)
-    },
-    null,
-    document => Object.assign(form, document),
-  )
-  void stored.ask(query.moveNo)
+  async function load() {
+    const { moveNo } = query
+    if (!moveNo) return edition.start()
+    const { data } = await service.queryStockMove({ moveNo })
+    return data && formOf({ ...data, moveNo }, edition.toLine)
+  }
+  const { stored, draft: form, wasKept } = useDraft(load, document => document, { start: emptyMove() as StockMove<Line> })
+  void stored.ask()
 
   const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
   const places = {
@@ -110,7 +106,9 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       }
       const body = { ...moveBody(form, status, edition.toDetail), ...edition.more?.(form) }
       const saved = await book<unknown>(() => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body)))
-      if (saved) await leaveWith(edition.savedText(status), { duration: stage.thanks, answer: true })
+      if (!saved) return
+      wasKept()
+      await leaveWith(edition.savedText(status), { duration: stage.thanks, answer: true })
     },
     [stored],
   )

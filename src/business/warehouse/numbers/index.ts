@@ -6,10 +6,10 @@ export type { NumberEdition } from './edition'
 
 /** The screens on which the batches and the serial numbers of documents are entered and shown. */
 export const numberScreens = (edition: NumberEdition) => ({
-  'batchNumber/modifyBatchNum': screen(() => import('./StockInBatches.vue'), { edition }, stockInBatches.needs),
-  'batchNumber/inventoryBatchNum': screen(() => import('./TakenBatches.vue'), { edition }, takenBatches.needs),
-  'batchNumber/batchnumber': screen(() => import('./BatchPick.vue'), { edition }, deliveredBatch.needs),
+  'batchNumber/modifyBatchNum': screen(() => import('./StockInBatches.vue'), { edition }, stockInBatches),
+  'batchNumber/inventoryBatchNum': screen(() => import('./TakenBatches.vue'), { edition }, takenBatches),
+  'batchNumber/batchnumber': screen(() => import('./BatchPick.vue'), { edition }, deliveredBatch),
   'serial/serial': screen(() => import('./BatchSerials.vue'), { edition }),
-  'serial/inventorySerial': screen(() => import('./TakenSerials.vue'), { edition }, takenSerials.needs),
+  'serial/inventorySerial': screen(() => import('./TakenSerials.vue'), { edition }, takenSerials),
   'serial/serialOut': screen(() => import('./SerialChoice.vue'), { edition }),
 })

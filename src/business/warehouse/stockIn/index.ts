@@ -33,8 +33,8 @@ export const stockInLists = (service: InventoryService, labels: Partial<ListLabe
 /** The screens on which goods are received and put away. */
 export const stockInScreens = (edition: StockInEdition, work: Work = () => import('./PlacedWork.vue')) => ({
   ...stockInLists(edition.service),
-  'purchase/modify': screen(work, { edition }, stockInWork.needs),
-  'purchase/detail': screen(() => import('./StockInDetail.vue'), { edition }, stockInDetail.needs),
-  'receive/detail': screen(() => import('./ReceiveDetail.vue'), { edition }, receivedOrder.needs),
+  'purchase/modify': screen(work, { edition }, stockInWork),
+  'purchase/detail': screen(() => import('./StockInDetail.vue'), { edition }, stockInDetail),
+  'receive/detail': screen(() => import('./ReceiveDetail.vue'), { edition }, receivedOrder),
   'scanIn/index': screen(() => import('./ScanIn.vue'), { edition }),
 })

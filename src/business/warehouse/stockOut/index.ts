@@ -27,10 +27,10 @@ export const stockOutList = (service: InventoryService, list: StockOutListEditio
 export const stockOutScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfDocument.vue')) => ({
   'shipment/index': stockOutList(edition.service, salesList),
   'producePicking/index': stockOutList(edition.service, pickingList),
-  'shipment/modify': screen(work, { edition }, stockOutWork.needs),
-  'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, stockOutBatches.needs),
-  'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, stockOutDetail.needs),
-  'otherStock/detail': screen(() => import('./IssuedLines.vue'), { edition }, issuedLines.needs),
+  'shipment/modify': screen(work, { edition }, stockOutWork),
+  'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, stockOutBatches),
+  'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, stockOutDetail),
+  'otherStock/detail': screen(() => import('./IssuedLines.vue'), { edition }, issuedLines),
   'scanOut/index': scanOutScreen(edition),
 })
 

@@ -8,6 +8,6 @@ export type { StockTakeEdition } from './edition'
 /** The screens of an edition's stock takes. */
 export const stockTakeScreens = (edition: StockTakeEdition) => ({
   'takeTock/index': screen(() => import('./StockTakeList.vue'), { edition }),
-  'takeTock/modify': screen(() => import('./StockTake.vue'), { edition }, stockTake.needs),
-  'takeTock/detail': screen(() => import('./StockTakeDetail.vue'), { edition }, stockTake.needs),
+  'takeTock/modify': screen(() => import('./StockTake.vue'), { edition }, stockTake),
+  'takeTock/detail': screen(() => import('./StockTakeDetail.vue'), { edition }, stockTake),
 })

@@ -1,4 +1,5 @@
 import { batchOrText, documentOrText } from '@/business/warehouse/documents/documentLabels'
+import { materialsFor } from '@/business/warehouse/links'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockInList, stockInListOf, writtenByHand } from '@/business/warehouse/stockIn'
@@ -24,8 +25,8 @@ const formats = [...labelFormats, 'data_matrix', 'pdf417']
 export default {
   ...warehouseScreens(service, { stockTake: { checks: sumFirstChecks }, stockOut }),
   'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service: written }),
-  'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, batchChoice.needs),
-  'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, ['type']),
+  'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, batchChoice),
+  'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, materialsFor),
   'produce/index': stockInList(service, {
     ...stockInListOf('PRODUCTION_IN'),
     states: ['todo', 'partial'],

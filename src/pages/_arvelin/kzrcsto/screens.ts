@@ -4,13 +4,13 @@ import { batchChoice, materialIssue, orderDetail, receipt, vendorChoice } from '
 export default {
   'work-procedure/index': screen(() => import('./orders/OrderList.vue')),
   'work-procedure/addOrEdit': screen(() => import('./orders/OrderForm.vue')),
-  'work-procedure/detail': screen(() => import('./orders/OrderDetail.vue'), {}, orderDetail.needs),
-  'work-procedure/issueMaterials': screen(() => import('./issue/IssueScreen.vue'), {}, materialIssue.needs),
-  'work-procedure/ReceivingMaterials': screen(() => import('./receipt/ReceivingMaterials.vue'), {}, receipt.needs),
+  'work-procedure/detail': screen(() => import('./orders/OrderDetail.vue'), {}, orderDetail),
+  'work-procedure/issueMaterials': screen(() => import('./issue/IssueScreen.vue'), {}, materialIssue),
+  'work-procedure/ReceivingMaterials': screen(() => import('./receipt/ReceivingMaterials.vue'), {}, receipt),
   'work-procedure/continueOutsourcing': screen(() => import('./continuing/ContinueOutsourcing.vue')),
 
   'work-procedure/chooseProductOrOrder': screen(() => import('./choices/ChooseProductOrOrder.vue')),
   'work-procedure/chooseMaterial': screen(() => import('./choices/ChooseMaterial.vue')),
-  'work-procedure/chooseVendor': screen(() => import('./continuing/ChooseVendor.vue'), {}, vendorChoice.needs),
-  'work-procedure/chooseBatchNo': screen(() => import('./issue/ChooseBatchNo.vue'), {}, batchChoice.needs),
+  'work-procedure/chooseVendor': screen(() => import('./continuing/ChooseVendor.vue'), {}, vendorChoice),
+  'work-procedure/chooseBatchNo': screen(() => import('./issue/ChooseBatchNo.vue'), {}, batchChoice),
 }

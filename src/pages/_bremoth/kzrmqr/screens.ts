@@ -13,6 +13,6 @@ export default {
     entry: (kind, id) => (kind === 'ipqc' ? { address: taskForm.address, given: { id, isEdit: 'true' } } : toTaskItems(kind, id)),
     slotEntry: (id, taskSubId) => ({ address: fromForm(taskItems).address, given: { id, type: 'IPQC', taskSubId } }),
   }),
-  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems.needs),
+  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems),
   'components/normalGraph/index': screen(() => import('@/business/quality/production/statistics/NormalCurve.vue')),
 }

@@ -4,7 +4,7 @@ import { checkItems } from '@/business/quality/links'
 import { qualityScreens } from '@/business/quality/screens'
 import { screen } from '@/kit/pages/screens'
 
-const itemsWithFiles = (kind: SampledKind) => screen(() => import('./ItemsWithFiles.vue'), { kind }, checkItems.needs)
+const itemsWithFiles = (kind: SampledKind) => screen(() => import('./ItemsWithFiles.vue'), { kind }, checkItems)
 
 export default {
   ...qualityScreens({

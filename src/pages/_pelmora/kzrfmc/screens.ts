@@ -27,5 +27,5 @@ const edition: PurchasingEdition = {
 export default {
   ...purchasingScreens(service, edition),
   'purchaseArrival/chooseOrders': screen(() => import('./StockInChoice.vue'), { edition }),
-  'purchaseArrival/detail': screen(() => import('./CountedArrival.vue'), { edition }, arrivalDetail.needs),
+  'purchaseArrival/detail': screen(() => import('./CountedArrival.vue'), { edition }, arrivalDetail),
 }

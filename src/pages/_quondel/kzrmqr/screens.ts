@@ -18,10 +18,10 @@ export default {
       { label: '提交', asksForApproval: false },
     ],
   }),
-  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems.needs),
+  'components/checkItem/index': screen(() => import('./ItemEntry.vue'), {}, taskItems),
   'components/normalGraph/index': screen(
     () => import('@/business/quality/production/statistics/ItemStatistics.vue'),
     {},
-    itemStatistics.needs,
+    itemStatistics,
   ),
 }

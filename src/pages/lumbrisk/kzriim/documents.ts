@@ -69,13 +69,9 @@ const receipts: DetailSide = { ...receiptSide, typeOf: typeOfReceipt }
 /** The lists of documents on which people work together, and the documents on which nobody works any more. */
 export const liveDocuments = (service: LiveService) => ({
   'purchase_G3/index': liveList(service, arrivals),
-  'purchase_G3/selectStockInList': screen(
-    () => import('./ArrivalsOfCode.vue'),
-    { service, list: arrivals },
-    arrivalsOfCode.needs,
-  ),
+  'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsOfCode),
   'produce_G3/index': liveList(service, produced),
-  'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receipts }, liveDetail.needs),
+  'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receipts }, liveDetail),
   'shipment_G3/index': liveList(service, deliveries),
   'shipment_G3/detail': detailScreen(service, issueSide),
 })

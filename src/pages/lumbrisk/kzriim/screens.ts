@@ -101,10 +101,10 @@ export default {
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),
   'scanOut/index': scanOutScreen(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) }),
   ...liveDocuments(live),
-  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: live }, liveStockOut.needs),
+  'shipment_G3/modify': screen(() => import('./stockOut/StockOutWork.vue'), { service: live }, liveStockOut),
   'purchase_G3/modify': screen(
     () => import('./stockIn/StockInForm.vue'),
     { service: live, mayRepeat: repeatsBatches },
-    liveStockIn.needs,
+    liveStockIn,
   ),
 }

@@ -9,8 +9,8 @@ import { service } from './service'
 export default {
   ...purchasingScreens(service, edition),
   'purchaseArrival/form': screen(() => import('./hand/NewArrival.vue')),
-  'purchaseArrival/detail': screen(() => import('./hand/StoredArrival.vue'), {}, arrivalDetail.needs),
-  'purchaseArrival/orderDetail': screen(() => import('./arrivals/OrderArrival.vue'), { edition }, orderArrival.needs),
+  'purchaseArrival/detail': screen(() => import('./hand/StoredArrival.vue'), {}, arrivalDetail),
+  'purchaseArrival/orderDetail': screen(() => import('./arrivals/OrderArrival.vue'), { edition }, orderArrival),
   'purchaseArrival/chooseOrders': screen(() => import('./choice/PricedChoice.vue'), { edition }),
   'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
   'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }),

@@ -1,5 +1,6 @@
 import { screen } from '@/kit/pages/screens'
+import { pdfFile } from './links'
 
 export default {
-  index: screen(() => import('./PdfPage.vue'), {}, ['id']),
+  index: screen(() => import('./PdfPage.vue'), {}, pdfFile),
 }

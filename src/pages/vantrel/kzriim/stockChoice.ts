@@ -39,5 +39,5 @@ export const stockChoice = (service: LiveService) =>
         ],
       },
     },
-    stockBatches.needs,
+    stockBatches,
   )

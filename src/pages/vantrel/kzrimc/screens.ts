@@ -16,7 +16,7 @@ const edition: PurchasingEdition = {
 export default {
   ...purchasingScreens(service, edition),
   'purchaseArrival/chooseOrders': screen(() => import('./OrderChoice.vue'), { edition }),
-  'purchaseArrival/detail': screen(() => import('./ArrivalDetail.vue'), { edition }, arrivalDetail.needs),
+  'purchaseArrival/detail': screen(() => import('./ArrivalDetail.vue'), { edition }, arrivalDetail),
   'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }),
   'supplierOrderQuery/index': deliveringQuery(service, edition),
 }

@@ -3,10 +3,10 @@ import type { InspectionEdition } from '../edition'
 import { itemEntry } from '../links'
 
 export const inspectionEntryScreens = (edition: InspectionEdition): ScreenTable => ({
-  'components/checkItem/index': screen(() => import('./InspectionEntryWithBatch.vue'), { edition }, itemEntry.needs),
+  'components/checkItem/index': screen(() => import('./InspectionEntryWithBatch.vue'), { edition }, itemEntry),
 })
 
 /** Lumbrisk changes no items. */
 export const plainInspectionEntry = (edition: InspectionEdition): ScreenTable => ({
-  'components/checkItem/index': screen(() => import('./InspectionEntry.vue'), { edition }, itemEntry.needs),
+  'components/checkItem/index': screen(() => import('./InspectionEntry.vue'), { edition }, itemEntry),
 })

@@ -8,7 +8,7 @@ export const inspectionListsScreens = (edition: InspectionEdition): ScreenTable 
   ...Object.fromEntries(
     allFolders.map(folder => [`${folder}/index`, screen(() => import('./InspectionList.vue'), { folder, edition })]),
   ),
-  'components/detail/index': screen(() => import('./InspectionDetail.vue'), { edition }, inspectionDetail.needs),
+  'components/detail/index': screen(() => import('./InspectionDetail.vue'), { edition }, inspectionDetail),
 })
 
 /** Only lumbrisk looks for materials among all. */

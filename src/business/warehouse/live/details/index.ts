@@ -7,4 +7,4 @@ export { issueSide, receiptSide, type DetailSide } from './sides'
 
 /** A document that is no longer worked on. */
 export const detailScreen = (service: LiveService, side: DetailSide) =>
-  screen(() => import('./LiveDetail.vue'), { service, side }, liveDetail.needs)
+  screen(() => import('./LiveDetail.vue'), { service, side }, liveDetail)

@@ -38,6 +38,6 @@ const moves: LiveListEdition = {
 export const liveMoves = (service: LiveService) => ({
   'stockMove_G3/index': liveList(service, moves),
   'stockMove_G3/addForm': screen(() => import('./AdjustmentForm.vue'), { service }),
-  'stockMove_G3/moveDetail': screen(() => import('./MoveDetail.vue'), { service }, stockMove.needs),
+  'stockMove_G3/moveDetail': screen(() => import('./MoveDetail.vue'), { service }, stockMove),
   'stockMove_G3/selectItem': stockChoice(service),
 })

@@ -8,5 +8,5 @@ import { takes } from './list'
 export const stockTakes = (service: LiveService) => ({
   'takeTock_G3/index': liveList(service, takes),
   'takeTock_G3/add': screen(() => import('./NewTake.vue'), { service }),
-  'takeTock_G3/modify': screen(() => import('./CountForm.vue'), { service }, countTake.needs),
+  'takeTock_G3/modify': screen(() => import('./CountForm.vue'), { service }, countTake),
 })

@@ -1,0 +1,59 @@
+import { reactive } from 'vue'
+import { deepClone } from '@/utils/tool'
+import { useUnsaved } from './pages/unsaved'
+import { useReply } from './reply'
+import { isAlike, renewTyped } from './typed'
+
+interface Ways<Stored, Draft> {
+  /** What stands there before the record has come. */
+  start?: Draft
+  /** As what it can be changed, such as its state; nothing: it is only read. What was typed for another state does not count. */
+  openAs?: (stored: Stored) => unknown
+  /** After it was taken over. */
+  taken?: (stored: Stored) => unknown
+  /** Leaves the form, if it is only a panel on a page. */
+  close?: () => unknown
+}
+
+/**
+ * A form over a record that is stored elsewhere. The record may come anew at any time: what was typed stays. Before the user leaves
+ * with something that stands nowhere else, he is asked.
+ */
+export function useDraft<Stored, Draft extends object>(
+  ask: () => Promise<Stored | null | undefined>,
+  draftOf: (stored: Stored) => Draft,
+  { start, openAs = () => true, taken, close }: Ways<Stored, Draft> = {},
+) {
+  const draft = reactive(start ?? {}) as Draft
+  /** What the service has of it. */
+  let known = {} as Draft
+  let openedAs: unknown
+
+  const stored = useReply<Stored | null>(ask, null, found => {
+    const now = draftOf(found)
+    const opensAs = openAs(found)
+    // In another state it counts as it is stored.
+    if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
+    renewTyped(draft, known, now)
+    known = deepClone(now)
+    openedAs = opensAs
+    taken?.(found)
+  })
+
+  const isUnsaved = () => !!openedAs && !isAlike(draft, known)
+  /** The service has what stands there now. To be called before the page is left, which takes a moment. */
+  const wasKept = () => (known = deepClone(draft))
+  return {
+    stored,
+    draft,
+    isUnsaved,
+    wasKept,
+    /** The page itself fills something in: that alone is no work that could be lost. */
+    fill(change: () => unknown) {
+      const wasTouched = isUnsaved()
+      change()
+      if (!wasTouched) wasKept()
+    },
+    leave: useUnsaved(isUnsaved, close),
+  }
+}

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { isAlike, renewTyped } from './typed'
+
+test('fields and lines come anew, but for what was typed over them', () => {
+  const line = { id: 1, row_id: 'a', quantity: '', note: '' }
+  const before = {
+    remark: '',
+    date: '1st',
+    lines: [line, { id: 2, row_id: 'b' }, { id: 3, row_id: 'c' }, { id: 4, row_id: 'd' }],
+  }
+  const form = structuredClone(before)
+  const [first] = form.lines
+  first.quantity = '5'
+  form.remark = '划伤'
+  // The third was removed, another one added.
+  form.lines.splice(2, 1)
+  form.lines.push({ id: '', row_id: 'mine' } as never)
+
+  renewTyped(form, before, {
+    remark: 'theirs',
+    date: '2nd',
+    lines: [
+      { id: 5, row_id: 'v' },
+      { id: 3, row_id: 'w' },
+      { id: '1' as never, row_id: 'x', quantity: '7', note: 'theirs' },
+      { id: 4, row_id: 'y' },
+    ],
+  })
+  expect(form).toMatchObject({ remark: '划伤', date: '2nd' })
+  expect(form.lines.map(({ row_id }) => row_id)).toEqual(['a', 'd', 'mine', 'v'])
+  expect(form.lines[0]).toBe(first)
+  expect(first).toMatchObject({ quantity: '5', note: 'theirs' })
+})
+
+test.each([
+  [
+    'the photos, which have no ids',
+    [{ path: '1' }],
+    [{ path: '1' }, { path: 'mine' }],
+    [{ path: '2' }],
+    [{ path: '1' }, { path: 'mine' }],
+  ],
+  ['ids that are new each time', [{ id: 1 }], [{ id: 1 }], [{ id: 2 }], [{ id: 2 }]],
+  ['nothing where nothing was typed', [{ path: '1' }], [{ path: '1' }], undefined, undefined],
+])('a list counts as one field: %s', (_, before, list, now, result) => {
+  const form: { list?: object[] } = { list }
+  renewTyped(form, { list: before }, { list: now })
+  expect(form.list).toEqual(result)
+})
+
+test('a field says the same when only its way of writing has changed', () => {
+  expect(isAlike({ quantity: 12, remark: null, files: [] }, { quantity: '12', remark: '' })).toBe(true)
+  expect(isAlike({ quantity: 0 }, {})).toBe(false)
+  expect(isAlike([{ id: 1 }], [{ id: 1 }, { id: 2 }])).toBe(false)
+})

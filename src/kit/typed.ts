@@ -1,0 +1,51 @@
+import { isSameId, validatenull } from '@/utils/tool'
+
+type Fields = Record<string, unknown>
+interface Line extends Fields {
+  id?: unknown
+  row_id?: unknown
+}
+
+const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+
+/** Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out. */
+export function isAlike(one: unknown, other: unknown): boolean {
+  if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
+  if (!isRecord(one) || !isRecord(other)) return String(one) === String(other)
+  return Object.keys({ ...one, ...other }).every(name => isAlike(one[name], other[name]))
+}
+
+const idOf = ({ id, row_id }: Line) => (validatenull(id) ? row_id : id)
+const isLines = (value: unknown): value is Line[] =>
+  Array.isArray(value) && value.every(entry => isRecord(entry) && !validatenull(idOf(entry)))
+const sameIn = (lines: Line[], line: Line) => lines.find(other => isSameId(idOf(other), idOf(line)))
+
+/**
+ * The lines of a form after theirs came anew: in the order in which they stand there, and the new ones below. Those that the user has
+ * added stay, those that he has removed stay away.
+ */
+function renewedLines(shown: Line[], before: Line[], now: Line[]): Line[] {
+  const staying = shown.filter(line => sameIn(now, line) || !sameIn(before, line))
+  for (const line of staying) {
+    const came = sameIn(now, line)
+    if (!came) continue
+    // It is still the same line on the screen.
+    if (line.row_id !== undefined) came.row_id = line.row_id
+    renewTyped(line, sameIn(before, line) ?? {}, came)
+  }
+  return [...staying, ...now.filter(line => !sameIn(shown, line) && !sameIn(before, line))]
+}
+
+/**
+ * Takes into a form what came `now`. What was typed since it came `before` stays: fields, and lines by their ids. A list without ids,
+ * or with new ones each time, counts as one field.
+ */
+export function renewTyped<Form extends object>(form: Form, before: Partial<Form>, now: Form): void {
+  const [shown, was, came] = [form, before, now] as Fields[]
+  for (const name of Object.keys({ ...was, ...came })) {
+    const [typed, known, found] = [shown[name], was[name] ?? [], came[name] ?? []]
+    const areLines = isLines(typed) && isLines(known) && isLines(found)
+    if (areLines && (!known.length || found.some(line => sameIn(known, line)))) shown[name] = renewedLines(typed, known, found)
+    else if (isAlike(typed, was[name])) shown[name] = came[name]
+  }
+}
