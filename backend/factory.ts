@@ -1,11 +1,15 @@
-import type { BackendCall } from './answers'
 import type { Edition } from './accounts'
+import type { BackendCall } from './answers'
 import type { Application } from './flows'
 import { createIds } from './ids'
 import { createPeople, type Person } from './people'
+import { createProduction } from './production'
+import { createPurchases } from './purchasing'
+import { createInspections } from './quality'
+import { createSalesLines } from './sales'
 import { createSessions } from './sessions'
-import { createIssues } from './warehouse/issues'
 import type { LedFlow } from './trades/flowable'
+import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
 import { createTakes } from './warehouse/takes'
@@ -44,25 +48,14 @@ export interface Message {
   readBy: string[]
 }
 
-/** Goods that came in, and how a trade has them inspected: the quality trade fills it in. */
-export interface Inspections {
-  order(user: Person, goods: { arrivalNo: string; materialNo: string; quantity: number; supplier: string }): OrderedInspection
-  /** The task with that number. */
-  idOf(user: Person, checkoutCode: string): string | undefined
-}
-interface OrderedInspection {
-  id: string
-  checkoutCode: string
-  /** "1" good, "2" bad; nothing as long as it is not decided. */
-  checkoutResult: string
-}
-
 /** What several trades share. What a trade has alone stands in its own file. */
 export function createFactory() {
   const ids = createIds()
   const stock = createStock(ids)
+  const people = createPeople()
+  const inspections = createInspections(ids)
   return {
-    people: createPeople(),
+    people,
     sessions: createSessions(),
     links: [] as LinkGroup[],
     /** What waits for approval, or did. */
@@ -75,7 +68,10 @@ export function createFactory() {
     issues: createIssues(stock, ids),
     receipts: createReceipts(stock, ids),
     takes: createTakes(stock, ids),
-    inspections: {} as Inspections,
+    inspections,
+    production: createProduction(ids, inspections),
+    salesLines: createSalesLines(),
+    purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,
   }
 }

@@ -69,9 +69,11 @@ export const files: Trade = ({ newId }) => {
     downloadFile: download,
 
     'kzrMePrinter/printAllTask': printed,
+    'kzrMePrinter/printProductionTask': printed,
     'kzrMePrinter/printInputMaterial': printed,
     'kzrMeWorkOrderProduction/printAppOperateRecord/{id}': printed,
     'purchaseArrival/printAppBatchNo/{id}': printed,
     'purchaseArrival/printAppBatchNo/{id}/{template}/{scene}': printed,
+    'stock-in/printAppBatchNo/{id}/{template}/{scene}': printed,
   }
 }

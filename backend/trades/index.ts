@@ -6,10 +6,13 @@ import { flowable } from './flowable'
 import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
+import { dispatching } from './production/dispatching'
+import { productionTasks } from './production/tasks'
 import { purchasing } from './purchasing'
 import { quality } from './quality'
 import { newerQuality } from './quality/newer'
 import { olderQuality } from './quality/older'
+import { productionInspections } from './quality/production'
 import { safety } from './safety'
 import { users } from './users'
 import { warehouse } from './warehouse'
@@ -23,10 +26,13 @@ export const trades: Trade[] = [
   files,
   ...warehouse,
   outsourcing,
+  productionTasks,
+  dispatching,
   quality,
+  productionInspections,
   newerQuality,
   olderQuality,
   safety,
-  purchasing,
+  ...purchasing,
   ...boards,
 ]

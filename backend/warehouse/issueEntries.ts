@@ -10,6 +10,8 @@ export interface IssueEntry extends PlaceCodes {
   batchNo: string
   quantity: Quantity
   auxiliaryQuantity: Quantity
+  /** The processor's warehouse that it is sent to. */
+  osWarehouseCode?: string | null
 }
 
 /** Each warehouse has its own. */
@@ -42,6 +44,7 @@ export function enteredFields(line: IssueLine, warehouseCode?: string) {
     waitOutQuantity: left,
     waitOutAuxiliaryQuantity: auxiliary(materialOf(line.materialNo)!, left),
     batchControl: 'Y',
+    ...(entries[0]?.osWarehouseCode && { osWarehouseCode: entries[0].osWarehouseCode }),
     stockTempStorageId: plain?.id ?? null,
     temporaryStorageStockOutQuantity: entries.length ? sumOf(entries, ({ quantity }) => quantity) : null,
     auxiliaryQuantity: entries.length ? sumOf(entries, entry => entry.auxiliaryQuantity) : null,

@@ -10,12 +10,14 @@ import { suppliers } from './suppliers'
 interface Count extends PlaceCodes {
   quantity: Quantity
   auxiliaryQuantity?: Quantity
+  inventoryTypeCode?: string
 }
 
 /** What lies of a batch at a place, with what was counted of it. */
 interface TakeRow extends PlaceCodes {
   id: string
   shelfId: string
+  /** Without one the goods are counted by their quantity alone. */
   batchNo: string
   /** None: it was only found while counting. */
   recordId?: string
@@ -64,6 +66,7 @@ export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
 }
 
 export const takeCategories: Record<string, string> = { month: '月度盘点', year: '年度盘点', random: '抽盘' }
+export const qualities: Record<string, string> = { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' }
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
 
 /** The stock takes of the factory, and what is booked with them. */
@@ -104,7 +107,9 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     add(place, stock.at(place), { documentTime: timeText(days * 24).slice(0, 10), ...more })
   planned({ factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: 'W101-A' }, 0, { remark: '月末盘点' })
   planned({ factoryCode: 'F1', warehouseCode: 'W102' }, 1)
-  planned({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
+  const besideMachines = planned({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
+  // Nobody keeps the batches apart there.
+  for (const { rows } of besideMachines.detailList) for (const row of rows) row.batchNo = ''
 
   const bookOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)?.quantity ?? 0
 
@@ -123,8 +128,8 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       auxiliaryQuantity: auxiliary(material, quantity),
       unitName: material.unitName,
       auxiliaryUnitName: material.auxiliaryUnitName,
-      inventoryTypeCode: 'NORMAL',
-      inventoryTypeName: '正常库存',
+      inventoryTypeCode: row.count?.inventoryTypeCode ?? 'NORMAL',
+      inventoryTypeName: qualities[row.count?.inventoryTypeCode ?? ''] ?? '正常库存',
       vendorName: suppliers[0].supplyName,
       checkQuantity: row.count?.quantity,
       auxiliaryCheckQuantity: row.count?.auxiliaryQuantity,
@@ -191,9 +196,11 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       const place = placeCodes(placeFields(counted))
       if (!place.warehouseCode) return refuse(400, '仓库不存在')
       let row = line.rows.find(({ shelfId }) => shelfId === stockShelfId)
-      row ??= line.rows.find(entry => entry.batchNo === batchNo && isSame(entry.count ?? entry, place))
+      const isAlike = ({ count }: TakeRow) => !count || count.inventoryTypeCode === counted.inventoryTypeCode
+      row ??= line.rows.find(entry => entry.batchNo === batchNo && isSame(entry.count ?? entry, place) && isAlike(entry))
       if (!row) line.rows.push((row = { ...ids(), ...place, batchNo }))
-      row.count = { ...place, quantity: counted.quantity, auxiliaryQuantity: counted.auxiliaryQuantity }
+      const { quantity, auxiliaryQuantity, inventoryTypeCode } = counted
+      row.count = { ...place, quantity, auxiliaryQuantity, inventoryTypeCode }
       take.inventoryState = 'counted'
       return undefined
     },
@@ -226,7 +233,10 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
         const record = stock.records.find(({ id }) => id === recordId)
         if (record) record.quantity = 0
       }
-      for (const { count, itemCode, batchNo } of counted) stock.put(count!, itemCode, batchNo, Number(count!.quantity))
+      for (const { count, itemCode, batchNo, recordId } of counted) {
+        const number = batchNo || stock.records.find(({ id }) => id === recordId)?.batchNo || take.taskNo
+        stock.put(count!, itemCode, number, Number(count!.quantity))
+      }
       take.inventoryState = 'confirmed'
       return undefined
     },

@@ -3,17 +3,7 @@ import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { materialOf, materials, type Material } from '../../warehouse/materials'
 import { factories, type PlaceCodes } from '../../warehouse/places'
-import {
-  boms,
-  firstOrders,
-  processes,
-  salesLines,
-  statusNames,
-  vendors,
-  type IssueLine,
-  type Order,
-  type ReceiptLine,
-} from './orders'
+import { boms, firstOrders, processes, statusNames, vendors, type IssueLine, type Order, type ReceiptLine } from './orders'
 
 type Page = { pageNo: number; pageSize: number }
 type Question = PlaceCodes & { materialNo: string; batchNo?: string }
@@ -68,7 +58,7 @@ const receivedOf = ({ receipts }: Order) => sumOf(receipts, line => line.receive
 const countedOf = ({ byPacket, receipts }: Order) =>
   sumOf(receipts, line => (byPacket && Number(line.unitNum)) || line.receiveNumApply)
 
-export const outsourcing: Trade = ({ links, stock, newId, newNumber, keyOf }) => {
+export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber, keyOf }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['无工单委外', 'work-procedure/index', 'arvelin', 'arvelin-b']] })
   const orders = firstOrders()
   const find = (id: string) => orders.find(({ workOrderId }) => workOrderId === id)

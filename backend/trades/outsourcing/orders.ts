@@ -71,19 +71,6 @@ export const vendors = [
 /** What the products are made of; the others are sent out as they are. */
 export const boms: Record<string, string[]> = { 'M-3001': ['M-1001', 'M-2004'], 'M-3002': ['M-1002', 'M-2001'] }
 
-export const salesLines = [
-  { omOrder: 'SO2612001', omProductindex: '10', product: 'M-3002', omQuantity: 120, packageAmount: 1, saleMethod: 'byPiece' },
-  {
-    omOrder: 'SO2612001',
-    omProductindex: '20',
-    product: 'M-2001',
-    omQuantity: 3,
-    packageAmount: 12,
-    saleMethod: 'byLargePackage',
-  },
-  { omOrder: 'SO2612007', omProductindex: '10', product: 'M-3001', omQuantity: 8, packageAmount: 1, saleMethod: 'byPiece' },
-].map(({ product, ...line }) => ({ ...line, omProductmodel: product, omProductname: materialOf(product)!.modelName }))
-
 type Seed = [receiptStatus: string, product: string, process: number, quantity: number, more?: Partial<Order>]
 
 const issue = (code: string, sendNumApply: number, more: object = {}): IssueLine => ({

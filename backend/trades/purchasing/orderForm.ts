@@ -1,10 +1,11 @@
 import { envelope, refuse } from '../../answers'
-import type { Factory, Handler } from '../../factory'
+import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
-import { round } from '../../warehouse/quantities'
+import { lineOf, prices, vendorOf, type Order, type OrderLine } from '../../purchasing/orders'
+import { materialOf } from '../../warehouse/materials'
+import { round, sumOf } from '../../warehouse/quantities'
 import { ledFlow } from '../flowable'
-import { lineOf, prices, vendorOf, type Order, type OrderLine } from './orders'
-import { boughtItem, itemFields, type Views } from './views'
+import { boughtItem, createViews, itemFields } from './views'
 
 interface SentLine {
   id?: string
@@ -36,17 +37,28 @@ const groups = [
   { groupCode: 'CGZ-02', groupName: '零部件及外购成品采购组', members: ['dengwei', 'xujing'] },
 ]
 
+/** What was paid for a material by now. */
+const paidPrices = (newest = 0) => ({
+  purchasePriceHigh: round(newest * 1.2),
+  purchasePriceLow: round(newest * 0.9),
+  purchasePriceNew: newest,
+})
+
 /** A material as a vendor sells it. */
 export const soldItem = (materialNo: string, vendorCode: string) => ({
   ...boughtItem(materialNo),
   ...itemFields(materialNo),
-  purchasePriceNew: prices[vendorCode]?.[materialNo],
+  ...paidPrices(prices[vendorCode]?.[materialNo]),
   stockQuantity: 120,
   availableQuantity: 100,
 })
 
 /** Writing orders in lumbrisk, and sending them for approval. */
-export function orderForm(factory: Factory, orders: Order[], views: Views): Record<string, Handler> {
+export const orderForm: Trade = factory => {
+  const { stock } = factory
+  const { orders } = factory.purchases
+  const views = createViews(factory.purchases)
+
   const groupsOf = (userCode: string) => {
     const { account } = factory.people.find(({ id }) => id === userCode) ?? { account: '' }
     return groups.filter(({ members }) => members.includes(account))
@@ -59,9 +71,12 @@ export function orderForm(factory: Factory, orders: Order[], views: Views): Reco
 
   const writtenLine = (line: OrderLine) => {
     const { unit, quantity, price } = line
+    const { fixedUnit, coefficient, auxiliaryUnitMeasure } = materialOf(line.materialNo)!
     const count = round(quantity / unit.coefficient)
     return {
       ...itemFields(line.materialNo),
+      auxiliaryFixedUnit: fixedUnit,
+      auxiliaryOrderQuantity: Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure)),
       convertOrderUnitCode: unit.code,
       convertOrderUnitName: unit.name,
       convertCoefficient: unit.coefficient,
@@ -71,6 +86,10 @@ export function orderForm(factory: Factory, orders: Order[], views: Views): Reco
       discountRate: 100,
       discountPrice: round(price * unit.coefficient),
       purchaseAmount: round(price * quantity),
+      availableQuantity: sumOf(
+        stock.at({}).filter(({ materialNo }) => materialNo === line.materialNo),
+        stock.available,
+      ),
       taxRate: vendorOf(line.order.vendorCode)!.vat,
       planArrivalDate: line.planArrivalDate,
       remark: line.remark,

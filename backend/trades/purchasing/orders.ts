@@ -1,175 +1,92 @@
-import type { Ids } from '../../ids'
+import { accountOf } from '../../accounts'
+import { envelope, refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import type { Person } from '../../people'
+import type { OrderLine } from '../../purchasing/orders'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
+import { countsInOrderUnits, ownVendor, pageOfRows, within, type Page } from './asked'
+import { createViews } from './views'
 
-export const purchaseTypes = { NORMAL: '普通采购', OUTSOURCE: '委外采购', URGENT: '紧急采购' }
-
-/** `mustConfirm`: what they deliver is counted by the warehouse before it counts as arrived. */
-export const vendors = [
-  { vendorCode: 'GYS-01', vendorName: '宁波紧固件有限公司', contactUser: '沈经理', contact: '13800002001', vat: 13 },
-  { vendorCode: 'GYS-02', vendorName: '宝山钢材贸易有限公司', contactUser: '顾经理', contact: '13800002002', vat: 13 },
-  {
-    vendorCode: 'GYS-03',
-    vendorName: '洛阳轴承销售中心（华东区域授权经销商）',
-    contactUser: '马经理',
-    contact: '13800002003',
-    vat: 9,
-    mustConfirm: true,
-  },
-  { vendorCode: 'GYS-04', vendorName: '南京化工原料厂', contactUser: '秦经理', contact: '13800002004', vat: 13 },
-].map((vendor, at) => ({ id: `vendor-${at + 71}`, mustConfirm: false, ...vendor }))
-export const vendorOf = (code: string) => vendors.find(({ vendorCode }) => vendorCode === code)
-
-/** In main units, whatever the unit in which it was ordered. */
-export interface OrderLine {
-  id: string
-  order: Order
-  rowIndex: number
-  materialNo: string
-  quantity: number
-  /** What had arrived before the arrivals that the app knows, and what of it went back. */
-  earlier: number
-  returned: number
-  unit: { code: string; name: string; coefficient: number }
-  confirm: 'Y' | 'N'
-  urgent: 'Y' | 'N'
-  storageCode: string
-  planArrivalDate: string
-  price: number
-  /** By how many percent more may come than was ordered. */
-  overChargeRate: number
-  remark: string
-  /** What else was written about it. */
-  entered?: object
+interface LineQuery extends Page {
+  status?: string
+  confirm?: string
+  segment3?: string
+  purchaseType?: string
+  searchKey?: string
+  orderNo?: string
+  vendorCode?: string
+  vendorCodeList?: string[]
+  orderDateRangeList?: [string, string]
+  planArrivalDateRangeList?: [string, string]
 }
 
-export interface Order {
-  id: string
-  orderNo: string
-  status: string
-  segment3: string
-  vendorCode: string
-  orderDate: string
-  lines: OrderLine[]
-  head?: object
-}
+/** What was ordered, as the buyers see it and as the suppliers do. */
+export const orders: Trade = factory => {
+  const { orders: all, arrivals } = factory.purchases
+  const views = createViews(factory.purchases)
 
-export const orderStatuses: Record<string, string> = {
-  newing: '新建',
-  checking: '审核中',
-  purchaseing: '采购中',
-  finish: '已完成',
-  nullify: '已作废',
-}
-
-/** What vendors ask for a unit; they do not sell everything. */
-export const prices: Record<string, Record<string, number>> = {
-  'GYS-01': { 'M-2001': 0.35, 'M-2004': 880, 'M-2002': 12.5 },
-  'GYS-02': { 'M-1001': 5.62, 'M-1002': 21.4 },
-  'GYS-03': { 'M-2002': 11.8, 'M-2003': 1260 },
-  'GYS-04': { 'M-1003': 13.05, 'M-1004': 24.9, 'M-2001': 0.4 },
-}
-
-const boxes = { code: 'BOX', name: '箱', coefficient: 10 }
-type SeedLine = [materialNo: string, quantity: number, more?: Partial<OrderLine>]
-type Seed = [status: string, vendorCode: string, lines: SeedLine[], more?: Partial<Order>]
-
-const seeds: Seed[] = [
-  [
-    'purchaseing',
-    'GYS-01',
-    [
-      ['M-2001', 500, { earlier: 120, urgent: 'Y' }],
-      ['M-2004', 6, { remark: '到货请附合格证' }],
-      ['M-2002', 120, { unit: boxes, overChargeRate: 10 }],
-    ],
-  ],
-  [
-    'purchaseing',
-    'GYS-02',
-    [
-      ['M-1001', 260.5, { earlier: 60.25, overChargeRate: 5 }],
-      ['M-1002', 80],
-    ],
-  ],
-  [
-    'purchaseing',
-    'GYS-03',
-    [
-      ['M-2002', 80, { earlier: 30, returned: 5 }],
-      ['M-2003', 3],
-    ],
-  ],
-  [
-    'purchaseing',
-    'GYS-04',
-    [
-      ['M-1003', 100],
-      ['M-1004', 50, { confirm: 'N' }],
-    ],
-  ],
-  [
-    'purchaseing',
-    'GYS-01',
-    [
-      ['M-2001', 1000, { confirm: 'N' }],
-      ['M-2004', 4, { confirm: 'N' }],
-    ],
-  ],
-  ['purchaseing', 'GYS-01', [['M-2002', 40]], { segment3: 'URGENT' }],
-  ['finish', 'GYS-02', [['M-1001', 40, { earlier: 40 }]]],
-  ['checking', 'GYS-03', [['M-2003', 2, { confirm: 'N' }]]],
-  [
-    'checking',
-    'GYS-04',
-    [
-      ['M-1003', 75.5, { confirm: 'N' }],
-      ['M-1004', 20, { confirm: 'N' }],
-    ],
-  ],
-  ['checking', 'GYS-01', [['M-2001', 2000, { confirm: 'N' }]], { segment3: 'URGENT' }],
-  ...Array.from({ length: 4 }, (_, at): Seed => ['checking', 'GYS-02', [['M-1002', 15 + at, { confirm: 'N' }]]]),
-  ['newing', 'GYS-02', [['M-1001', 30, { confirm: 'N' }]]],
-]
-
-type NewLine = Partial<OrderLine> & Pick<OrderLine, 'id' | 'materialNo' | 'quantity'>
-
-export function lineOf(order: Order, index: number, line: NewLine): OrderLine {
-  const { unitName } = materialOf(line.materialNo)!
-  return {
-    order,
-    rowIndex: (index + 1) * 10,
-    earlier: 0,
-    returned: 0,
-    unit: { code: unitName, name: unitName, coefficient: 1 },
-    confirm: 'Y',
-    urgent: 'N',
-    storageCode: 'W101',
-    planArrivalDate: timeText(-48).slice(0, 10),
-    price: prices[order.vendorCode][line.materialNo] ?? 10,
-    overChargeRate: 0,
-    remark: '',
-    ...line,
-  }
-}
-
-export function createOrders({ newId, newNumber }: Ids): Order[] {
-  return seeds.map(([status, vendorCode, lines, more], at) => {
-    const order: Order = {
-      id: newId('purchaseOrder'),
-      orderNo: newNumber('CD'),
-      status,
-      segment3: 'NORMAL',
-      vendorCode,
-      orderDate: timeText(24 * (at + 1)).slice(0, 10),
-      lines: [],
-      ...more,
-    }
-    const planArrivalDate = timeText(-24 * (at + 2)).slice(0, 10)
-    order.lines = lines.map(([materialNo, quantity, own], index) =>
-      // Confirming names it as the `detailId`.
-      lineOf(order, index, { id: newId('detail'), materialNo, quantity, planArrivalDate, ...own }),
+  function linesFor({ searchKey = '', ...query }: LineQuery, lines: OrderLine[]) {
+    const type = query.purchaseType || query.segment3
+    return lines.filter(
+      line =>
+        (!type || line.order.segment3 === type) &&
+        (!query.status || line.order.status === query.status) &&
+        (!query.confirm || line.confirm === query.confirm) &&
+        (!query.orderNo || line.order.orderNo === query.orderNo) &&
+        (!query.vendorCode || line.order.vendorCode === query.vendorCode) &&
+        (!query.vendorCodeList?.length || query.vendorCodeList.includes(line.order.vendorCode)) &&
+        within(line.order.orderDate, query.orderDateRangeList) &&
+        within(line.planArrivalDate, query.planArrivalDateRangeList) &&
+        [line.order.orderNo, line.materialNo, materialOf(line.materialNo)!.modelName].some(text => text.includes(searchKey)),
     )
-    return order
-  })
+  }
+  const shownLines = (lines: OrderLine[], user: Person) => lines.map(line => views.orderLine(line, countsInOrderUnits(user)))
+  const placed = () => views.lines().filter(({ order }) => !['newing', 'checking'].includes(order.status))
+
+  return {
+    'purchaseOrder/getDetailListByArrival': (query: LineQuery, { user }) => {
+      const open = placed().filter(line => line.order.status === 'purchaseing' && arrivals.openOf(line) > 0)
+      return pageOfRows(shownLines(linesFor(query, open), user), query)
+    },
+
+    'basic/getNewDate': () => timeText(),
+    'purchaseOrderDetail/purchugGetList': (query: LineQuery, { user }) => {
+      const { list, total } = pageOfRows(shownLines(linesFor(query, views.lines()), user), query)
+      return { list, total: accountOf(user).account === 'arvelin' ? total : { total } }
+    },
+    // It does not look at the purchase type.
+    'purchaseOrderDetail/vendorQueryOrder': (query: LineQuery, { user }) => {
+      const own = placed().filter(({ order }) => order.vendorCode === ownVendor.vendorCode)
+      return pageOfRows(shownLines(linesFor({ ...query, segment3: undefined }, own), user), query)
+    },
+    'purchaseOrderDetail/batchConfirm': (sent: { detailId: string; orderNo: string }[]) => {
+      const found = sent.map(({ detailId }) => views.lines().find(({ id }) => id === detailId))
+      if (!found.length || found.some(line => line?.order.status !== 'purchaseing' || line.confirm !== 'N'))
+        return refuse(400, '订单行状态已变化，请刷新')
+      for (const line of found) line!.confirm = 'Y'
+      return envelope({ code: 200, msg: `已确认${found.length}条订单`, data: null })
+    },
+
+    'purchaseOrder/getList': (query: LineQuery) => {
+      const { status, segment3, orderDateRangeList, searchKey = '' } = query
+      const found = all.filter(
+        order =>
+          (!status || order.status === status) &&
+          (!segment3 || order.segment3 === segment3) &&
+          within(order.orderDate, orderDateRangeList) &&
+          order.orderNo.includes(searchKey),
+      )
+      return pageOfRows(found.map(views.order), query)
+    },
+    // The receipts of a delivery name an order of their own.
+    'purchaseOrder/{id}': ({ id }: { id: string }) => views.order(all.find(order => order.id === id) ?? all[0]),
+    'purchaseOrder/batchAgreeToPurchase': (sent: { id: string }[]) => {
+      const found = sent.map(({ id }) => all.find(order => order.id === id))
+      if (!found.length || found.some(order => order?.status !== 'checking')) return refuse(400, '订单状态已变化，请刷新')
+      for (const order of found) order!.status = 'purchaseing'
+      return envelope({ code: 200, msg: `已同意${found.length}张采购订单`, data: null })
+    },
+    'purchasePower/havePermission/{userId}': () => ({ purchaseOrderApprove: true }),
+  }
 }

@@ -1,8 +1,9 @@
 import { materialOf } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { round } from '../../warehouse/quantities'
-import { arrivalStatuses, coefficientOf, needsInspection, type Arrival, type ArrivalLine, type Arrivals } from './arrivals'
-import { orderStatuses, purchaseTypes, vendorOf, type Order, type OrderLine } from './orders'
+import type { Purchases } from '../../purchasing'
+import { arrivalStatuses, coefficientOf, needsInspection, type Arrival, type ArrivalLine } from '../../purchasing/arrivals'
+import { orderStatuses, purchaseTypes, vendorOf, type Order, type OrderLine } from '../../purchasing/orders'
 
 export const storages = factories.flatMap(({ below }) =>
   below.map(({ code, name }) => ({ storageCode: code, storageName: name, sgCode: code, sgName: name })),
@@ -47,7 +48,7 @@ export function boughtItem(materialNo: string) {
 }
 
 /** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
-export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Order[]) {
+export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }: Purchases) {
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
     const { order, quantity, unit, returned, materialNo, earlier, overChargeRate } = line
     const per = inOrderUnits ? unit.coefficient : 1
@@ -163,6 +164,7 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
       purchaseTypeName: typeName(purchaseType),
       vendorCode,
       vendorName: vendorOf(vendorCode)?.vendorName ?? '',
+      storageName: storageName(head.storageCode ?? ''),
       shipDate,
       arrivalDate: head.arrivalDate ?? shipDate,
     }
@@ -194,5 +196,3 @@ export function createViews({ openOf, isWhollyInspected }: Arrivals, orders: Ord
     lines: () => orders.flatMap(({ lines }) => lines),
   }
 }
-
-export type Views = ReturnType<typeof createViews>

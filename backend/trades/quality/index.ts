@@ -1,16 +1,17 @@
 import { accountOf, type Edition } from '../../accounts'
 import { envelope, isAnswer } from '../../answers'
-import type { Handler, Inspections, Trade } from '../../factory'
+import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
 import type { Person } from '../../people'
+import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
+import { newSlot, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
 import { samplePaths, sipList } from '../files'
-import { createDefects, newItem, shownItem, type Item } from './items'
 import { itemWork } from './itemWork'
-import { firstSchemes, lookups, olderMaterialPage } from './lookups'
-import { productionWork } from './production'
+import { listedTasks } from './listedTasks'
+import { lookups, olderMaterialPage } from './lookups'
 import { no, said } from './said'
-import { arrivedTask, createView, firstTasks, newSlot, statusNames, type Slot, type Task, type Totals } from './tasks'
+import { createView, statusNames } from './views'
 
 /** Quality services answer in `result` and `message`. */
 const inResult =
@@ -52,7 +53,7 @@ const templates = [
   { processId: 'flow-quality-both', processName: '质量检验会签' },
 ]
 
-export const quality: Trade = ({ people, links, applications, inspections, ...ids }) => {
+export const quality: Trade = ({ people, links, applications, inspections, production, ...ids }) => {
   const menus: [codePrefix: string, ...editions: Edition[]][] = [
     ['', 'standard', 'arvelin', 'ostrelk', 'kelvarn', 'pelmora'],
     ['mqr_', 'quondel', 'bremoth'],
@@ -73,7 +74,7 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     })
 
   const defects = createDefects(ids)
-  const schemes = firstSchemes(ids)
+  const { schemes, tasksOf } = inspections
   const { stateOf, taskView, slotResult } = createView(
     people,
     defects,
@@ -101,29 +102,10 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     Object.assign(task, result, { status: '5', application, approveFileList: files })
   }
 
-  /** The tasks of each user who has asked for any. */
-  const books = new Map<string, Task[]>()
-  function tasksOf(user: Person) {
-    let tasks = books.get(user.account)
-    if (!tasks) {
-      tasks = firstTasks(ids, user, scenario => schemes.find(({ businessScenario }) => businessScenario === scenario)!.id)
-      for (const scenario of [2, 4]) inApproval(user, tasks.filter(({ businessScenario }) => businessScenario === scenario)[4])
-      books.set(user.account, tasks)
-    }
-    return tasks
-  }
   // They stand in the list of approvals before anybody opens an inspection.
-  for (const person of people) if (accountOf(person).account === person.account) tasksOf(person)
-
-  Object.assign(inspections, {
-    order(user, { arrivalNo, materialNo, quantity, supplier }) {
-      const from = { arrivalBillNo: arrivalNo, supplierCodeStr: supplier, batchNum: quantity, batchNo: arrivalNo }
-      const task = arrivedTask(ids, materialNo, from)
-      tasksOf(user).unshift(task)
-      return task
-    },
-    idOf: (user, checkoutCode) => tasksOf(user).find(task => task.checkoutCode === checkoutCode)?.id,
-  } satisfies Inspections)
+  for (const person of people.filter(({ account }) => accountOf({ account }).account === account))
+    for (const scenario of [2, 4])
+      inApproval(person, tasksOf(person).filter(({ businessScenario }) => businessScenario === scenario)[4])
 
   const find = (user: Person, id: string) => tasksOf(user).find(task => task.id === id)
   const isOpen = (task: Task) => ['1', '2'].includes(stateOf(task))
@@ -171,7 +153,12 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     return said('提交成功')
   }
 
-  function startApproval(task: Task, sent: Header & { processId: string; ccUserList: string[] }, _slot: unknown, user: Person) {
+  function startApproval(
+    task: Task,
+    sent: Header & { processId: string; ccUserList: string[]; submitRemark?: string },
+    _slot: unknown,
+    user: Person,
+  ) {
     const template = templates.find(({ processId }) => processId === sent.processId)
     const fault = missing(task) || (!template && '请选择审批模版')
     if (fault || !template) return no(String(fault))
@@ -180,7 +167,7 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
     const application = startFlow(ids, user, approvers, { template, copies })
     applications.push(application)
     keepHeader(task, { ...sent, fillRemark: task.fillRemark })
-    return void Object.assign(task, { status: '5', application, submitRemark: task.fillRemark })
+    return void Object.assign(task, { status: '5', application, submitRemark: sent.submitRemark ?? task.fillRemark })
   }
 
   const showSlot =
@@ -319,7 +306,8 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
       },
     ),
 
-    ...lookups({ people, defects, schemes }),
+    ...listedTasks(inspections, isOpen),
+    ...lookups({ people, defects, schemes, machines: production.machines }),
     'external/queryProcessList': () => templates,
     'external/queryNodeList': ({ processId }: { processId: string }, { user }) => {
       const template = templates.find(entry => entry.processId === processId)
@@ -329,7 +317,6 @@ export const quality: Trade = ({ people, links, applications, inspections, ...id
   }
   return {
     ...Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`qr/${ending}`, inResult(reply)])),
-    ...productionWork(ids, tasksOf),
     'vqlqr/ProductCheck/getMaterialPage': olderMaterialPage,
   }
 }

@@ -1,9 +1,9 @@
 import type { Handler } from '../../factory'
 import type { Person } from '../../people'
-import { passAll, shownItem, type Item, type Sample } from './items'
+import { passAll, shownItem, type Item, type Sample } from '../../quality/items'
+import type { Task } from '../../quality/tasks'
 import { no, said } from './said'
 import { itemStatistics } from './statistics'
-import type { Task } from './tasks'
 
 interface Found {
   task: Task

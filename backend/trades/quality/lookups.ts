@@ -1,32 +1,19 @@
 import type { Handler } from '../../factory'
-import type { Ids } from '../../ids'
 import type { Person } from '../../people'
+import { prodLines, workshops, type Machine } from '../../production/machines'
+import type { Inspections } from '../../quality'
+import { checkTypes, type Defects } from '../../quality/items'
 import { pageOf } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
-import { checkTypes, type Defects } from './items'
-import { prodLines, statusNames, workshops } from './tasks'
-
-/** What becomes of a batch, for each scenario. */
-export const firstSchemes = ({ newId }: Ids) =>
-  [1, 2, 3, 4, 5].flatMap(businessScenario =>
-    ['合格入库', '让步接收', '返工', '退货', '报废'].map(processMode => ({
-      id: newId('processScheme'),
-      businessScenario,
-      processMode,
-    })),
-  )
-
-const equipment = [
-  { deviceCode: 'SB-0301', deviceName: '数控车床', processCode: 'P30' },
-  { deviceCode: 'SB-0302', deviceName: '数控车床', processCode: 'P30' },
-  { deviceCode: 'SB-0311', deviceName: '车铣复合加工中心', processCode: 'P30' },
-]
+import { suppliers } from '../../warehouse/suppliers'
+import { statusNames } from './views'
 
 interface Known {
   people: Person[]
   defects: Defects
-  schemes: ReturnType<typeof firstSchemes>
+  schemes: Inspections['schemes']
+  machines: Machine[]
 }
 
 type Asked = Partial<Record<'itemName' | 'itemCode' | 'itemSpec' | 'currentPage' | 'pageSize', string>>
@@ -54,7 +41,7 @@ export const olderMaterialPage = ({ keyWord, dataType, ...asked }: Asked & { key
 }
 
 /** The lists from which something is picked. */
-export const lookups = ({ people, defects, schemes }: Known): Record<string, Handler> => ({
+export const lookups = ({ people, defects, schemes, machines }: Known): Record<string, Handler> => ({
   'dict/listByHeadDictCode': ({ dictCode }: { dictCode: string }) =>
     dictCode === 'taskStatus'
       ? Object.entries(statusNames).map(([code, dictName]) => ({ dictCode: code, dictName }))
@@ -77,11 +64,13 @@ export const lookups = ({ people, defects, schemes }: Known): Record<string, Han
   'external/getUsersInfoList': () => people.map(({ id, account, realName }) => ({ id, account, realName })),
   'external/getStorehouseInfoList': () =>
     factories.flatMap(({ below }) => below.map(({ code, name }) => ({ sgId: code, sgCode: code, sgName: name }))),
+  'external/getSupplierList': () =>
+    suppliers.map(({ supplyCode, supplyName }) => ({ supplierCode: supplyCode, supplierName: supplyName })),
   'external/getWorkshopInfoList': () => workshops,
   'external/getProdLineList': ({ workshopCode }: { workshopCode?: string }) =>
     prodLines.filter(line => !workshopCode || line.workshopCode === workshopCode),
   'external/queryEquipmentNoPage': ({ processCode }: { processCode: string }) => ({
-    list: equipment.filter(machine => machine.processCode === processCode),
+    list: machines.filter(machine => machine.processCode === processCode),
   }),
   'external/getItemInfoList': materialPage,
 })

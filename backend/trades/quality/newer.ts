@@ -1,13 +1,13 @@
 import { refuse } from '../../answers'
 import type { Handler, LinkGroup, Trade } from '../../factory'
 import type { Person } from '../../people'
+import { prodLines, workshops } from '../../production/machines'
+import { checkTypes, createDefects, passAll, shownItem, type Item } from '../../quality/items'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { sipList } from '../files'
-import { checkTypes, createDefects, passAll, shownItem, type Item } from './items'
 import { createInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
-import { prodLines, workshops } from './tasks'
 
 const results: Record<string, string> = { 1: 'OK', 2: 'NG' }
 const codes: Record<string, string> = { OK: '1', NG: '2' }

@@ -1,9 +1,9 @@
 import type { Ids } from '../../ids'
 import type { Person } from '../../people'
+import { prodLines } from '../../production/machines'
+import { firstItems, inspectAll, type Item } from '../../quality/items'
 import { timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
-import { firstItems, inspectAll, type Item } from './items'
-import { prodLines } from './tasks'
 
 export interface Period {
   id: string

@@ -2,11 +2,11 @@ import { refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Ids } from '../../ids'
 import type { Person } from '../../people'
+import { workshops, prodLines } from '../../production/machines'
+import { purchaseTypes } from '../../purchasing/orders'
+import { createDefects } from '../../quality/items'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
-import { purchaseTypes } from '../purchasing/orders'
-import { createDefects } from './items'
-import { workshops, prodLines } from './tasks'
 
 interface HandledPart {
   id?: string
@@ -112,8 +112,15 @@ function newCheck(ids: Ids, performType: string, at: number, more: Partial<Check
   }
 }
 
-/** Production has records in each state; of those that wait for their inspection more than a page. */
-function firstChecks(ids: Ids, { id: executorUserId }: Person): Check[] {
+const newPart = ({ newId }: Ids, mainDefectsId: string): HandledPart => ({
+  id: newId('poorHandle'),
+  dealType: 'rework',
+  mainDefectsId,
+  poorHandleNum: 3,
+})
+
+/** Production has records in each state; of those that wait for their inspection more than a page. `defectId`: of a known defect. */
+function firstChecks(ids: Ids, { id: executorUserId }: Person, defectId: string): Check[] {
   const done = {
     executorUserId,
     taskStatus: 'completed',
@@ -128,7 +135,13 @@ function firstChecks(ids: Ids, { id: executorUserId }: Person): Check[] {
     ...Array.from({ length: 3 }, () => ({ taskStatus: 'stayout' })),
     { ...done, auditStatus: 'pending' },
     { ...done, auditStatus: 'rejected' },
-    ...Object.keys(handlingStatuses).map(poorHandleStatus => ({ ...bad, auditStatus: 'passed', poorHandleStatus })),
+    ...Object.keys(handlingStatuses).map(poorHandleStatus => ({
+      ...bad,
+      auditStatus: 'passed',
+      poorHandleStatus,
+      // Whoever decides on it sees what is to become of them.
+      parts: poorHandleStatus === 'new' ? [] : [newPart(ids, defectId)],
+    })),
   ]
   return [
     ...states.map((state, at) => newCheck(ids, 'productionCheck', at, state)),
@@ -137,7 +150,16 @@ function firstChecks(ids: Ids, { id: executorUserId }: Person): Check[] {
 }
 
 type Asked = Record<string, string> & { currentPage: string; pageSize: string }
-const exact = ['performType', 'checkType', 'taskStatus', 'auditStatus', 'poorHandleStatus', 'workshop', 'productionLine'] as const
+const exact = [
+  'performType',
+  'checkType',
+  'taskStatus',
+  'auditStatus',
+  'poorHandleStatus',
+  'workshop',
+  'productionLine',
+  'dataSource',
+] as const
 const searched = ['productionNo', 'materialCode', 'materialSpec', 'supplierName'] as const
 
 /** The inspections as they were before: each record goes from hand to hand. */
@@ -149,20 +171,27 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
     buttons: ['btn_easyApprove', 'btn_submitApprove'],
     links: [
       ['生产检验记录', '/quality/productionCheck/index', 'standard'],
+      ['到货检验记录', '/quality/incomingCheck/index', 'standard'],
+      ['发货检验记录', '/quality/deliveryCheck/index', 'standard'],
       ['任务指派', '/quality/inspectTaskAssign/index', 'standard'],
       ['检验审核', '/quality/inspectAudit/index', 'standard'],
       ['不良品处理', '/quality/handleBad/index', 'standard'],
+      ['个人中心', '/quality/user/index', 'standard'],
     ],
   })
   const defects = createDefects(ids).of(1)
   const books = new Map<string, Check[]>()
   function checksOf(user: Person) {
-    const found = books.get(user.account) ?? firstChecks(ids, user)
+    const found = books.get(user.account) ?? firstChecks(ids, user, defects[0].id)
     books.set(user.account, found)
     return found
   }
-  const view = ({ parts: _parts, ...check }: Check) => ({
+  const view = ({ parts, ...check }: Check) => ({
     ...check,
+    // What becomes of the first of them, and the defects of all.
+    dealType: parts[0]?.dealType ?? '',
+    dealTypeStr: nameIn(dealTypes, parts[0]?.dealType),
+    defectsIds: [...new Set(parts.map(({ mainDefectsId }) => mainDefectsId))].join(),
     checkTypeStr: nameIn(checkTypes, check.checkType),
     checkResultStr: nameIn(results, check.checkResult),
     taskStatusStr: nameIn(taskStatuses, check.taskStatus),
@@ -228,9 +257,11 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
       return void Object.assign(check, result, bad, { taskStatus: 'completed', auditStatus: 'pending' })
     }),
     'vqlqr/app/v1.0/InspectionRecord/create': (sent: Partial<Check>, { user }) => {
-      const { performType = 'productionCheck', salesOrder, checkType, materialCode, materialName } = sent
+      const { performType = 'productionCheck', salesOrder, checkType, materialId, materialCode, materialName } = sent
       if (!materialCode) return refuse(400, '物料不能为空')
-      const order = { productionNo: salesOrder, salesOrder, materialCode, materialName, executorUserId: user.id }
+      const materialSpec = materials.find(({ materialNo }) => materialNo === materialCode)?.modelSpec
+      const material = { materialId, materialCode, materialName, materialSpec }
+      const order = { productionNo: salesOrder, salesOrder, ...material, executorUserId: user.id }
       checksOf(user).unshift(newCheck(ids, performType, 0, { ...order, ...(checkType && { checkType }) }))
     },
     'vqlqr/InspectionRecord/quickAuditPassed': change(check =>

@@ -1,7 +1,7 @@
 import { envelope } from '../../answers'
 import type { Handler } from '../../factory'
 import type { Person } from '../../people'
-import type { Item } from './items'
+import type { Item } from '../../quality/items'
 import { no, said } from './said'
 
 interface Sent {

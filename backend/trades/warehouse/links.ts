@@ -17,9 +17,19 @@ export const links: Trade = factory => {
       links: [
         ['销售出库', 'shipment/index'],
         ['生产领料', 'producePicking/index'],
-        ['其他出库', 'otherStock/index', 'standard', 'vantrel'],
-        ['其他出库', 'otherStock/form', 'lumbrisk', 'arvelin', 'arvelin-b'],
+        ['其它出库', 'otherStock/index'],
         ['扫码出库', 'scanOut/index'],
+      ],
+    },
+    {
+      module: 'im',
+      name: '更多出库',
+      more: true,
+      links: [
+        ['采购退货', 'purchaseOut/index'],
+        ['委外领料', 'outsourceReceive/index'],
+        ['报废出库', 'scrapOut/index'],
+        ['零星领料', 'piecemealOut/index'],
       ],
     },
     {

@@ -3,7 +3,7 @@ import { pageOf } from '../../records'
 import { categories, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { grouped, stockFields } from '../../warehouse/stock'
-import { takeCategories } from '../../warehouse/takes'
+import { qualities, takeCategories } from '../../warehouse/takes'
 
 interface Question extends Partial<PlaceCodes> {
   type: 'OTHER_IN' | 'OTHER_OUT'
@@ -15,7 +15,7 @@ interface Question extends Partial<PlaceCodes> {
 
 /** Lists of choices by their codes. */
 const choices: Record<string, Record<string, string>> = {
-  qualityProperty: { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' },
+  qualityProperty: qualities,
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
   inventoryCategory: takeCategories,
 }

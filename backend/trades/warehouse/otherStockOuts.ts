@@ -60,5 +60,14 @@ export const otherStockOuts: Trade = ({ issues, newId }) => {
     return { stockOutNo: issue.stockOutNo }
   }
 
-  return { 'stock-out/create-stock-out': save, 'stock-out/update-stock-out': save }
+  return {
+    'stock-out/create-stock-out': save,
+    'stock-out/update-stock-out': save,
+    'stock-out/batch-delete': ({ stockOutIds }: { stockOutIds: string[] }) => {
+      const wanted = issues.issues.filter(({ id }) => stockOutIds.includes(id))
+      if (wanted.some(({ status }) => status !== 'draft')) return refuse(400, '单据已提交，不能删除')
+      for (const issue of wanted) issues.issues.splice(issues.issues.indexOf(issue), 1)
+      return undefined
+    },
+  }
 }

@@ -258,6 +258,8 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       return receipt && { ...shown(receipt), stockInDetailExpVOList: receipt.lines.map(detailLine) }
     },
 
+    'stock-in/queryTemplateList': () => [{ templateCode: 'WL-60', templateName: '物料标签 60×40' }],
+
     'stock-in/get-stock-in-pending-work': ({ id }: { id: string }) => pending(find(id)),
     'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }) =>
       pending(receipts.find(receipt => receipt.stockInNo === stockInNo)),

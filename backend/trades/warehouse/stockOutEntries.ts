@@ -12,12 +12,15 @@ interface MaterialAt extends PlaceCodes {
   batchNo?: string
 }
 
+type Batch = Pick<Partial<IssueEntry>, 'batchNo' | 'osWarehouseCode'>
+
 interface Counted {
   quantity: Quantity
   auxiliaryQuantity: Quantity
 }
 
 interface LineOf extends MaterialAt {
+  osWarehouseCode?: string | null
   stockOutId: string
   stockOutCreateRelationId: string
 }
@@ -50,12 +53,13 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
     return undefined
   }
 
-  const entry = (id: string | undefined, place: PlaceCodes & { batchNo?: string }, { quantity, auxiliaryQuantity }: Counted) => ({
+  const entry = (id: string | undefined, place: PlaceCodes & Batch, { quantity, auxiliaryQuantity }: Counted): IssueEntry => ({
     id: id || newId(place.batchNo ? 'stockOutBatchNoStock' : 'stockTempStorage'),
     batchNo: place.batchNo ?? '',
     ...placeCodes(place),
     quantity,
     auxiliaryQuantity,
+    osWarehouseCode: place.osWarehouseCode,
   })
 
   /** The entry with that id, wherever it is. */

@@ -34,7 +34,7 @@ interface Place extends Partial<PlaceCodes> {
   stockOutCreateRelationId?: string
 }
 
-const statusNames = { todo: '待出库', partial: '部分出库', checking: '审核中', done: '已出库', close: '已关闭' }
+const statusNames = { draft: '草稿', todo: '待出库', partial: '部分出库', checking: '审核中', done: '已出库', close: '已关闭' }
 const partnerFields: Record<string, string> = { shipment: 'customerName', producePicking: 'workshopName' }
 
 /** The pieces that were named for a batch, on this visit and before. */
@@ -170,7 +170,6 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       alreadyStockOutQuantity: line.issued,
       stockOutQuantity: line.wanted,
       status: line.issued >= line.wanted ? 'done' : line.issued ? 'partial' : 'todo',
-      serialNos: line.taken.flatMap(({ serials }) => serials).join(','),
       serialNoStockVOList: line.taken.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
       stockOutShelfModelVOList: line.taken.map(({ batchNo, quantity, serials }) => ({
         batchNoStockString: batchNo,
@@ -206,10 +205,11 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/query-app-sale-delivery-list': listOf('shipment'),
     'stock-out/query-app-pro-mat-list': listOf('producePicking'),
     'stock-out/query-piecemeal-out-list': listOf('piecemealOut'),
+    'stock-out/query-outsourcing-list': listOf('outsourceReceive'),
     'stock-out/query-purchase-return-list': listOf('purchaseOut'),
     'stock-out/query-outsource-send-list': listOf('outSourceIssue'),
     'stock-out/query-transfer-out-list': listOf('TRANSFER_OUT'),
-    'stock-out/query-scrap-out-list': ({ type, ...query }: PageQuestion & { type: string }) => listOf(type)(query),
+    'stock-out/query-scrap-out-list': ({ type = 'scrapOut', ...query }: PageQuestion & { type?: string }) => listOf(type)(query),
     'stock-out/query-search-condition': () => ({
       stockOutStatusList: Object.entries(statusNames).map(([code, name]) => ({ code, name })),
     }),

@@ -1,9 +1,10 @@
-import type { Application } from '../../flows'
-import type { Ids } from '../../ids'
-import type { Person } from '../../people'
-import { timeText } from '../../records'
-import { materials } from '../../warehouse/materials'
-import { figuresOf, firstItems, inGroups, inspectAll, type Defects, type Item } from './items'
+import type { Application } from '../flows'
+import type { Ids } from '../ids'
+import type { Person } from '../people'
+import { prodLines, workshops } from '../production/machines'
+import { timeText } from '../records'
+import { materials } from '../warehouse/materials'
+import { firstItems, inspectAll, type Item } from './items'
 
 /** A defect that was counted without samples. */
 export interface CountedDefect {
@@ -90,19 +91,6 @@ export interface Task {
   processCodeStr?: string
 }
 
-export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
-const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成' }
-
-export const workshops = [
-  { workshopCode: 'C01', workshopName: '装配车间' },
-  { workshopCode: 'C02', workshopName: '机加工车间' },
-]
-export const prodLines = [
-  { plCode: 'L11', plDesc: '装配一线', workshopCode: 'C01' },
-  { plCode: 'L12', plDesc: '装配二线', workshopCode: 'C01' },
-  { plCode: 'L21', plDesc: '精加工线', workshopCode: 'C02' },
-]
-
 export const newSlot = (ids: Ids, task: Task, startTime: string, endTime: string): Slot => ({
   taskSubId: ids.newId('taskSub'),
   startTime,
@@ -183,21 +171,13 @@ function firstSlots(ids: Ids, task: Task, user: string) {
   return slots
 }
 
-/** An inspection that was asked for, and waits for somebody to claim it. */
-export function orderedTask(ids: Ids, scenario: number, taskCode: string): Task {
-  const task = newTask(ids, scenario, 0, { status: '3', taskCode })
+/** A material that waits for somebody to claim its inspection. */
+export function orderedTask(ids: Ids, scenario: number, materialNo: string, more: Partial<Task>): Task {
+  const at = materials.findIndex(material => material.materialNo === materialNo)
+  const task = newTask(ids, scenario, at, { status: '3', isUrgent: false, createTime: timeText(), ...more })
   if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
   return task
 }
-
-/** Goods that came in and wait for somebody to inspect them. */
-export const arrivedTask = (ids: Ids, materialNo: string, more: Partial<Task>): Task =>
-  newTask(
-    ids,
-    1,
-    materials.findIndex(material => material.materialNo === materialNo),
-    { status: '3', dataSourceStr: '采购协同', isUrgent: false, ...more },
-  )
 
 /** Each kind in each state, for one inspector; of final inspection more than a page. */
 export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: number) => string): Task[] {
@@ -218,67 +198,4 @@ export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: 
     }
     return tasks
   })
-}
-
-/** What a task looks like from outside: its names, its figures and how its approval went. */
-export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {
-  const nameOf = (id: string) => people.find(person => person.id === id)?.realName ?? ''
-  const stateOf = ({ status, application }: Task) => {
-    if (!application || status !== '5' || !application.isEnded) return status
-    return application.flowState === 2 ? '4' : '1'
-  }
-
-  /** The typed totals where there are some, else what the samples say. */
-  function resultOf({ items, totals }: { items: Item[]; totals?: Totals }) {
-    const { taskSimpleResultDTOList = [], ...numbers } = totals ?? {}
-    const rows = taskSimpleResultDTOList.map(row => ({ ...defects.byId(row.qualityDefectId), ...row, id: undefined }))
-    return { ...figuresOf(items, defects), ...(totals && { penInspectionCount: 0 }), ...numbers, taskSimpleResultVOList: rows }
-  }
-
-  const slotView = ({ items, totals, ...slot }: Slot) => ({
-    ...slot,
-    ...resultOf({ items, totals }),
-    subCheckStatusStr: slotStatusNames[slot.subCheckStatus],
-    subCheckoutResultStr: { 1: 'OK', 2: 'NG' }[slot.subCheckoutResult] ?? '',
-    subCheckoutUserStr: nameOf(slot.subCheckoutUser),
-    subProcessSchemeIdStr: schemeName(slot.subProcessSchemeId),
-  })
-
-  function taskView({ items, slots, totals, application, ...task }: Task) {
-    const status = stateOf({ items, slots, totals, application, ...task })
-    return {
-      ...task,
-      ...resultOf({ items, totals }),
-      status,
-      statusStr: statusNames[status],
-      approvalStatus: application ? String(application.flowState) : '',
-      checkoutUserStr: nameOf(task.checkoutUser),
-      checkoutUserArr: task.checkoutUser ? [{ userId: task.checkoutUser, userName: nameOf(task.checkoutUser) }] : [],
-      processSchemeIdStr: schemeName(task.processSchemeId),
-      updateTime: task.checkoutTime,
-      taskCheckoutItemJson: inGroups(items),
-      taskCheckoutSubArr: slots.map(slotView),
-    }
-  }
-
-  /** The time slot as the result that it is, with the head of its task. `record`: the slot that comes whole with it. */
-  function slotResult(task: Task, slot: Slot, record: Slot) {
-    const { taskCheckoutSubArr, ...head } = taskView(task)
-    const view = slotView(slot)
-    return {
-      ...head,
-      ...resultOf(slot),
-      taskCheckoutSubArr,
-      taskSubId: slot.taskSubId,
-      updateTime: slot.subCheckoutTime,
-      checkoutTime: slot.subCheckoutTime,
-      checkoutResult: slot.subCheckoutResult,
-      checkoutUserStr: view.subCheckoutUserStr,
-      processSchemeIdStr: view.subProcessSchemeIdStr,
-      taskCheckoutItemJson: inGroups(slot.items),
-      taskCheckoutSubVO: slotView(record),
-    }
-  }
-
-  return { stateOf, taskView, slotResult }
 }

@@ -1,4 +1,4 @@
-import type { Ids } from '../../ids'
+import type { Ids } from '../ids'
 
 /** What is checked of a product, in the order of the groups that a task comes in. */
 export const checkTypes = [

@@ -1,0 +1,51 @@
+import type { Ids } from '../ids'
+import type { Person } from '../people'
+import type { Inspections } from '../quality'
+import { timeText } from '../records'
+import type { Machine } from './machines'
+import type { Mould } from './moulds'
+import { processes, type ProductionOrder } from './orders'
+
+/** One step of an order, as it is given to the people who do it. */
+export interface ProductionTask {
+  id: string
+  /** Also what its label says: the order and the step, such as "SC2601#10". */
+  code: string
+  order: ProductionOrder
+  process: (typeof processes)[number]
+  /** As that of an order. */
+  status: string
+  /** How many are to be made, and how many were reported. */
+  needed: number
+  reported: number
+  startTime: string
+  workshopCode: string
+  /** With what it is done, once somebody has said so. */
+  machine?: Machine
+  mould?: Mould
+}
+
+/** The work of the factory, and what can happen to it. */
+export function createTasks({ newId }: Ids, orders: ProductionOrder[], inspections: Inspections) {
+  const all = orders.flatMap(order =>
+    Array.from({ length: order.steps }, (_, at): ProductionTask => ({
+      id: newId('workOrderProduction'),
+      code: `${order.orderCode}#${(at + 1) * 10}`,
+      order,
+      process: processes[at % processes.length],
+      status: order.status,
+      needed: 200 - at * 10,
+      reported: order.status === '0' ? 0 : 40,
+      startTime: timeText(-at * 6),
+      workshopCode: 'C02',
+    })),
+  )
+
+  return {
+    all,
+    byCode: (code: string) => all.find(task => task.code === code),
+    /** What was made waits for its inspection. `kind`: the scenario that the inspections know it by. */
+    inspect: (user: Person, { code, order, needed }: ProductionTask, kind: number) =>
+      inspections.order(user, kind, order.materialNo, { taskCode: code, productionWorkNo: order.orderCode, batchNum: needed }),
+  }
+}

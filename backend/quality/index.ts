@@ -1,0 +1,42 @@
+import type { Ids } from '../ids'
+import type { Person } from '../people'
+import { firstTasks, orderedTask, type Task } from './tasks'
+
+/** What becomes of a batch, for each scenario. */
+const firstSchemes = ({ newId }: Ids) =>
+  [1, 2, 3, 4, 5].flatMap(businessScenario =>
+    ['合格入库', '让步接收', '返工', '退货', '报废'].map(processMode => ({
+      id: newId('processScheme'),
+      businessScenario,
+      processMode,
+    })),
+  )
+
+/** The inspections of the factory. Whoever has goods or work to be inspected orders one here. */
+export function createInspections(ids: Ids) {
+  const schemes = firstSchemes(ids)
+  const schemeOf = (scenario: number) => schemes.find(({ businessScenario }) => businessScenario === scenario)!.id
+
+  /** The tasks of each user who has asked for any. */
+  const books = new Map<string, Task[]>()
+  function tasksOf(user: Person) {
+    const tasks = books.get(user.account) ?? firstTasks(ids, user, schemeOf)
+    books.set(user.account, tasks)
+    return tasks
+  }
+
+  return {
+    schemes,
+    tasksOf,
+    /** `scenario`: 1 for what arrived, 2 for what is finished, 3 for what leaves, 4 for a patrol, 5 for a first article. */
+    order(user: Person, scenario: number, materialNo: string, more: Partial<Task>) {
+      const task = orderedTask(ids, scenario, materialNo, more)
+      tasksOf(user).unshift(task)
+      return task
+    },
+    /** The task with that number. */
+    idOf: (user: Person, checkoutCode: string) => tasksOf(user).find(task => task.checkoutCode === checkoutCode)?.id,
+  }
+}
+
+export type Inspections = ReturnType<typeof createInspections>

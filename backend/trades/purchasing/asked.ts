@@ -1,0 +1,22 @@
+import { accountOf } from '../../accounts'
+import type { Person } from '../../people'
+import { vendors } from '../../purchasing/orders'
+import { pageOf } from '../../records'
+
+export interface Page {
+  pageNo?: number
+  currentPage?: number
+  pageSize: number
+}
+
+/** Some lists count their pages by another name. */
+export const pageOfRows = <Row>(rows: Row[], { pageNo, currentPage = pageNo, pageSize }: Page) =>
+  pageOf(rows, { pageNo: currentPage, pageSize })
+
+export const within = (day: string, range?: [string, string] | null) => !range?.length || (day >= range[0] && day <= range[1])
+
+/** The unit of an order counts in these editions. */
+export const countsInOrderUnits = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
+
+/** Whoever works for a supplier works for this one. */
+export const [ownVendor] = vendors

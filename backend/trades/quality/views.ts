@@ -1,0 +1,69 @@
+import type { Person } from '../../people'
+import { figuresOf, inGroups, type Defects, type Item } from '../../quality/items'
+import type { Slot, Task, Totals } from '../../quality/tasks'
+
+export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
+const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成' }
+
+/** What a task looks like from outside: its names, its figures and how its approval went. */
+export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {
+  const nameOf = (id: string) => people.find(person => person.id === id)?.realName ?? ''
+  const stateOf = ({ status, application }: Task) => {
+    if (!application || status !== '5' || !application.isEnded) return status
+    return application.flowState === 2 ? '4' : '1'
+  }
+
+  /** The typed totals where there are some, else what the samples say. */
+  function resultOf({ items, totals }: { items: Item[]; totals?: Totals }) {
+    const { taskSimpleResultDTOList = [], ...numbers } = totals ?? {}
+    const rows = taskSimpleResultDTOList.map(row => ({ ...defects.byId(row.qualityDefectId), ...row, id: undefined }))
+    return { ...figuresOf(items, defects), ...(totals && { penInspectionCount: 0 }), ...numbers, taskSimpleResultVOList: rows }
+  }
+
+  const slotView = ({ items, totals, ...slot }: Slot) => ({
+    ...slot,
+    ...resultOf({ items, totals }),
+    subCheckStatusStr: slotStatusNames[slot.subCheckStatus],
+    subCheckoutResultStr: { 1: 'OK', 2: 'NG' }[slot.subCheckoutResult] ?? '',
+    subCheckoutUserStr: nameOf(slot.subCheckoutUser),
+    subProcessSchemeIdStr: schemeName(slot.subProcessSchemeId),
+  })
+
+  function taskView({ items, slots, totals, application, ...task }: Task) {
+    const status = stateOf({ items, slots, totals, application, ...task })
+    return {
+      ...task,
+      ...resultOf({ items, totals }),
+      status,
+      statusStr: statusNames[status],
+      approvalStatus: application ? String(application.flowState) : '',
+      checkoutUserStr: nameOf(task.checkoutUser),
+      checkoutUserArr: task.checkoutUser ? [{ userId: task.checkoutUser, userName: nameOf(task.checkoutUser) }] : [],
+      processSchemeIdStr: schemeName(task.processSchemeId),
+      updateTime: task.checkoutTime,
+      taskCheckoutItemJson: inGroups(items),
+      taskCheckoutSubArr: slots.map(slotView),
+    }
+  }
+
+  /** The time slot as the result that it is, with the head of its task. `record`: the slot that comes whole with it. */
+  function slotResult(task: Task, slot: Slot, record: Slot) {
+    const { taskCheckoutSubArr, ...head } = taskView(task)
+    const view = slotView(slot)
+    return {
+      ...head,
+      ...resultOf(slot),
+      taskCheckoutSubArr,
+      taskSubId: slot.taskSubId,
+      updateTime: slot.subCheckoutTime,
+      checkoutTime: slot.subCheckoutTime,
+      checkoutResult: slot.subCheckoutResult,
+      checkoutUserStr: view.subCheckoutUserStr,
+      processSchemeIdStr: view.subProcessSchemeIdStr,
+      taskCheckoutItemJson: inGroups(slot.items),
+      taskCheckoutSubVO: slotView(record),
+    }
+  }
+
+  return { stateOf, taskView, slotResult }
+}
