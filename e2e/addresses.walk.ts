@@ -1,20 +1,16 @@
-import { execFileSync } from 'node:child_process'
 import { expect, inject, test } from 'vitest'
+import { addresses } from '../src/addresses.ts'
 import { usePhone } from './phone.ts'
 import { useVisits } from './visits.ts'
 
 const phone = usePhone()
 
 test('every component of the built app shows what it is given, and none of them raises an error', async () => {
-  const command = ['scripts/addresses.mjs', '--one-each']
-  const addresses = execFileSync('node', command, { cwd: `${import.meta.dirname}/..`, encoding: 'utf8' })
-    .trim()
-    .split('\n')
   const visit = await useVisits(await phone.signIn(), inject('address'))
 
   const missing: string[] = []
   // Whoever has used the app is led on from the launch screens.
-  for (const address of addresses.filter(known => !known.startsWith('/pages/launch/'))) {
+  for (const address of (await addresses(true)).filter(known => !known.startsWith('/pages/launch/'))) {
     const shown = await visit(address)
     // A board shows its frame at once, and in it a sign for each part that is on its way.
     const textWhenLoaded = async () => ((await shown.getByLabel('加载中').count()) ? '' : shown.innerText())

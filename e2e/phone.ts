@@ -2,7 +2,7 @@ import { chromium, type Browser, type Locator, type Page } from 'playwright'
 import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
 import { browserPath } from '../scripts/browser.mjs'
 import { called } from '../src/testing/names.ts'
-import { signIn, type Account } from './visits.ts'
+import { signIn, type Account } from './signIn.ts'
 
 /** A phone with the built app. Each walk fails on an error that a screen raised and on a page that is missing. */
 export function usePhone() {

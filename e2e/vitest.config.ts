@@ -1,15 +1,19 @@
-import { fileURLToPath } from 'node:url'
-import { defineConfig } from 'vitest/config'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import app from '../vite.config.ts'
 
-export default defineConfig({
-  root: import.meta.dirname,
-  // Walks share some words and records with the screen tests.
-  resolve: { alias: { '@': fileURLToPath(new URL('../src', import.meta.url)) } },
-  test: {
-    include: ['*.walk.ts'],
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
-    expect: { poll: { timeout: 15_000 } },
-    globalSetup: './serve.ts',
-  },
-})
+// The walk through all screens asks the app's own tables what there is.
+export default mergeConfig(
+  app,
+  defineConfig({
+    root: import.meta.dirname,
+    test: {
+      include: ['*.walk.ts'],
+      // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
+      server: { deps: { inline: ['vant'] } },
+      testTimeout: 60_000,
+      hookTimeout: 60_000,
+      expect: { poll: { timeout: 15_000 } },
+      globalSetup: './serve.ts',
+    },
+  }),
+)

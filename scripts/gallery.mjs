@@ -14,7 +14,8 @@ if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
 const { browserPath } = await import('./browser.mjs')
 const sources = await openSources()
 const { addresses } = await sources.load('/src/addresses.ts')
-const { signIn, useVisits } = await sources.load('/e2e/visits.ts')
+const { signIn } = await sources.load('/e2e/signIn.ts')
+const { useVisits } = await sources.load('/e2e/visits.ts')
 
 const word = process.argv[2] ?? ''
 // The launch screens lead on at once.

@@ -1,24 +1,25 @@
-import { beforeAll, expect, it } from 'vitest'
+import { expect, test } from 'vitest'
 import type { PageLink } from './kit/pages/link'
 import { allScreens, setScreenFolders } from './kit/pages/screens'
 import { tables } from './tables'
 
-const modules = import.meta.glob<Record<string, PageLink<object, unknown>>>('./{business,pages}/**/links.ts', { eager: true })
-const links = Object.entries(modules).flatMap(([file, module]) =>
-  Object.entries(module)
-    .filter(([, link]) => 'address' in link)
-    .map(([name, link]) => [name, file, link] as const),
-)
+const files = import.meta.glob<Record<string, unknown>>('./{components,business,pages}/**/links.ts', { eager: true })
+const isLink = (member: unknown): member is PageLink<object, unknown> =>
+  !!member && typeof member === 'object' && 'needs' in member
 
-let screens: Awaited<ReturnType<typeof allScreens>>
-beforeAll(async () => {
+test('every link leads to a screen that names it, or to one that needs nothing and names none', async () => {
   setScreenFolders(tables)
-  screens = await allScreens()
-})
+  const screens = await allScreens()
 
-it.each(links)('%s of %s leads to a page that asks for the same fields', (_, file, { address, needs }) => {
-  const folder = /^\.\/(pages\/.*)\/links\.ts$/.exec(file)?.[1] ?? ''
-  const end = address.replace(/^\.\.?/, '')
-  const found = screens.filter(known => known.address.includes(folder) && known.address.endsWith(end))
-  expect(found.map(({ screen }) => screen.link?.needs ?? []).filter(fields => `${fields}` === `${needs}`)).not.toHaveLength(0)
+  const lost = Object.entries(files).flatMap(([file, members]) => {
+    // The links of an edition lead to its own pages, those of a trade to the pages of every edition.
+    const folder = /^\.(\/pages\/.*)\/links\.ts$/.exec(file)?.[1] ?? ''
+    return Object.entries(members).flatMap(([name, link]) => {
+      if (!isLink(link)) return []
+      const end = link.address.replace(/^(\.\.?\/)+/, '/')
+      const found = screens.filter(({ address }) => address.startsWith(folder) && address.endsWith(end))
+      return found.some(({ screen }) => (screen.link ? screen.link === link : !link.needs.length)) ? [] : [name]
+    })
+  })
+  expect(lost).toEqual([])
 })

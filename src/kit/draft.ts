@@ -25,34 +25,42 @@ export function useDraft<Stored, Draft extends object>(
   { start, openAs = () => true, taken, close }: Ways<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
-  /** What the service has of it. */
+  /** What the service has of it, and how it stood before the user did anything: the page itself may have filled in something. */
   let known = {} as Draft
+  let untouched = {} as Draft
   let openedAs: unknown
 
   const stored = useReply<Stored | null>(ask, null, found => {
     const now = draftOf(found)
     const opensAs = openAs(found)
+    const wasTouched = isUnsaved()
     // In another state it counts as it is stored.
     if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
     renewTyped(draft, known, now)
     known = deepClone(now)
+    untouched = wasTouched ? known : deepClone(draft)
     openedAs = opensAs
     taken?.(found)
   })
 
-  const isUnsaved = () => !!openedAs && !isAlike(draft, known)
-  /** The service has what stands there now. To be called before the page is left, which takes a moment. */
-  const wasKept = () => (known = deepClone(draft))
+  const isUnsaved = () => !!openedAs && !isAlike(draft, untouched)
+  /**
+   * The service has what stands there now, or what stood there when it was `sent`. To be called before the page is left, which takes
+   * a moment.
+   */
+  const wasKept = (sent: Draft = draft) => (known = untouched = deepClone(sent))
   return {
     stored,
     draft,
     isUnsaved,
+    /** The service has all that stands there, also what the page itself has filled in. */
+    isStored: () => isAlike(draft, known),
     wasKept,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill(change: () => unknown) {
       const wasTouched = isUnsaved()
       change()
-      if (!wasTouched) wasKept()
+      if (!wasTouched) untouched = deepClone(draft)
     },
     leave: useUnsaved(isUnsaved, close),
   }

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import { isAlike, renewTyped } from './typed'
 
 test('fields and lines come anew, but for what was typed over them', () => {
-  const line = { id: 1, row_id: 'a', quantity: '', note: '' }
+  const line = (id: number, row_id: string) => ({ id, row_id, quantity: '', note: '' })
   const before = {
     remark: '',
     date: '1st',
-    lines: [line, { id: 2, row_id: 'b' }, { id: 3, row_id: 'c' }, { id: 4, row_id: 'd' }],
+    lines: [line(1, 'a'), line(2, 'b'), line(3, 'c'), line(4, 'd')],
   }
   const form = structuredClone(before)
   const [first] = form.lines
@@ -14,17 +14,12 @@ test('fields and lines come anew, but for what was typed over them', () => {
   form.remark = '划伤'
   // The third was removed, another one added.
   form.lines.splice(2, 1)
-  form.lines.push({ id: '', row_id: 'mine' } as never)
+  form.lines.push(line('' as never, 'mine'))
 
   renewTyped(form, before, {
     remark: 'theirs',
     date: '2nd',
-    lines: [
-      { id: 5, row_id: 'v' },
-      { id: 3, row_id: 'w' },
-      { id: '1' as never, row_id: 'x', quantity: '7', note: 'theirs' },
-      { id: 4, row_id: 'y' },
-    ],
+    lines: [line(5, 'v'), line(3, 'w'), { ...line('1' as never, 'x'), quantity: '7', note: 'theirs' }, line(4, 'y')],
   })
   expect(form).toMatchObject({ remark: '划伤', date: '2nd' })
   expect(form.lines.map(({ row_id }) => row_id)).toEqual(['a', 'd', 'mine', 'v'])

@@ -1,15 +1,14 @@
 import { accounts } from '@backend/accounts'
 import { expect, test, vi } from 'vitest'
 import { writeAddress } from '@/kit/pages/address'
-import { allScreens, setScreenFolders } from '@/kit/pages/screens'
+import { allScreens } from '@/kit/pages/screens'
+import { closeLayer, topPage } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
-import { tables } from '@/tables'
 import { useApp } from './app'
-import { givenFields } from './givenFields'
+import { givenTo } from './givenTo'
 import { pause } from './phone'
 import type { Account } from './signInAs'
 
-setScreenFolders(tables)
 // The launch screen leads on before anybody sees it.
 const screens = (await allScreens()).filter(({ address }) => address !== '/pages/launch/index')
 
@@ -22,7 +21,7 @@ const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
 /** Opens every address of the editions that a file is for, as a user would who comes from the list before. */
 export function opensScreensOf(isMeant: (owner: Account) => boolean) {
   const app = useApp()
-  const given = givenFields(async (ending, body) => {
+  const given = givenTo(async (ending, body) => {
     const headers = { ticket: storage.get<string>('st-flag')! }
     const answer = await app.backend.handle({ method: 'POST', path: `/api/${ending}`, query: {}, headers, body })
     const { data, result } = JSON.parse(String(answer.body))
@@ -48,16 +47,20 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
       return answer
     }
     // Where a receipt is sent on, it waits in the store.
-    if (account === 'arvelin') storage.set('CSTO_CONTINUE', (await given('/work-procedure/detail')).item)
+    if (account === 'arvelin') storage.set('CSTO_CONTINUE', (await given('/pages/_arvelin/kzrcsto/work-procedure/detail')).item)
 
     for (const { address } of screens.filter(screen => ownerOf(screen.address) === account)) {
       current = address
-      await app.open(writeAddress(address, await given(address)), null)
+      const fields = await given(address).catch(note)
+      if (!fields) continue
+      await app.open(writeAddress(address, fields), null)
       const shown = () => document.querySelector(`.page[data-page="${address}"]`)?.textContent ?? ''
       const waits = () => pause(10).then(() => unanswered > 0 || shown().includes('加载中'))
       await expect.poll(async () => (await waits()) || waits(), { interval: 0, message: address }).toBe(false)
       const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(shown() || '暂无此页面')
       if (fault) note(fault[0])
+      // Nothing was entered yet.
+      if (closeLayer(topPage.value!)) note('holds back the back key')
     }
     expect(faults).toEqual([])
   }

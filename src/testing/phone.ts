@@ -46,6 +46,22 @@ export async function back() {
   history.back()
 }
 
+/** The finger pulls the page down, which asks anew for what it shows. */
+export async function pullDown() {
+  const target = document.querySelector('.page-pull .van-pull-refresh__track')!
+  target.closest('.page-content')!.scrollTo(0, 0)
+  for (const [type, clientY] of [
+    ['touchstart', 0],
+    ['touchmove', 20],
+    ['touchmove', 200],
+    ['touchend', 200],
+  ] as const) {
+    const touches = type === 'touchend' ? [] : [new Touch({ identifier: 1, target, clientX: 0, clientY })]
+    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+    await new Promise(requestAnimationFrame)
+  }
+}
+
 /** Codes one after the other, as fast as the scan key takes them. */
 export async function scan(...codes: string[]) {
   for (const code of codes) {

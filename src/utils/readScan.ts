@@ -27,6 +27,12 @@ function pairs(values: string[]) {
   return fields
 }
 
+/** A business code, whatever its type is called. Nothing: it is none. */
+export function businessCode(text: string): Extract<Scan, { kind: 'function' }> | undefined {
+  const [type, ...values] = text.split('|')
+  return values.length ? { text, kind: 'function', type, fields: pairs(values) } : undefined
+}
+
 /**
  * Tells the labels of the factory apart: a record (a batch, a serial number or a document), a business code such as
  * "IM01|stockInNo|RK001", the parts of a place or station label such as "A01&2", or a plain code. Which of them a screen
@@ -37,8 +43,8 @@ export function readScan(scanned: string): Scan {
   const text = scanned.replace('\uFEFF', '')
   const record = recordIn(text)
   if (record) return { text, kind: 'record', record }
-  const [type, ...values] = text.split('|')
-  if (values.length && /^[SMI]/.test(type)) return { text, kind: 'function', type, fields: pairs(values) }
+  const business = businessCode(text)
+  if (business && /^[SMI]/.test(business.type)) return business
   const parts = text.split('&')
   if (parts.length === 1) return { text, kind: 'text' }
   const [code, level] = parts

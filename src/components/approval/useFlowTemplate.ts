@@ -16,9 +16,12 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
   const templates = useReply(list, [])
   void templates.ask()
   const pick = usePickList(templates)
+  /** It is about what is sent, and stays when another way is chosen. */
+  let remark: string | undefined
   const flow = useReply(async (processId: string): Promise<ApplyDetail> => {
     const found = await flowOf(processId)
-    return { ...found, id: found?.id || processId }
+    if (flow.data) remark = flow.data.submitRemark
+    return { ...found, id: found?.id || processId, submitRemark: remark ?? found?.submitRemark }
   }, null)
 
   async function choose() {
@@ -29,5 +32,13 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
     void flow.ask(chosen.value)
   }
 
-  return { template, copies, flow, choose }
+  /** What goes along, and who gets a copy. Only what the user sees here: without its flow, a template shows nothing. */
+  function sentAlong() {
+    const { nodes, submitRemark } = flow.data ?? {}
+    return nodes?.length
+      ? { submitRemark: submitRemark ?? '', ccUserList: copies.value.map(({ account }) => account) }
+      : { submitRemark: '', ccUserList: [] }
+  }
+
+  return { template, copies, flow, choose, sentAlong }
 }

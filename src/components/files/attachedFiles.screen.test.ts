@@ -20,14 +20,15 @@ const store = fileStore(
   file => file,
 )
 
-/** Opens a form with these files, of which it takes at most four. */
+/** Opens a form with these files, of which it takes at most five. */
 async function showFiles(names: string[], editable = true) {
   const files = ref<StoredFile[]>(names.map(fileName => ({ fileName, filePath: `/uploads/${fileName}` })))
   const draw = () =>
     h(AttachedFiles<StoredFile>, {
       store,
       editable,
-      most: 4,
+      documents: true,
+      most: 5,
       largest: 1000,
       modelValue: files.value,
       'onUpdate:modelValue': (now: StoredFile[]) => (files.value = now),
@@ -40,20 +41,22 @@ async function showFiles(names: string[], editable = true) {
 }
 
 const picture = (name: string, size = 10) => new File(['x'.repeat(size)], name, { type: 'image/png' })
-async function add(kind: '图片' | '视频', ...files: File[]) {
+async function add(kind: '图片' | '视频' | '文档', ...files: File[]) {
   await tap('添加附件')
   await userEvent.upload(page.getByLabelText(kind), files)
 }
 const names = (files: { value: StoredFile[] }) => files.value.map(({ fileName }) => fileName)
 
-test('takes pictures and videos in their order, and refuses what is too many, too large or not stored', async () => {
+test('takes pictures, videos and documents in their order, and refuses what is too many, too large or not stored', async () => {
   const files = await showFiles(['报告.pdf'])
   await add('图片', picture('a.png'), picture('b.png', 1000))
   await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png'])
   expect(Object.keys(app.backend.sent('uploadFilesByApp')[0] as object)).toEqual(['files0', 'files1'])
 
-  await add('图片', picture('c.png'), picture('d.png'))
-  await message('最多只能上传4个附件')
+  await add('图片', picture('c.png'), picture('d.png'), picture('e.png'))
+  await message('最多只能上传5个附件')
+  await add('文档', picture('f.png'))
+  await message('只能上传PPT、Word、Excel、PDF和TXT文档')
   await add('图片', picture('e.png', 1001))
   await message('存在大小超过10M的照片，请重新选择')
   app.failOnce('uploadFile')
@@ -62,9 +65,11 @@ test('takes pictures and videos in their order, and refuses what is too many, to
   expect(names(files)).toHaveLength(3)
 
   await add('视频', new File(['x'], 'f.mp4', { type: 'video/mp4' }))
-  await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png', 'f.mp4'])
+  await add('文档', new File(['x'], '证书.PDF'))
+  await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png', 'f.mp4', '证书.PDF'])
+  expect(app.backend.sent('web/file/uploadFile')).toHaveLength(2)
   await tap('添加附件')
-  await message('最多只能上传4个附件')
+  await message('最多只能上传5个附件')
 })
 
 test('the user goes on while a picture is on its way, and whoever sends the form waits for it', async () => {

@@ -5,7 +5,7 @@ export type FileKind = 'image' | 'video' | 'document'
 /** Where the files of a trade lie. */
 export interface FileStore<Entry extends StoredFile = StoredFile> {
   /** Keeps files of one kind, and gives what is sent with the record from then on. */
-  upload(files: File[], kind: 'image' | 'video'): Promise<Entry[]>
+  upload(files: File[], kind: FileKind): Promise<Entry[]>
   /** For a picture tag. */
   address(file: Entry): string
   fetch(file: Entry): Promise<Blob>
@@ -33,7 +33,7 @@ export const fileStore = <Entry extends StoredFile>(
   const download = () => `${base()}/web/file/downloadFile`
   return {
     async upload(files, kind) {
-      const [service, sent] = kind === 'video' ? ['uploadFile', files[0]] : ['uploadFilesByApp', files]
+      const [service, sent] = kind === 'image' ? ['uploadFilesByApp', files] : ['uploadFile', files[0]]
       const kept = await uploadFiles<StoredFile | StoredFile[]>(`${base()}/web/file/${service}`, sent, { ...needs, aside: true })
       return ([] as StoredFile[]).concat(kept).map(file => record(file, kind))
     },

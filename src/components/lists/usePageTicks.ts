@@ -3,8 +3,12 @@ import type { PagedList } from '@/kit/pagedList'
 import { useTicks } from './useTicks'
 
 /** Ticks for what is done with several rows at once. They count for what is loaded: with the next page they begin anew. */
-export function usePageTicks<Row extends object>(list: PagedList<Row>, mayTick?: (row: Row) => boolean) {
-  const ticks = useTicks(() => list.rows, mayTick)
+export function usePageTicks<Row extends object>(
+  list: PagedList<Row>,
+  mayTick?: (row: Row) => boolean,
+  atOnce?: (row: Row) => boolean,
+) {
+  const ticks = useTicks(() => list.rows, mayTick, undefined, undefined, atOnce)
   const { more } = list
   list.loadsAtEnd = true
   list.more = () => {

@@ -23,14 +23,17 @@ export function useTicks<Row extends object>(
   onlyOne = false,
   /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
   keyOf: (row: Row) => unknown = row => row,
+  /** What "全选" ticks, if not all that may be. */
+  atOnce = mayTick,
 ): Ticks<Row> {
   const marks = shallowReactive(new Set<unknown>())
   const open = computed(() => rows().filter(mayTick))
+  const together = computed(() => rows().filter(atOnce))
   const isTicked = (row: Row) => marks.has(keyOf(row))
   const ticked = computed(() => open.value.filter(isTicked))
   const inTurn = computed(() => [...marks].flatMap(mark => open.value.find(row => keyOf(row) === mark) ?? []))
-  const all = computed(() => ticked.value.length > 0 && ticked.value.length === open.value.length)
-  const any = computed(() => open.value.length > 0 && !onlyOne)
+  const all = computed(() => together.value.length > 0 && together.value.every(isTicked))
+  const any = computed(() => together.value.length > 0 && !onlyOne)
   const clear = () => marks.clear()
 
   function toggle(row: Row) {
@@ -42,7 +45,7 @@ export function useTicks<Row extends object>(
   function toggleAll() {
     const tickAll = !all.value
     clear()
-    if (tickAll) open.value.forEach(row => marks.add(keyOf(row)))
+    if (tickAll) together.value.forEach(row => marks.add(keyOf(row)))
   }
 
   return { ticked, inTurn, all, any, isTicked, mayTick, toggle, toggleAll, clear }
