@@ -129,6 +129,7 @@ export const stockToMove = pageLink<
 >('./selectItem', 'handleDataItem')
 
 export const stockMove = pageLink<{ moveNo: string }>('./editForm', 'back', { moveNo: true })
+export const newStockMove = pageLink<object>('../stockMove/addForm', 'back')
 
 export const stockTake = pageLink<{ id: string }>('./modify', 'back', { id: true })
 

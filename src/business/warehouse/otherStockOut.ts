@@ -14,6 +14,10 @@ const { post } = endpoints('/api/kzrim/stock-out/')
 // unconfirmed: that every edition saves here, and what is answered
 const createStockOut = post<OtherStockOutBody, { stockOutNo?: string } | null>('create-stock-out')
 const updateStockOut = post<OtherStockOutBody, { stockOutNo?: string } | null>('update-stock-out')
+// unconfirmed: the body
+const batchDelete = post<{ stockOutIds: string[] }>('batch-delete')
+
+export const deleteOtherStockOut = ({ id }: { id: string }) => batchDelete({ stockOutIds: [id] })
 
 /** Saves a stock-out that is written by hand. A new one gets its number then. */
 export function saveOtherStockOut(head: { stockOutNo?: string }, lines: object[], status: OperationType) {

@@ -66,7 +66,7 @@ export const holderLabel: ReadLabel = code => {
 
 /**
  * The number behind a business code, by the letters in its type; other texts are read as `otherwise` says. `unnamed`: what a
- * record without such a number leads to.
+ * record without such a number leads to. `read`: tells the codes from other texts.
  */
 export const behindCode =
   (
@@ -74,9 +74,10 @@ export const behindCode =
     fields: Record<string, keyof BusinessRecord>,
     otherwise: (code: string) => Found | Promise<Found>,
     unnamed: Found = { refusal: '暂无数据' },
+    read: typeof readScan = readScan,
   ) =>
   async (code: string): Promise<Found> => {
-    const label = readScan(code)
+    const label = read(code)
     if (label.kind !== 'function') return otherwise(code)
     const letters = Object.keys(fields).find(known => label.type.includes(known))
     if (!letters) return { refusal: '不识别此功能二维码' }

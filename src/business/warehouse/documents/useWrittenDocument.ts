@@ -1,7 +1,6 @@
-import { computed } from 'vue'
 import { useBooking } from '@/kit/booking'
+import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { deWeight } from '@/utils/tool'
 import type { InventoryItem } from '../service'
 import type { WrittenDocument, WrittenKind, WrittenLine } from './written'
@@ -10,14 +9,21 @@ import type { WrittenDocument, WrittenKind, WrittenLine } from './written'
 export function useWrittenDocument<Head, Line extends WrittenLine>(kind: WrittenKind<Head, Line>) {
   const { query, leaveWith } = usePage(kind.link)
   const key = query[kind.key] ?? ''
-  const stored = useReply<WrittenDocument<Head, Line> | null>(() => kind.open(key), null)
-  /** Only there once the document has come. */
-  const form = computed(() => stored.data!)
+  /** Empty until the document has come. */
+  const {
+    stored,
+    draft: form,
+    fill,
+    wasKept,
+  } = useDraft<WrittenDocument<Head, Line>, WrittenDocument<Head, Line>>(
+    () => kind.open(key),
+    document => document,
+  )
   void stored.ask()
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
-  function addMaterials(items: InventoryItem[], head = form.value.head) {
-    const { lines } = form.value
+  function addMaterials(items: InventoryItem[], head = form.head) {
+    const { lines } = form
     // A material that was ticked at two places comes twice.
     const added = items.map(item => kind.lineFrom(item, head))
     lines.push(...deWeight(lines, added, 'materialNo'))
@@ -25,15 +31,17 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
   }
 
   function removeLine(line: Line) {
-    form.value.lines = form.value.lines.filter(({ row_id }) => row_id !== line.row_id)
-    form.value.removed.push(line)
+    form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id)
+    if (line.id) form.removed.push(line)
   }
 
   const book = useBooking()
   async function save(isDraft: boolean, thanks: (msg?: string) => string) {
-    const saved = await book(() => kind.save(form.value, isDraft, key))
-    if (saved) await leaveWith(thanks(saved.msg), { answer: true })
+    const saved = await book(() => kind.save(form, isDraft, key))
+    if (!saved) return
+    wasKept()
+    await leaveWith(thanks(saved.msg), { answer: true })
   }
 
-  return { isNew: !key, stored, form, addMaterials, removeLine, save }
+  return { isNew: !key, stored, form, fill, addMaterials, removeLine, save }
 }

@@ -17,7 +17,7 @@ export interface WrittenLine extends Place {
 export interface WrittenDocument<Head, Line> {
   head: Head
   lines: Line[]
-  /** Those that the user took out. */
+  /** Stored lines that the user took out. */
   removed: Line[]
 }
 
@@ -58,7 +58,7 @@ export const linesToSend = <Line extends WrittenLine>({
   lines,
   removed,
 }: Pick<WrittenDocument<unknown, Line>, 'lines' | 'removed'>) =>
-  [...lines, ...removed.filter(({ id }) => id).map(line => ({ ...line, deleted: true }))].map(line => ({
+  [...lines, ...removed.map(line => ({ ...line, deleted: true }))].map(line => ({
     ...line,
     row_id: undefined,
   }))

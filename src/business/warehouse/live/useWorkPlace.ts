@@ -79,6 +79,8 @@ export function useWorkPlace(service: LiveService) {
     place,
     picking,
     load,
+    /** Shows the one that was known last, on whichever page. */
+    recall: () => void (place.value = storage.get<WorkPlace>('userWarehouse') || { ...nowhere }),
     /** The user picks another one. False: he did not. */
     choose: async () => !!(await pick(place.value, save)),
     /** Asks for one that stays the user's own affair, such as the processor's to whom goods are sent. */

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -217,6 +217,37 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await scanBy('扫描移入库位', 'W202&1')
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓')
   await expect.poll(() => lastBody('getStockMoveList')).toMatchObject({ inWarehouseCode: 'W202' })
+})
+
+test('the back key asks before a scanned line is lost, but not after merely opening or saving', async () => {
+  const isLeaving = '有内容还没有保存，离开后将丢失。'
+  const heading = (name: string) => expect.element(page.getByRole('heading', { name })).toBeVisible()
+  await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
+  await tap('新增')
+  // The page itself has filled in the factory and the day.
+  await expect.element(field('移出厂别')).toHaveValue('第一工厂')
+  await back()
+  await heading('库存移动')
+  await tap('新增')
+  await scan('W101&1', 'W102&1', 'M-2001')
+  await quantity().fill('7')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
+  await expect.element(quantity()).toHaveValue('7')
+  await tap('提交')
+  await message('提交成功！')
+  await back()
+  await heading('库存移动')
+  await expect.element(page.getByText(isLeaving)).not.toBeInTheDocument()
+})
+
+test('where each line has places of its own, a submitted move can only be read', async () => {
+  await app.open('/pages/_kelvarn/kzrim/stockMove/index', 'kelvarn')
+  await page.getByText('已提交').first().click()
+  await message('输送线支架')
+  await expect.element(page.getByText('第二工厂')).toHaveLength(2)
+  for (const name of ['保存', '删除']) await expect.element(button(name)).not.toBeInTheDocument()
 })
 
 test('the list is filtered by place, and only an open move can be deleted', async () => {

@@ -1,5 +1,5 @@
 import { screen } from '@/kit/pages/screens'
-import { stockMove } from '../links'
+import { stockMove, stockToMove } from '../links'
 import type { StockMoveEdition } from './edition'
 import type { MoveStage } from './useMoveForm'
 
@@ -27,12 +27,14 @@ export const stockMoveScreens = (
   'stockMove/addForm': screen(form, { edition, stage: stages.add }),
   'stockMove/editForm': screen(form, { edition, stage: stages.edit }, stockMove),
   'stockMove/moveDetail': screen(form, { edition, stage: stages.detail }, stockMove),
-  'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }),
+  'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }, stockToMove),
 })
 
 // The messages of these forms name a material and a level: they take longer to read.
 const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, thanks: 3000 }
 
-/** kelvarn, lumbrisk and vantrel: the same where each line has places of its own. */
-export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) =>
-  stockMoveScreens(edition, form, { ...moveStages, add })
+/** kelvarn, lumbrisk and vantrel: the same where each line has places of its own. What was submitted is only shown. */
+export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) => ({
+  ...stockMoveScreens(edition, form, { ...moveStages, add }),
+  'stockMove/moveDetail': screen(() => import('./MoveDetail.vue'), { edition }, stockMove),
+})

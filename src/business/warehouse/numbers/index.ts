@@ -1,5 +1,5 @@
 import { screen } from '@/kit/pages/screens'
-import { deliveredBatch, stockInBatches, takenBatches, takenSerials } from '../links'
+import { deliveredBatch, serialOut, serials, stockInBatches, takenBatches, takenSerials } from '../links'
 import type { NumberEdition } from './edition'
 
 export type { NumberEdition } from './edition'
@@ -9,7 +9,7 @@ export const numberScreens = (edition: NumberEdition) => ({
   'batchNumber/modifyBatchNum': screen(() => import('./StockInBatches.vue'), { edition }, stockInBatches),
   'batchNumber/inventoryBatchNum': screen(() => import('./TakenBatches.vue'), { edition }, takenBatches),
   'batchNumber/batchnumber': screen(() => import('./BatchPick.vue'), { edition }, deliveredBatch),
-  'serial/serial': screen(() => import('./BatchSerials.vue'), { edition }),
+  'serial/serial': screen(() => import('./BatchSerials.vue'), { edition }, serials),
   'serial/inventorySerial': screen(() => import('./TakenSerials.vue'), { edition }, takenSerials),
-  'serial/serialOut': screen(() => import('./SerialChoice.vue'), { edition }),
+  'serial/serialOut': screen(() => import('./SerialChoice.vue'), { edition }, serialOut),
 })

@@ -113,7 +113,10 @@ test('counted batches and pieces that were deleted are gone, also for a user who
   await tap('删除S1')
   await agree()
   await expect.element(page.getByText('S1')).not.toBeInTheDocument()
+  // S4 is lost, as the user is told, but S1 does not come back.
   await tap('返回')
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
   await message('关联序列号（1）')
 
   await tap('添加批次号')

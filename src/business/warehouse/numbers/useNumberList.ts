@@ -1,9 +1,10 @@
-import { nextTick, ref, type Ref } from 'vue'
+import { nextTick } from 'vue'
 import { scanCode, usePdaScan } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 import { otherMaterial } from './batchRows'
+import { useEntered } from './useEntered'
 
 const words = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },
@@ -28,8 +29,7 @@ interface NumberList<Entry> {
 /** Batch or serial numbers that are typed or scanned one after the other. */
 export function useNumberList<Entry extends { batchNo?: string } | { serialNo: string }>(options: NumberList<Entry>) {
   const { field, start, create, unreadable, resolve, materialNo, mayRepeat, isOpen } = options
-  const entries = ref(start) as Ref<Entry[]>
-  const typed = ref('')
+  const { entries, typed, fill, wasKept } = useEntered(start)
   const isListed = (number: string) => entries.value.some(entry => (entry as Record<string, unknown>)[field] === number)
 
   async function push(entry: Entry) {
@@ -94,5 +94,5 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
 
   const remove = (entry: Entry) => (entries.value = entries.value.filter(other => other !== entry))
 
-  return { entries, typed, push, addTyped, isComplete, scan, remove }
+  return { entries, typed, fill, wasKept, push, addTyped, isComplete, scan, remove }
 }

@@ -195,6 +195,10 @@ type Shelves = Pick<Place, 'shelfCode' | 'shelfName'>[] | null
 export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   queryOtherOutList: post<StockOutListQuery, Documents>('stock-out/query-other-out-list'),
   queryOutsourcingList: post<StockOutListQuery, Documents>('stock-out/query-outsourcing-list'),
+  queryPiecemealOutList: post<StockOutListQuery, Documents>('stock-out/query-piecemeal-out-list'),
+  queryScrapOutList: post<StockOutListQuery, Documents>('stock-out/query-scrap-out-list'),
+  /** What goes back to suppliers. */
+  getStockOutList: post<StockOutListQuery, Documents>('stock-out/query-purchase-return-list'),
   querySaleDeliveryList: post<StockOutListQuery, Documents>('stock-out/query-sale-delivery-list'),
   // unconfirmed
   queryProMatList: post<StockOutListQuery, Documents>('stock-out/query-pro-mat-list'),

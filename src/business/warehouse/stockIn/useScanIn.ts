@@ -2,6 +2,7 @@ import { computed, reactive, ref, toRef } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -25,6 +26,9 @@ export function useScanIn(edition: StockInEdition) {
   const { renewWith } = usePage()
   /** `currentQuantity` is what was typed: batches count for themselves. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
+  let isKept = false
+  // A material that was only looked up is nothing to lose, and the service has its batches.
+  useUnsaved(() => !isKept && !!(form.currentQuantity || form.warehouseCode))
   /** All that the document waits for, and the line with the material. */
   const lines = ref<StockInLine[]>([])
   const line = ref<StockInLine>()
@@ -103,7 +107,9 @@ export function useScanIn(edition: StockInEdition) {
         (!line.value && '暂无数据')
       if (fault) return refuse(fault, { duration: 2500 })
       const booked = await submit(scanInRequest(work, operationType), openFault)
-      if (booked) await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
+      if (!booked) return
+      isKept = true
+      await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },
     [pending, batches.stored],
   )

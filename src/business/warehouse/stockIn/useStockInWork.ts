@@ -1,11 +1,11 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, toRef } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { emptyPlace, placeBasis } from '@/components/places'
+import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { stockInWork } from '../links'
@@ -25,7 +25,6 @@ export function useStockInWork(edition: StockInEdition) {
   const { query, answer, leaveWith } = usePage(stockInWork)
   const { item, type, holderCode } = query
   const { title, partner } = typeOfReceipt(type)
-  const lines = ref<StockInLine[]>([])
   /** Proposed for all lines at once. */
   const header = reactive<GoodsToPlace>(emptyPlace())
 
@@ -33,9 +32,15 @@ export function useStockInWork(edition: StockInEdition) {
     if (holderCode) return (await service.scanStockInPendingWork({ holderCode })).data
     return item ? (await service.getStockInPendingWork({ id: item.id })).data : null
   }
-  const work = useReply<StockInPendingLine[]>(load, [], found => (lines.value = edition.prepare(found)))
+  const {
+    stored: work,
+    draft,
+    fill,
+    wasKept,
+  } = useDraft(load, (found: StockInPendingLine[]) => ({ lines: edition.prepare(found) }), { start: { lines: [] } })
+  const lines = toRef(draft, 'lines')
   void work.ask()
-  const batches = useStoredBatches(edition, load, () => lines.value)
+  const batches = useStoredBatches(edition, load, () => lines.value, fill)
   /** A carrier of goods does not say whom they come from. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
@@ -61,7 +66,8 @@ export function useStockInWork(edition: StockInEdition) {
     const { stockInDetailId } = line
     if (edition.isStored(line))
       await service.deleteStockInWork({ stockInDetailId, batchNoStockIds: batchesOf(line).map(({ id }) => id) })
-    lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)
+    // Whoever leaves now finds it again, but has lost nothing that he entered.
+    fill(() => (lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)))
     toast('删除成功', { icon: 'success' })
   })
 
@@ -79,6 +85,7 @@ export function useStockInWork(edition: StockInEdition) {
       }
       const booked = await submit(request)
       if (!booked) return
+      wasKept()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
       else await answer(true)
     },

@@ -17,12 +17,14 @@ export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
   load: () => Promise<StockInPendingLine[] | null | undefined>,
   inHand: () => readonly (StockInLine | undefined)[],
+  /** Takes over what the service has, which is no work that could be lost. */
+  fill: (change: () => unknown) => unknown = change => change(),
 ) {
   const { ask } = usePage()
   /** What was typed on other lines stays. */
   const changed = new Set<StockInLine>()
   const stored = useReply<StockInPendingLine[]>(load, [], found => {
-    changed.forEach(line => takeBatches(line, found))
+    fill(() => changed.forEach(line => takeBatches(line, found)))
     changed.clear()
   })
 

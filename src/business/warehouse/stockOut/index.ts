@@ -2,7 +2,7 @@ import { screen } from '@/kit/pages/screens'
 import { issuedLines, stockOutBatches, stockOutDetail, stockOutWork } from '../links'
 import type { InventoryService } from '../service'
 import { stockOutOfDocument, type StockOutEdition } from './edition'
-import { confirmedSalesList, pickingList, salesList, type StockOutListEdition } from './lists'
+import { confirmedSalesList, furtherLists, pickingList, salesList, strategy, type StockOutListEdition } from './lists'
 import { scanOut, type ScanOutEdition } from './scanOut'
 
 export { placeAtOnce } from './checks'
@@ -23,10 +23,14 @@ type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edit
 export const stockOutList = (service: InventoryService, list: StockOutListEdition) =>
   screen(() => import('./StockOutList.vue'), { service, list })
 
+const furtherStockOutLists = (service: InventoryService, more: Partial<StockOutListEdition> = {}) =>
+  Object.fromEntries(Object.entries(furtherLists).map(([path, list]) => [path, stockOutList(service, { ...list, ...more })]))
+
 /** The screens on which the goods of documents are issued. */
 export const stockOutScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfDocument.vue')) => ({
   'shipment/index': stockOutList(edition.service, salesList),
   'producePicking/index': stockOutList(edition.service, pickingList),
+  ...furtherStockOutLists(edition.service),
   'shipment/modify': screen(work, { edition }, stockOutWork),
   'shipment/hand': screen(() => import('./BatchChoice.vue'), { edition }, stockOutBatches),
   'shipment/detail': screen(() => import('./StockOutDetail.vue'), { edition }, stockOutDetail),
@@ -38,4 +42,5 @@ export const stockOutScreens = (edition: StockOutEdition, work: Work = () => imp
 export const stockOutOfProposalScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfProposal.vue')) => ({
   ...stockOutScreens(edition, work),
   'shipment/index': stockOutList(edition.service, confirmedSalesList),
+  ...furtherStockOutLists(edition.service, { status: strategy }),
 })

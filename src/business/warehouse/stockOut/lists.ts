@@ -1,11 +1,18 @@
-import type { InventoryService, StockOutListQuery, StockOutType } from '../service'
+import type { InventoryService, StockOutDocument, StockOutListQuery, StockOutType } from '../service'
 import { documentLabel, salesFields } from '../documents/documentLabels'
 import type { ListLabels } from '../documents/useLabelScan'
 
 /** A list of documents by which goods leave. */
 export interface StockOutListEdition extends ListLabels {
   type: StockOutType
-  query: 'querySaleDeliveryList' | 'queryProMatList' | 'queryOtherOutList'
+  query:
+    | 'querySaleDeliveryList'
+    | 'queryProMatList'
+    | 'queryOtherOutList'
+    | 'getStockOutList'
+    | 'queryOutsourcingList'
+    | 'queryScrapOutList'
+    | 'queryPiecemealOutList'
   /** Sent with every query. */
   fixed: Partial<StockOutListQuery>
   /** The screens on which a document is issued and shown. */
@@ -17,6 +24,9 @@ export interface StockOutListEdition extends ListLabels {
   opensOnly?(isScan: boolean): boolean
   /** What becomes of a tap on a document that cannot be issued: the user is told, or its details open. */
   closed?: { refusal?: string }
+  /** The page on which the documents are written by hand, and where drafts can be deleted. */
+  form?: string
+  remove?(draft: StockOutDocument): Promise<unknown>
 }
 
 const waiting = { statusList: ['todo', 'partial'] }
@@ -40,7 +50,7 @@ export const pickingList: StockOutListEdition = {
   closed: { refusal: '只有待出库和部分出库状态才可出库' },
 }
 
-/** kzrim and vantrel. */
+/** Documents for purposes of their own, however far they are: no other list leads to what has left with them. */
 export const otherList: StockOutListEdition = {
   type: 'otherStock',
   query: 'queryOtherOutList',
@@ -49,6 +59,18 @@ export const otherList: StockOutListEdition = {
   work: '../shipment/modify',
   detail: './detail',
   closed: {},
+}
+
+const listOf = (type: StockOutType, query: StockOutListEdition['query']): StockOutListEdition => ({ ...pickingList, type, query })
+
+/** The lists besides those of sales and production. */
+// unconfirmed: the addresses of the last four
+export const furtherLists: Record<string, StockOutListEdition> = {
+  'otherStock/index': otherList,
+  'purchaseOut/index': listOf('purchaseOut', 'getStockOutList'),
+  'outsourceReceive/index': listOf('outsourceReceive', 'queryOutsourcingList'),
+  'scrapOut/index': listOf('scrapOut', 'queryScrapOutList'),
+  'piecemealOut/index': listOf('piecemealOut', 'queryPiecemealOutList'),
 }
 
 /** lumbrisk and vantrel. */

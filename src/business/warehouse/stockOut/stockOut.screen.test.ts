@@ -70,6 +70,29 @@ test('labels are scanned one after the other, each for its own material and with
   expect(page.getByText('批次号:').elements()).toHaveLength(2)
 })
 
+test('a business code leads to its batch, and to none of another material', async () => {
+  app.backend.reply('api/business/MC01', ({ body }: { body: { arrivalNo: string } }) => ({
+    itemCode: body.arrivalNo === 'DH1' ? 'M-3001' : 'M-3002',
+    batchNum: newer,
+  }))
+  await openDelivery(app)
+  device.codes = ['SX01|a|1']
+  await tap('扫码添加', 1)
+  await message('不识别此功能二维码')
+  device.codes = ['MC01|arrivalNo|DH2']
+  await tap('扫码添加', 1)
+  await message('此二维码的批次号信息不属于此仓库内')
+  device.codes = ['MC01|arrivalNo|DH1']
+  await tap('扫码添加', 1)
+  await expect.element(field('批次号')).toHaveValue(newer)
+  await field('本次出库').fill('2')
+  await tap('确定')
+  await field('本次出库数量').fill('30')
+  await tap('保存并提交')
+  const { stockOutWorkDetailCommandList: lines } = await posted()
+  expect(lines[1].stockOutWorkBatchCommandList).toMatchObject([{ batchNo: newer, quantity: '2' }])
+})
+
 test('the only document found opens by itself where that is wanted, and not again when it was only looked at', async () => {
   for (const [address, account, opens] of [
     ['vantrel/kzriim', 'vantrel', true],

@@ -1,11 +1,9 @@
-import type { BusinessRecord, StockOutDocument, StockOutType } from '../service'
+import type { StockOutDocument, StockOutType } from '../service'
 
 interface TypeOfDocument {
   title: string
   /** Whom the goods go to, where that is shown. */
   partner?: [label: string, field: keyof StockOutDocument]
-  /** The business codes that name a batch for such a document, and the field with its number. So far there are none. */
-  codes?: { types: string[]; batchNo: keyof BusinessRecord }
 }
 
 const supplier: TypeOfDocument['partner'] = ['供应商', 'supplierName']

@@ -4,7 +4,7 @@ import type { MaterialForm } from '../documents/materialForm'
 import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
-import type { StockMoveMaterial } from '../service'
+import type { StockMoveMaterial, StockOutWorkLine } from '../service'
 
 export const issueRules = quantityRules('出库数量')
 
@@ -46,6 +46,11 @@ export function useBatchInHand() {
     return fault
   }
 
+  /** Something else is to leave than all there is, or than the document proposes. */
+  const isTyped = (line: StockOutWorkLine | null) =>
+    !!stock.value &&
+    !decimal(stock.value.moveQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity || stock.value.availableQuantity))
+
   let aimedAt: MoveLine | undefined
   /** Remembers what the user sees while the finger comes down on a button. */
   const aim = () => (aimedAt = stock.value && { ...stock.value })
@@ -58,7 +63,7 @@ export function useBatchInHand() {
     return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, typed, aim, isUnseen }
+  return { stock, take, count, typed, isTyped, aim, isUnseen }
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */

@@ -3,13 +3,16 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
 import { isSamePlace, placeOfStock } from '../places'
-import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutType, StockOutWorkLine } from '../service'
+import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
-import { typeOfDocument } from './stockOutTypes'
 import { batchOf, isSameStock, stilStockOutQuantity } from './work'
 
 /** What a label says of a batch. */
 type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
+
+/** The kinds of business codes behind which a batch may stand. */
+// unconfirmed: that documents of every type take them all
+const batchCodes = ['MC', 'IM', 'SM']
 
 /** The batches of a line's material at its place. */
 export async function batchesFor(service: InventoryService, line: StockOutWorkLine): Promise<BatchInStock[]> {
@@ -25,9 +28,20 @@ export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntr
   return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
 }
 
-/** Batches by their labels. What a scan does not lead to, the user is told. */
-export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, type?: StockOutType) {
+/** Batches by their labels and, where the page `takesCodes`, by business codes. What a scan does not lead to, the user is told. */
+export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, takesCodes = false) {
   const { shown } = usePage()
+
+  /** What stands on the label, or behind the code. */
+  async function recordOf(code: string): Promise<(Partial<BatchLabel> & { materialNo?: unknown }) | undefined> {
+    const label = readScan(code)
+    if (label.kind === 'record') return label.record
+    if (label.kind !== 'function' || !takesCodes) return void refuse(unreadable)
+    if (!batchCodes.some(known => label.type.includes(known))) return void refuse('不识别此功能二维码')
+    const { itemCode, materialNo, batchNo, batchNum } = (await service.businessRecord(label)) ?? {}
+    const number = batchNo || batchNum
+    return number ? { batchNo: number, materialNo: itemCode || materialNo } : void refuse('此物料暂无批次号')
+  }
 
   /** The batch that a code names for a line; `foreign` is said of a batch of another material. */
   async function readBatch(
@@ -35,15 +49,9 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     line: StockOutWorkLine,
     foreign = (_batchNo: string) => elsewhere,
   ): Promise<BatchLabel | undefined> {
-    const label = readScan(code)
-    if (label.kind === 'function' && type) {
-      const { codes } = typeOfDocument(type)
-      if (!codes?.types.some(known => label.type.includes(known))) return void refuse('不识别此功能二维码')
-      const batchNo = (await service.businessRecord(label))?.[codes.batchNo]
-      return batchNo ? { batchNo } : void refuse('此物料暂无批次号')
-    }
-    if (label.kind !== 'record') return void refuse(unreadable)
-    const { batchNo, materialNo, quantity, shelfModelId } = label.record as Partial<BatchLabel> & { materialNo?: unknown }
+    const record = await recordOf(code)
+    if (!record) return undefined
+    const { batchNo, materialNo, quantity, shelfModelId } = record
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
       return void refuse(foreign(String(batchNo ?? '')), { duration: 2500 })

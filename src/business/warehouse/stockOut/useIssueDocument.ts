@@ -1,7 +1,10 @@
 import { ref, type Ref } from 'vue'
 import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
+import { isAlike } from '@/kit/typed'
+import { deepClone } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
@@ -12,6 +15,8 @@ interface Issue {
   form: MaterialForm
   /** Takes what the batches give together, and an empty text once they are gone. */
   total: (sum: number | '') => void
+  /** Whether another quantity was typed than the one that the page has proposed. */
+  isTyped: (line: StockOutWorkLine | null) => boolean
   /** A document was chosen: its line is asked for when this has ended. */
   beforeLine?: () => Promise<unknown>
   /** Hears of the line before its batches are counted. */
@@ -19,7 +24,7 @@ interface Issue {
 }
 
 /** The document against which the material of a form is issued, its line, and the batches that leave. */
-export function useIssueDocument({ service, form, total, beforeLine, lineFound }: Issue) {
+export function useIssueDocument({ service, form, total, isTyped, beforeLine, lineFound }: Issue) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** The quantity of the form comes from the document or its batches. */
   let isCounted = false
@@ -41,14 +46,23 @@ export function useIssueDocument({ service, form, total, beforeLine, lineFound }
     },
     null,
     loaded => {
-      lineFound?.(loaded)
-      const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = loaded
+      // It stays as the service has it.
+      const entered = deepClone(loaded)
+      lineFound?.(entered)
+      const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = entered
       batches.value = stockOutWorkDetailBatchVoList
       // What an earlier visit kept.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
       if (kept) count(kept)
     },
   )
+
+  let isKept = false
+  useUnsaved(() => {
+    if (isKept) return false
+    const known = line.data?.stockOutWorkDetailBatchVoList
+    return !isAlike(batches.value, known) || (!batches.value.length && isTyped(line.data))
+  })
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
@@ -93,7 +107,10 @@ export function useIssueDocument({ service, form, total, beforeLine, lineFound }
   const request = (issued: StockOutWorkLine, operationType: OperationType) =>
     buildStockOutWorkRequest({ id: issued.id, stockOutNo: form.orderNoCode }, [issued], operationType)
 
-  return { batches, total: count, documents, line, choice, forgetDocument, missing, request }
+  /** The service has what was entered. */
+  const wasKept = () => (isKept = true)
+
+  return { batches, total: count, documents, line, choice, forgetDocument, missing, request, wasKept }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

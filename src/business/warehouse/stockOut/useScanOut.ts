@@ -6,6 +6,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { decimal } from '@/utils/decimal'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
@@ -47,6 +48,7 @@ export function useScanOut(edition: ScanOutEdition) {
     service,
     form,
     total: sum => (form.temporaryStorageStockOutQuantity = sum),
+    isTyped: line => !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
   })
   const batches = useIssueBatches(edition, form, document)
 
@@ -94,7 +96,9 @@ export function useScanOut(edition: ScanOutEdition) {
       }
       const fault = edition.checks.map(check => faults[check]).find(Boolean)
       if (fault) return refuse(fault, { duration: 2500 })
-      if (await book(() => service.stockOutWork(request))) await renewWith('出库成功', edition.next)
+      if (!(await book(() => service.stockOutWork(request)))) return
+      document.wasKept()
+      await renewWith('出库成功', edition.next)
     },
     [document.line],
   )

@@ -57,6 +57,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     service,
     form,
     total: hand.count,
+    isTyped: hand.isTyped,
     beforeLine: rememberPlace,
     lineFound: addBatchInHand,
   })
@@ -135,8 +136,9 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
           document.missing()
         : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!))
       if (fault) return refuse(fault, { duration: 2500 })
-      if (await book(() => (request ? service.stockOutWork(request) : service.stockOrderOutWork(record))))
-        await renewWith('出库成功', edition.next)
+      if (!(await book(() => (request ? service.stockOutWork(request) : service.stockOrderOutWork(record))))) return
+      document.wasKept()
+      await renewWith('出库成功', edition.next)
     },
     [document.line],
   )

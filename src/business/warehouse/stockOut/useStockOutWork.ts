@@ -1,12 +1,12 @@
-import { computed, ref } from 'vue'
+import { computed, toRef } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
+import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { beginChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
@@ -35,12 +35,17 @@ export function useStockOutWork(edition: StockOutEdition) {
   const { service } = edition
   const { query, ask, answer, leaveWith } = usePage(workPage)
   const { type, status } = query
-  const lines = ref<StockOutWorkLine[]>([])
-  const work = useReply<StockOutWork | null>(
+  const {
+    stored: work,
+    draft,
+    fill,
+    wasKept,
+  } = useDraft(
     () => edition.loadWork(query),
-    null,
-    ({ stockOutWorkDetailVoList }) => (lines.value = (stockOutWorkDetailVoList ?? []).map(edition.prepare)),
+    ({ stockOutWorkDetailVoList }: StockOutWork) => ({ lines: (stockOutWorkDetailVoList ?? []).map(edition.prepare) }),
+    { start: { lines: [] } },
   )
+  const lines = toRef(draft, 'lines')
   void work.ask()
   /** A carrier of goods brings its document along; otherwise it is the one of the list. */
   const document = computed<Partial<StockOutDocument>>(() => {
@@ -50,7 +55,7 @@ export function useStockOutWork(edition: StockOutEdition) {
   })
 
   const quantities = useQuantityEntry(edition.quantityRules)
-  const { readBatch, findBatch, pickInStock } = useBatchLookup(edition, type)
+  const { readBatch, findBatch, pickInStock } = useBatchLookup(edition, true)
 
   const inHand = (line: StockOutWorkLine, batch: Partial<StockOutBatchEntry>) => ({
     ...batch,
@@ -133,7 +138,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
     if (!batches.length) return refuse('暂无关联序列号')
-    batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId
+    fill(() => (batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId))
     const chosen = await ask(
       serialOut,
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
@@ -154,6 +159,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       if (fault) return refuse(fault, { duration: 4000 })
       const booked = await book(() => service.stockOutWork(request))
       if (!booked) return
+      wasKept()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })
       else await answer(true)
     },

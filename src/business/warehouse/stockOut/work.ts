@@ -7,6 +7,7 @@ import type {
   OperationType,
   SerialNumEntry,
   StockOutBatchEntry,
+  StockOutDetailLine,
   StockOutDocument,
   StockOutWorkLine,
   StockOutWorkRequest,
@@ -95,6 +96,16 @@ export function proposeQuantity(line: StockOutWorkLine) {
 /** "4/10": what has left, and what was asked for. */
 export const issuedText = (line: Pick<StockOutWorkLine, 'alreadyStockOutQuantity' | 'stockOutQuantity'>) =>
   `${line.alreadyStockOutQuantity ?? '--'}/${line.stockOutQuantity ?? '--'}`
+
+/** The batches that have left of a material. */
+export const issuedBatches = ({ stockOutShelfModelVOList }: StockOutDetailLine) =>
+  (stockOutShelfModelVOList ?? []).filter(({ batchNoStockString }) => batchNoStockString)
+
+/** The pieces that have left of a material, whether they come with the line or with its batches. */
+export const issuedSerials = ({ serialNos, stockOutShelfModelVOList }: StockOutDetailLine) =>
+  serialNos
+    ? serialNos.split(',').map(serialNo => ({ serialNo }))
+    : (stockOutShelfModelVOList ?? []).flatMap(({ serialNoStockVOList }) => serialNoStockVOList ?? [])
 
 /** The pieces of a batch: those chosen now, and those that the service holds. */
 export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {

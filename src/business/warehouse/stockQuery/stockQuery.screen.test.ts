@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, field, message, pause, tap } from '@/testing/phone'
+import { button, choice, field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -103,6 +103,18 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   expect(app.backend.sent('list-shelf-model-page')).toMatchObject([
     { queryModel: 2, exactMaterialNo: 'M-1001', warehouseCode: 'W101', batchNo: 'P26120002', stock: '' },
   ])
+
+  // What is not reserved of it can be moved from there.
+  await message('215.5 / 205.5')
+  await tap('移动')
+  await expect.element(field('移出仓库/库区/库位')).toHaveValue('原料仓/B区/B-02')
+  device.scan('W102-A-03&3')
+  await field('收货人').click()
+  await choice('孙丽华').click()
+  await tap('确认')
+  await tap('提交')
+  await message('保存成功！')
+  await message('10 / 0')
 })
 
 test('an answer that comes late changes nothing', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, field, message, press, tap } from '@/testing/phone'
+import { back, button, field, message, press, tap } from '@/testing/phone'
 
 const app = useApp()
 const count = (at: number) => field('盘点数量', at)
@@ -77,4 +77,24 @@ test('what is under way is neither saved twice nor changed meanwhile', async () 
   await page.getByText('原料仓/A区/--').click()
   await message('暂无数据')
   await expect.element(save).toBeDisabled()
+})
+
+test('the back key asks before a count is lost, but not after merely looking or saving', async () => {
+  const isLeaving = '有内容还没有保存，离开后将丢失。'
+  await app.open('/pages/kzrim/takeTock/index')
+  const task = page.getByText('原料仓/A区/--')
+  await task.click()
+  await expect.element(count(0)).toBeVisible()
+  await back()
+  await task.click()
+  await count(0).fill('170')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
+  await tap('保存')
+  await message('操作成功')
+  await task.click()
+  await expect.element(count(0)).toHaveValue('170')
+  await back()
+  await expect.element(count(0)).not.toBeInTheDocument()
 })

@@ -1,18 +1,22 @@
-import { ref } from 'vue'
+import { toRef } from 'vue'
+import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { stockTake } from '../links'
-import type { InventoryService, StockTakeLine, StockTakeTask } from '../service'
+import type { InventoryService, StockTakeLine } from '../service'
 
 /** The task in the page's address, with its lines as they are changed here. */
 export function useStockTake(service: InventoryService) {
   const { query } = usePage(stockTake)
-  const lines = ref<StockTakeLine[]>([])
-  const task = useReply<StockTakeTask | null, string>(
-    async id => (await service.queryInventoryById({ id })).data,
-    null,
-    found => (lines.value = found.detailList ?? []),
+  const {
+    stored: task,
+    draft,
+    fill,
+    wasKept,
+  } = useDraft(
+    async () => (await service.queryInventoryById({ id: query.id })).data,
+    ({ detailList }) => ({ lines: detailList ?? [] }),
+    { start: { lines: [] as StockTakeLine[] } },
   )
-  void task.ask(query.id)
-  return { task, lines }
+  void task.ask()
+  return { task, lines: toRef(draft, 'lines'), fill, wasKept }
 }

@@ -3,7 +3,7 @@ import { materialsFor } from '@/business/warehouse/links'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockInList, stockInListOf, writtenByHand } from '@/business/warehouse/stockIn'
-import { salesList, scanOutScreen, stockOutList, stockOutOfDocument } from '@/business/warehouse/stockOut'
+import { otherList, salesList, scanOutScreen, stockOutList, stockOutOfDocument } from '@/business/warehouse/stockOut'
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
 import { labelFormats } from '@/kit/device'
 import { screen } from '@/kit/pages/screens'
@@ -24,6 +24,7 @@ const formats = [...labelFormats, 'data_matrix', 'pdf417']
 
 export default {
   ...warehouseScreens(service, { stockTake: { checks: sumFirstChecks }, stockOut }),
+  'otherStock/index': stockOutList(service, { ...otherList, form: './form' }),
   'otherStock/form': screen(() => import('./otherStock/StockOutForm.vue'), { service: written }),
   'selectBatchNo/index': screen(() => import('./otherStock/SelectBatchNo.vue'), { service }, batchChoice),
   'selectMaterial/index': screen(() => import('@/business/warehouse/SelectMaterial.vue'), { service: materials }, materialsFor),

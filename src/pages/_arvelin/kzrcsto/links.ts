@@ -10,8 +10,8 @@ const changed = 'sucessBack'
 export const orderForm = pageLink<{ item?: { workOrderId?: string } }, false>('./addOrEdit', changed)
 export const orderDetail = pageLink<{ item: { workOrderId: string } }, false>('./detail', changed, { item: true })
 export const receipt = pageLink<{ item: { workOrderId: string } }, false>('./ReceivingMaterials', changed, { item: true })
-/** Takes the place of the receipt. */
-export const continuing = pageLink<object, false>('./continueOutsourcing', changed)
+/** Takes the place of the receipt. `isTyped`: that holds work of the user, which is saved only there. */
+export const continuing = pageLink<{ isTyped?: 'Y' }, false>('./continueOutsourcing', changed)
 
 export type IssuedOrder = Pick<
   OutsourcingOrderRow,

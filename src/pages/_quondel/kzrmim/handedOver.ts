@@ -1,18 +1,29 @@
 import { movesByBatch, startToday, type StockMove } from '@/business/warehouse/moves'
 import { placeOfStock } from '@/business/warehouse/places'
-import type { StockMoveMaterial } from '@/business/warehouse/service'
+import type { BatchStockRow } from '@/business/warehouse/service'
 import { storage } from '@/kit/storage'
 import { addLines } from '@/utils/tool'
 
 const key = '_mim_query_move_data'
 
-/** A stock screen leaves a batch under the key and opens the form: it proposes to move all that lies there. */
+const handedOver = (stock: BatchStockRow) => {
+  const { materialNo, modelName, modelSpec, batchNo, inventoryTypeCode } = stock
+  const { availableQuantity, auxiliaryStockQuantity } = stock
+  // What is reserved cannot be moved.
+  const quantities = { availableQuantity, auxiliaryStockQuantity, stockQuantity: availableQuantity ?? stock.stockQuantity }
+  return { ...placeOfStock(stock), materialNo, modelName, modelSpec, batchNo, inventoryTypeCode, ...quantities }
+}
+
+/** Leaves a batch for the form that opens next. */
+export const handOver = (stock: BatchStockRow) => storage.set(key, handedOver(stock))
+
+/** A new move. If a stock screen has left a batch, all that can be moved of it is proposed. */
 export function startWithStock(): StockMove {
   const form = startToday()
-  const stock = storage.get<StockMoveMaterial & { stockQuantity?: number }>(key)
+  const stock = storage.get<ReturnType<typeof handedOver>>(key)
   if (!stock) return form
   storage.remove(key)
-  const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.stockQuantity }
+  const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.stockQuantity ?? '' }
   addLines(form.lines, [line], movesByBatch.stockKey)
   return { ...form, out: placeOfStock(stock) }
 }

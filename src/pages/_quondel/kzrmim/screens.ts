@@ -1,10 +1,12 @@
+import { batchStock } from '@/business/warehouse/links'
 import { movesByBatch, stockMoveScreens, withConsignee } from '@/business/warehouse/moves'
 import { placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
 import { stockOutWithoutDocumentScreen } from '@/business/warehouse/stockOut'
-import { stockQueryScreens } from '@/business/warehouse/stockQuery'
+import { queryWithBatchScan, stockQueryScreens } from '@/business/warehouse/stockQuery'
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
+import { screen } from '@/kit/pages/screens'
 import { startWithStock } from './handedOver'
 
 const service = createInventoryService('/api/kzrim/')
@@ -17,6 +19,7 @@ const moves = {
   rules: withConsignee(movesByBatch.rules),
   deleteLine: service.deleteStockMoveDetail,
 }
+const stock = { service, places, fixed: { notDisplayZeroStock: true } }
 
 export default {
   ...warehouseScreens(service, {
@@ -24,6 +27,7 @@ export default {
     stockIn: { isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList?.length },
   }),
   ...stockMoveScreens(moves, () => import('./MoveWithConsignee.vue')),
-  ...stockQueryScreens({ service, places, fixed: { notDisplayZeroStock: true } }, () => import('./StockWithBatchScan.vue')),
+  ...stockQueryScreens(stock, queryWithBatchScan),
+  'stockCheck/serial': screen(() => import('./BatchesToMove.vue'), { edition: stock }, batchStock),
   'scanOut/index': stockOutWithoutDocumentScreen(service),
 }

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -67,7 +68,13 @@ test('what came in is taken back after a question, and the list shows it', async
   await tap('关闭')
   await page.getByText('DH26121025').click()
   await tap('打印物料标签')
-  await message('暂无此页面')
+  await message('M-1003')
+  const printer = 'stock-in/printAppBatchNo/{id}/WL-60/{scene}'
+  app.backend.reply(printer, refuse(400, '打印服务未启动'))
+  await tap('打印')
+  await message('打印服务未启动')
+  expect(app.backend.sent(printer)).toHaveLength(1)
+  await back()
   await tap('取消入库')
   await tap('确定')
   await message('操作成功')

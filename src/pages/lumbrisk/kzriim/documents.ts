@@ -1,11 +1,10 @@
-import { behindCode } from '@/business/warehouse/documents/documentLabels'
 import { detailScreen, issueSide, receiptSide, type DetailSide } from '@/business/warehouse/live/details'
 import { liveDetail } from '@/business/warehouse/live/links'
 import {
   asText,
+  behindAnyCode,
   issueCode,
   issuesOf,
-  liveList,
   products,
   receiptsOf,
   refused,
@@ -17,6 +16,7 @@ import type { InventoryService } from '@/business/warehouse/service'
 import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
 import { arrivalsOfCode, findArrivals } from './arrivalsOfCode'
+import { materialLabels } from './links'
 import { typeOfReceipt } from './typeOfReceipt'
 
 const unknownCode = refused('不识别此功能二维码')
@@ -54,7 +54,7 @@ const produced: LiveListEdition = {
   ...products,
   shown: ['partial', 'todo', 'done'],
   labels({ inventory }) {
-    const find = behindCode(byId(inventory), { SM: 'stockInNo' }, unknownCode)
+    const find = behindAnyCode(byId(inventory), { SM: 'stockInNo' }, unknownCode)
     return { readKey: asText, read: async code => ({ ...(await find(code)), opens: false }) }
   },
 }
@@ -66,12 +66,20 @@ const deliveries: LiveListEdition = {
 
 const receipts: DetailSide = { ...receiptSide, typeOf: typeOfReceipt }
 
+const listWithPlace = (service: LiveService, list: LiveListEdition) =>
+  screen(() => import('./ListWithPlace.vue'), { service, list })
+
 /** The lists of documents on which people work together, and the documents on which nobody works any more. */
 export const liveDocuments = (service: LiveService) => ({
-  'purchase_G3/index': liveList(service, arrivals),
+  'purchase_G3/index': listWithPlace(service, arrivals),
   'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsOfCode),
-  'produce_G3/index': liveList(service, produced),
+  'produce_G3/index': listWithPlace(service, produced),
   'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receipts }, liveDetail),
-  'shipment_G3/index': liveList(service, deliveries),
+  'purchase_G3/batchPrintMaterailLabel': screen(
+    () => import('./MaterialLabels.vue'),
+    { service, side: receipts },
+    materialLabels,
+  ),
+  'shipment_G3/index': listWithPlace(service, deliveries),
   'shipment_G3/detail': detailScreen(service, issueSide),
 })

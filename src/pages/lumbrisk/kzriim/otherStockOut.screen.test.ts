@@ -1,10 +1,9 @@
 import { lost, refuse } from '@backend/index'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
-import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, press, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -63,19 +62,9 @@ test('materials are listed by choice and by scan, checked and sent', async () =>
   ])
 })
 
-/** The number of the one draft there is. */
-async function draftNumber() {
-  const path = '/api/kzrim/stock-out/query-other-out-list'
-  const body = { status: 'draft', pageNo: 1, pageSize: 9 }
-  const headers = { ticket: storage.get<string>('st-flag')! }
-  const answer = await app.backend.handle({ method: 'POST', path, query: {}, headers, body })
-  const { list } = JSON.parse(String(answer.body)).data as { list: { stockOutNo: string }[] }
-  expect(list).toHaveLength(1)
-  return list[0].stockOutNo
-}
-
 test('a saved document is changed, and stays as it is entered when that is refused', async () => {
-  await app.open(address, 'lumbrisk')
+  await app.open('/pages/lumbrisk/kzriim/otherStock/index', 'lumbrisk')
+  await tap('新增')
   await scanBy('扫码', 'BZ-0001')
   await expect.element(field('出库数量')).toBeVisible()
   await scanBy('扫码', 'BZ-0002')
@@ -87,8 +76,7 @@ test('a saved document is changed, and stays as it is entered when that is refus
   await expect.element(field('默认仓库/库区/库位')).toHaveValue('原料仓')
   await tap('保存')
 
-  const stockOutNo = await vi.waitFor(draftNumber, 5000)
-  await app.open(`${address}?stockOutNo=${stockOutNo}`, 'lumbrisk')
+  await tap('修改')
   await expect.element(field('出库数量', 1)).toHaveValue('25')
   press(page.getByText('删除').first())
   await expect.element(field('出库数量')).toHaveValue('25')
@@ -103,7 +91,7 @@ test('a saved document is changed, and stays as it is entered when that is refus
   await message('网络连接失败，请检查网络')
   expect(app.backend.sent('update-stock-out')).toMatchObject([
     {
-      stockOutNo,
+      stockOutNo: expect.stringMatching(/./),
       status: 'confirmed',
       sourceType: 'manual_entry',
       updatedStockOutDetailCommandList: [
@@ -113,6 +101,13 @@ test('a saved document is changed, and stays as it is entered when that is refus
       ],
     },
   ])
+
+  await back()
+  await tap('仍要离开')
+  await tap('删除')
+  await tap('确定')
+  await message('删除成功')
+  await expect.element(button('修改')).not.toBeInTheDocument()
 })
 
 test.each([

@@ -12,6 +12,7 @@ import {
   placesToFill,
 } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
+import { deleteOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { createInventoryService, type InventoryItemQuery } from '@/business/warehouse/service'
 import {
   plainStockIn,
@@ -26,11 +27,13 @@ import {
   confirmedSalesList,
   ignoringUnreadable,
   linePlaces,
+  otherList,
   pickingListWithNumber,
   scanOutScreen,
   stockOutList,
   stockOutOfProposal,
   stockOutOfProposalScreens,
+  strategy,
   type StockOutEdition,
 } from '@/business/warehouse/stockOut'
 import { sumFirstChecks } from '@/business/warehouse/stockTake'
@@ -39,6 +42,8 @@ import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'
 
 const service = createInventoryService('/ywms/iim/web/', 'gatewayApi')
+/** Documents that are written by hand lie with another service. */
+const { queryOtherOutList } = createInventoryService('/api/kzrim/')
 const places = permittedPlaces(service, { type: 'N' })
 const live = createLiveService('/ywms/iim/web/', service, places)
 const moves = {
@@ -97,6 +102,10 @@ export default {
   ...stockOutOfProposalScreens(stockOut, () => import('./WorkWithSupplier.vue')),
   ...stockInScreens(stockIn, () => import('./StockInWithSupplier.vue')),
   'otherInStock/index': stockInList(service, { ...stockInListOf('OTHER_IN'), ...writtenByHand }),
+  'otherStock/index': stockOutList(
+    { ...service, queryOtherOutList },
+    { ...otherList, status: strategy, form: './form', remove: deleteOtherStockOut },
+  ),
   'shipment/index': stockOutList(service, ignoringUnreadable(confirmedSalesList, salesFields)),
   'producePicking/index': stockOutList(service, ignoringUnreadable(pickingListWithNumber)),
   'scanOut/index': scanOutScreen(stockOut, { findPlace: labelledPlace(service, { notEqSgType: 'tpw' }) }),

@@ -34,6 +34,9 @@ test.each<[folders: string, by: 'key' | 'camera' | 'both', code: string, sent: o
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IM01|id|17', { keyWord: 'RK1', opens: true }],
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'IMMC|id|17', { keyWord: 'DH1', opens: true }],
   ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'SM01|id|17', unknownCode],
+  // The letters may stand anywhere in the type.
+  ['purchase salesReturn otherInStock scrap receive outsource', 'camera', 'PMC|id|17', { keyWord: 'DH1', opens: true }],
+  ['purchase shipment otherStock', 'camera', 'P1|id|17', unknownCode],
   ['otherInStock scrap receive outsource', 'key', 'IM01|id|17', unknownCode],
   ['produce', 'both', label, { keyWord: 'DH7', opens: true }],
   ['produce', 'both', batch, { keyWord: '', opens: true }],

@@ -1,4 +1,4 @@
-import { behindCode, type ReadLabel } from '@/business/warehouse/documents/documentLabels'
+import type { ReadLabel } from '@/business/warehouse/documents/documentLabels'
 import { statusTags } from '@/business/warehouse/documents/status'
 import { detailScreen, issueSide, receiptSide } from '@/business/warehouse/live/details'
 import {
@@ -6,11 +6,13 @@ import {
   asBoth,
   asLabel,
   asText,
+  behindAnyCode,
   filter,
   issuesOf,
   liveList,
   numberOn,
   products,
+  readAnyCode,
   receiptsOf,
   refused,
   sourceOf,
@@ -22,7 +24,6 @@ import {
 } from '@/business/warehouse/live/lists'
 import type { LiveService } from '@/business/warehouse/live/service'
 import { codeList } from '@/business/warehouse/places'
-import { readScan } from '@/utils/readScan'
 
 const department = filter('deptCode', '部门', service => service.queryDepartmentList())
 const receiver = filter('receiverCode', '领料车间', service => service.getWorkShops({}))
@@ -57,11 +58,11 @@ const picked: LiveListEdition = {
   days: (first, last) => ({ startTime: first, endTime: last, stockOutNo: '' }),
   labels({ inventory }) {
     const readKey = numberOn(['stockOutApplyNo'], asBoth, asBoth)
-    const find = behindCode(inventory, { SM: 'arrivalNo' }, readKey, {})
+    const find = behindAnyCode(inventory, { SM: 'arrivalNo' }, readKey, {})
     return {
       readKey,
       async read(code) {
-        const label = readScan(code)
+        const label = readAnyCode(code)
         return label.kind === 'function' && label.type.includes('SM') ? { ...(await find(code)), opens: false } : readKey(code)
       },
     }

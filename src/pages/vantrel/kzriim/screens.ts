@@ -37,6 +37,7 @@ const moves = {
 const thanks = (msg: string) => msg || '操作成功'
 const otherStock: StockOutListEdition = {
   ...otherList,
+  fixed: { statusList: ['todo', 'partial'] },
   read: stockOutNoLabel('请扫描正确的二维码!'),
   readKey: stockOutNoLabel('没有单据，请重新扫码!'),
   status: strategy,

@@ -1,7 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
 import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
-import { behindCode, receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
+import { receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import type { StockInType, StockOutType } from '../../service'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
@@ -9,7 +9,7 @@ import { liveStockIn, liveStockOut } from '../links'
 import type { LiveDocument, LiveQuery, LiveService } from '../service'
 import type { LiveListEdition } from './edition'
 import { workshop } from './filters'
-import { asLabel, asText, numberOn, refused } from './labels'
+import { asLabel, asText, behindAnyCode, numberOn, refused } from './labels'
 
 export type { ListFilter, LiveListEdition } from './edition'
 export * from './filters'
@@ -26,13 +26,13 @@ const fieldsOf = (partner?: [label: string, field: keyof LiveDocument & string])
 /** The same for the camera, which also reads business codes. */
 export const withReceiptCodes =
   (readKey: ReadLabel): LiveListEdition['labels'] =>
-  ({ inventory }) => ({ readKey, read: behindCode(inventory, receiptCodes, readKey) })
+  ({ inventory }) => ({ readKey, read: behindAnyCode(inventory, receiptCodes, readKey) })
 
 /** The code of a document by which goods leave. Where its record names none, the list just comes anew. Nothing opens by itself. */
 export const issueCode =
   ({ inventory }: LiveService, otherwise: ReadLabel) =>
   async (code: string): Promise<Found> => ({
-    ...(await behindCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, otherwise, {})(code)),
+    ...(await behindAnyCode(inventory, { IM: 'stockOutNo', MC: 'stockOutNo' }, otherwise, {})(code)),
     opens: false,
   })
 

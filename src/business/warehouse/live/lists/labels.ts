@@ -1,5 +1,14 @@
-import { readScan } from '@/utils/readScan'
-import type { Found, ReadLabel } from '../../documents/documentLabels'
+import { businessCode, readScan, type Scan } from '@/utils/readScan'
+import { behindCode, type Found, type ReadLabel } from '../../documents/documentLabels'
+
+/** On these lists every text with "|" is a business code, whatever its type begins with. */
+export function readAnyCode(scanned: string): Scan {
+  const label = readScan(scanned)
+  return (label.kind !== 'record' && businessCode(label.text)) || label
+}
+
+export const behindAnyCode = (...[service, fields, otherwise, unnamed]: Parameters<typeof behindCode>) =>
+  behindCode(service, fields, otherwise, unnamed, readAnyCode)
 
 /** How the number of a label is searched. */
 type Search = (number: string) => Found

@@ -12,13 +12,15 @@ import type { LiveListEdition, Opening } from './edition'
  * `changed`: when he comes back, some of them are no longer as they were.
  */
 export function useOpening(list: LiveListEdition, service: LiveService, changed: () => unknown) {
-  const { ask, shown } = usePage()
+  const { ask, shown, onShow } = usePage()
   const workPlace = useWorkPlace(service)
   const visit: Opening['visit'] = async (link, given, address) => {
     if (await ask(link, given, address)) await changed()
   }
 
   void workPlace.load()
+  // He may have gone on to another one on the page of a document.
+  onShow(workPlace.recall)
   /** What each page is given. */
   const given = (item: LiveDocument) => {
     const { factoryCode: defaultFacCode, warehouseCode: defaultWarehouseCode } = workPlace.place.value
@@ -45,7 +47,7 @@ export function useOpening(list: LiveListEdition, service: LiveService, changed:
   }
 
   return {
-    picking: workPlace.picking,
+    workPlace,
     visit,
     /** `label`: the one by which it was found. That may take so long that the user is elsewhere by then. */
     async open(item: LiveDocument, label?: string): Promise<unknown> {

@@ -31,6 +31,8 @@ export interface Need {
 export const batchesOf = ({ stockOutWorkDetailBatchVoList }: Pick<StockOutLine, 'stockOutWorkDetailBatchVoList'>) =>
   stockOutWorkDetailBatchVoList ?? []
 
+export const hasEntries = (line: StockOutLine) => !!line.stockTempStorageId || batchesOf(line).length > 0
+
 /** A scanned batch may leave with any of the lines of its material. */
 export const needOf = (lines: StockOutLine[], isOther: (entry: StockOutEntry) => boolean): Need => ({
   stockOutQuantity: sumOf(lines, line => line.stockOutQuantity),

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, toRaw } from 'vue'
 import { refuse } from '@/kit/notices/toast'
 import type { Turns } from '@/kit/turns'
 import { firstFailure, type Rule } from '@/utils/rules'
@@ -6,6 +6,7 @@ import type { PlaceLabel } from '@/utils/readScan'
 import { options } from '../../places'
 import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
 import { scanWarehouse, useWorkPlace } from '../useWorkPlace'
+import { hasEntries } from './entries'
 
 /** Where the goods of a document leave, and for a processor to which of his warehouses they go. `reload`: other goods are there. */
 export function useIssuePlaces(
@@ -20,6 +21,23 @@ export function useIssuePlaces(
     [() => !place.value.warehouseCode, isSentOut ? '请先维护发料仓信息' : missing],
     [() => isSentOut && !processor.value.warehouseCode, '请先维护委外仓库信息!'],
   ]
+
+  const warehouses = async ({ factoryCode: facCode }: Pick<WorkPlace, 'factoryCode'>) =>
+    options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
+
+  /** Entries name their warehouse by its code alone. */
+  async function enteredFor(warehouseCode: string) {
+    const known = { factoryCode: '', factoryName: '', warehouseCode, warehouseName: warehouseCode }
+    processor.value = known
+    for (const { value: factoryCode, label: factoryName } of await service.places.factories()) {
+      const found = (await warehouses({ factoryCode })).find(({ value }) => value === warehouseCode)
+      if (!found) continue
+      // He may have chosen another one meanwhile.
+      if (toRaw(processor.value) === known)
+        processor.value = { factoryCode, factoryName, warehouseCode, warehouseName: found.label }
+      return
+    }
+  }
 
   /** What was scanned before lies elsewhere. */
   async function moved(leave: () => void) {
@@ -60,19 +78,20 @@ export function useIssuePlaces(
       const label = await scanWarehouse()
       if (label) await take(label)
     },
-    /** What the user has chosen himself stays. */
+    /** What the user has chosen himself stays, also what he has chosen on an earlier visit: his entries are kept for that. */
     proposeProcessor(work: LiveStockOutWork) {
-      if (processor.value.warehouseCode || !work.defaultOsWarehouseCode) return
-      processor.value = {
+      if (!isSentOut || processor.value.warehouseCode) return
+      const proposed = {
         factoryCode: work.defaultOsFactoryCode ?? '',
         factoryName: work.defaultOsFactoryName ?? '',
-        warehouseCode: work.defaultOsWarehouseCode,
+        warehouseCode: work.defaultOsWarehouseCode ?? '',
         warehouseName: work.defaultOsWarehouseName ?? '',
       }
+      const entered = work.stockOutWorkDetailVoList?.find(line => hasEntries(line) && line.osWarehouseCode)?.osWarehouseCode
+      if (!entered || entered === proposed.warehouseCode) processor.value = proposed
+      else void enteredFor(entered)
     },
     async chooseProcessor() {
-      const warehouses = async ({ factoryCode: facCode }: WorkPlace) =>
-        options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
       const chosen = await workPlace.pick(processor.value, undefined, { ...service.places, warehouses })
       if (chosen) processor.value = chosen
     },

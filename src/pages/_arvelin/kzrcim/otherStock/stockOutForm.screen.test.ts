@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { createInventoryService, type StockOutListQuery } from '@/business/warehouse/service'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const address = '/pages/_arvelin/kzrcim/otherStock/form'
@@ -56,7 +55,8 @@ test('goods leave the place that was chosen last, from its batches and no more t
 })
 
 test('a late answer about another place changes nothing, and a draft comes back with its packs', async () => {
-  await app.open(address, 'arvelin-b')
+  await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin-b')
+  await tap('新增')
   await add(/冷轧钢板/)
   const give = app.hold('getAvailableQuantity', 'W101')
   await pick(field('仓库/库区/库位'), '原料仓')
@@ -76,20 +76,26 @@ test('a late answer about another place changes nothing, and a draft comes back 
   await tap('保存')
   await message('保存成功')
 
-  const { data } = await createInventoryService('/api/kzrim/').queryOtherOutList({ pageNo: 1, pageSize: 99 } as StockOutListQuery)
-  const { stockOutNo } = data!.list!.pop()!
-  await app.open(`${address}?stockOutNo=${stockOutNo}`, 'arvelin-b')
-  await expect.element(field('出库单号')).toHaveValue(stockOutNo)
+  await tap('修改')
+  await expect.element(field('出库单号')).toHaveValue(expect.stringMatching(/./))
   await page.getByRole('tab', { name: '物料信息（1）' }).click()
   await expect.element(field('出库数量')).toHaveValue('3')
   await expect.element(page.getByText('36', { exact: true })).toBeVisible()
+  // What only the page has looked up is nothing to lose.
+  await back()
+  await tap('修改')
+  await page.getByRole('tab', { name: '物料信息（1）' }).click()
+  await field('客户克重').fill('250')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
   await tap('提交')
   await message('提交成功')
   expect(app.backend.sent('update-stock-out')).toMatchObject([
     {
-      stockOutNo,
+      stockOutNo: expect.stringMatching(/./),
       updatedStockOutDetailCommandList: [
-        { stockOutQuantity: 3, batchNoList: [{ quantity: 3, stockOutUnitNum: '12', customGrammage: '240' }] },
+        { stockOutQuantity: 3, batchNoList: [{ quantity: 3, stockOutUnitNum: '12', customGrammage: '250' }] },
       ],
     },
   ])

@@ -81,6 +81,8 @@ test('a loss rate that is late counts for what was entered meanwhile, but not ag
   await userEvent.tab()
   await expect.element(field('预计收料数量')).toHaveValue('92')
   await tap('关闭')
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
 
   await act('WW26120009', '收 料')
   await tap('提交并继续')

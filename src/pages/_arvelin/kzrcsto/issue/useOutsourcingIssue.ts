@@ -1,7 +1,8 @@
-import { reactive, ref, watch } from 'vue'
+import { ref, watch } from 'vue'
 import { placeCodes } from '@/business/warehouse/places'
 import type { Place } from '@/components/places'
 import { useBooking } from '@/kit/booking'
+import { useDraft } from '@/kit/draft'
 import { settled } from '@/kit/notices/settled'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -17,26 +18,39 @@ import { lossRateOf, outsourcing } from '../service'
 import { done, warn } from '../warn'
 import * as issue from './issue'
 
-/** The material that is being sent to a vendor for an order. */
-export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, book = useBooking()) {
+interface Popup {
+  book: ReturnType<typeof useBooking>
+  close(): unknown
+}
+
+/** The material that is being sent to a vendor for an order: on a page of its own, or in a popup. */
+export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, popup?: Popup) {
   const { ask } = usePage()
   const counting = countingOf(order)
-  const form = reactive(issue.emptyIssue()) as issue.IssueForm
   const material = ref<ChosenMaterial>()
 
-  const stored = useReply(
+  const {
+    stored,
+    draft: form,
+    leave,
+    wasKept,
+  } = useDraft(
     async () => {
       const { data } = await outsourcing.queryNoOrderWorkInfoAndSendDetail({ id: order.workOrderId })
       if (!data) return null
       const [line] = data.sendDetails ?? []
       return { data, line, proposed: line ? undefined : await defaultMaterial(order) }
     },
-    null,
-    ({ data, line, proposed }) => {
-      Object.assign(form, issue.issueOf(data, counting), line && issue.materialOfLine(line))
-      if (!proposed) return
-      material.value = { ...proposed, record: {} }
-      Object.assign(form, issue.materialFields(proposed), counting === 'loss' && { lossRatio: proposed.lossRate })
+    ({ data, line, proposed }): issue.IssueForm => ({
+      ...issue.issueOf(data, counting),
+      ...(line && issue.materialOfLine(line)),
+      ...(proposed && issue.materialFields(proposed)),
+      ...(proposed && counting === 'loss' && { lossRatio: proposed.lossRate }),
+    }),
+    {
+      start: issue.emptyIssue(),
+      taken: ({ proposed }) => proposed && (material.value = { ...proposed, record: {} }),
+      close: popup?.close,
     },
   )
   void stored.ask()
@@ -100,6 +114,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
     if (fault) warn(fault)
   }
 
+  const book = popup?.book ?? useBooking()
   const { run: confirm, busy } = useSubmit(async () => {
     // What gets lost of the material may still be looked up.
     if (!(await settled(() => form))) return
@@ -108,6 +123,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
     const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
     const issued = await book(() => outsourcing.sendSaveWorkInfo(body))
     if (!issued) return
+    wasKept()
     void done(issued.msg || '无工单委外发料成功')
     await sent()
   }, [stored])
@@ -126,5 +142,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, boo
     typed,
     confirm,
     busy,
+    /** What is being sent does not get lost with the popup. */
+    leave: () => (busy.value && popup ? popup.close() : leave()),
   }
 }

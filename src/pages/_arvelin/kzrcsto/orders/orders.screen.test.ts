@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { act, card, choose, confirm, orders } from '@/testing/outsourcing'
-import { button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -132,6 +132,7 @@ test('a list that was late or lost is there when something is to be picked', asy
   await choose('厂别', '新工厂')
   await expect.element(field('厂别')).toHaveValue('新工厂')
   await tap('关闭')
+  await tap('仍要离开')
 
   app.backend.reply('listOutsourcingProcessByProduct', later(400, [{ processCode: 'P90', processName: '电镀' }]))
   await tap(/新增/)
@@ -145,6 +146,32 @@ const receive = async () => {
   await act('WW26120009', '收 料')
   await expect.element(field('收料数量')).toHaveValue('100.00')
 }
+
+test('the back key asks before what was entered is lost, also once it was taken to the next page', async () => {
+  const isLeaving = '有内容还没有保存，离开后将丢失。'
+  await app.open(orders, 'arvelin-b')
+  await act('WW26120001', '编 辑')
+  await expect.element(field('委外数量')).toHaveValue('60')
+  await back()
+  await act('WW26120001', '编 辑')
+  await field('委外数量').fill('50')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
+  await tap('保存')
+  await message('无工单委外保存成功!')
+
+  await receive()
+  await back()
+  await receive()
+  await field('收料数量').fill('60')
+  await tap('提交并继续')
+  await message('连续委外')
+  await back()
+  await message(isLeaving)
+  await tap('仍要离开')
+  await expect.element(card('WW26120009')).toBeVisible()
+})
 
 test.each<[what: string, ending: string, send: string, enter: () => Promise<unknown>]>([
   [

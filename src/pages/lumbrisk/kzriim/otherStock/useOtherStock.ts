@@ -21,16 +21,16 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
     showLine(addMaterials(sources, head), { behavior: 'smooth', block: 'start' })
 
   async function chooseMaterials() {
-    const params = kind.materialsFor(form.value.head)
+    const params = kind.materialsFor(form.head)
     const chosen = await ask(materials, { params })
     if (chosen) await confirmMaterialList(chosen)
   }
 
   /** What is in a package may lie at the place that was scanned just before. */
   const queryMaterialInfo = (barcode: string) =>
-    turnsOf(form.value.head).add(
+    turnsOf(form.head).add(
       async () => {
-        const head = { ...form.value.head }
+        const head = { ...form.head }
         const found = await materialInPackage(barcode)
         return found && { found, head }
       },
@@ -45,8 +45,8 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
   const { run: handleSubmit, busy } = useSubmit(
     async (isDraft: boolean) => {
       // A place or a package that is still looked up belongs to the document.
-      if (!(await settled(() => form.value))) return
-      const { head, lines } = form.value
+      if (!(await settled(() => form))) return
+      const { head, lines } = form
       const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
       if (fault) return refuse(fault, { duration: 5000 })
       await save(isDraft, msg => msg || '操作成功')
@@ -56,7 +56,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
 
   usePdaScan(
     code => (placeBeingPicked() ?? queryMaterialInfo)(code),
-    () => !busy.value && !!form.value,
+    () => !busy.value && !!stored.data,
   )
 
   return { form, stored, chooseMaterials, handleScanMaterial, removeLine, handleSubmit, busy }

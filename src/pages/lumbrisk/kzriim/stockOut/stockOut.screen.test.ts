@@ -7,14 +7,16 @@ import { button, field, message, scan, tap } from '@/testing/phone'
 const app = useApp()
 const batch = (number: string) => page.getByRole('checkbox').getByText(number)
 
-test('a sale leaves within its stock, from the warehouse whose label was scanned', async () => {
+test('a sale leaves within its stock, from the warehouse that was scanned or chosen', async () => {
   await app.open('/pages/lumbrisk/kzriim/shipment_G3/index', 'lumbrisk')
   await page.getByText('XS26121022').click()
   await tap('第一工厂')
   await tap('原料仓')
-  await message('第一工厂/原料仓')
-  expect(button(/原料仓/).elements()).toHaveLength(0)
-  await scan('W102&1')
+  await expect.element(button('添加批次')).toBeVisible()
+  await scan('W103&1')
+  await tap(/线边仓/)
+  await tap('第一工厂')
+  await tap('成品仓')
   await message('第一工厂/成品仓')
 
   await tap('添加批次', 1)
@@ -47,4 +49,11 @@ test('a sale leaves within its stock, from the warehouse whose label was scanned
     { materialNo: 'M-3001', currentQuantity: 2, stockOutWorkBatchCommandList: [{ batchNo: 'P26120017', quantity: 2 }] },
   ])
   expect(lines[0]).not.toHaveProperty('osWarehouseCode')
+
+  // The list says where he works by now, and he goes on to another one there.
+  await tap(/第一工厂\/成品仓/)
+  await tap('第一工厂')
+  await tap('原料仓')
+  await message('第一工厂/原料仓')
+  expect(app.backend.sent('saveUserWarehouse').pop()).toMatchObject({ warehouseCode: 'W101' })
 })

@@ -54,6 +54,15 @@ test('one batch lies on two shelves, is changed, and is posted with its line alo
     ['', 50],
   ])
 
+  // One early scan does not undo that.
+  await scan('W101-A-02&3')
+  await message('批次P-2已分放在A区/A-01、B区/B-02，是否全部移到A区/A-02？')
+  await tap('取消')
+  expect(app.backend.sent('updateShelfArea')).toEqual([])
+  await scan('W101-A-02&3')
+  await tap('确定')
+  await expect.element(entryOf('P-2')).toHaveTextContent('原料仓/A区/A-02')
+
   await entryOf('P-1').getByRole('button', { name: '编辑' }).click()
   await message('编辑批次号')
   await tap('删除B区/B-02')

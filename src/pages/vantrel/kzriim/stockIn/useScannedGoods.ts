@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import { liveStockIn } from '@/business/warehouse/live/links'
-import { entryHead } from '@/business/warehouse/live/stockIn/entries'
 import type { StockInWorkInHand } from '@/business/warehouse/live/stockIn/useStockInWork'
 import { scanWarehouse, type WorkPlaceInHand } from '@/business/warehouse/live/useWorkPlace'
 import type { LiveService, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { labelledPlace } from '@/business/warehouse/places'
 import { showLine } from '@/components/lists/showLine'
+import { askUser } from '@/kit/notices/dialog'
 import { duringLoading } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -13,6 +13,7 @@ import { turnsOf } from '@/kit/turns'
 import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { firstFailure } from '@/utils/rules'
 import { batchEntry, scannedDraft, scannedRules } from './entry'
+import { doubtOf, shelfChange } from './shelfChange'
 import { useStoredEntries, type Stored } from './useStoredEntries'
 
 const warehouse = '仓库'
@@ -96,6 +97,23 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
   const scanLabel = ({ batchNo, itemCode, materialNo, arrivalNo }: Record<string, unknown>) =>
     scanBatch(String(batchNo ?? ''), String(itemCode || materialNo || ''), arrivalNo as string | undefined)
 
+  /** Puts an entry on a shelf. A text: what the user has to be asked before. */
+  const move = (id: Stored['entry']['id'], label: PlaceLabel, place: WorkPlace, isAgreed = false) =>
+    inOrder(async () => {
+      const found = await findPlace(label)
+      if (found?.factoryCode !== place.factoryCode || found.warehouseCode !== place.warehouseCode) return void refuse('暂无数据')
+      if (!(await known())) return undefined
+      // A colleague may have deleted it.
+      const moved = stored.value.find(({ entry }) => entry.id === id)
+      if (!moved) return void refuse('请先扫描批次号！')
+      const doubt = isAgreed ? '' : doubtOf(moved.entry, found)
+      if (doubt) return doubt
+      const sent = shelfChange(moved, found, place, type)
+      await change(() => service.updateShelfArea(sent))
+      await arrived(sent, place)
+      return true
+    })
+
   function scanShelf(label: PlaceLabel) {
     // Of the warehouse that is set now: the label of the next one may follow before the batch is kept.
     const placed = placeNow()
@@ -105,32 +123,9 @@ export function useScannedGoods(service: LiveService, stockIn: StockInWorkInHand
         if (!id) return void refuse('请先扫描批次号！')
         const place = await placed
         if (!place) return undefined
-        return inOrder(async () => {
-          const found = await findPlace(label)
-          const { factoryCode, warehouseCode } = place
-          if (found?.factoryCode !== factoryCode || found.warehouseCode !== warehouseCode) return void refuse('暂无数据')
-          if (!(await known())) return undefined
-          // A colleague may have deleted it.
-          const moved = stored.value.find(({ entry }) => entry.id === id)
-          if (!moved) return void refuse('请先扫描批次号！')
-          const { materialNo, modelName, modelSpec, stockDetailId } = entryHead(moved.line)
-          const sent = {
-            shelfAreaCode: found.shelfAreaCode,
-            shelfCode: found.shelfCode,
-            stockShelfId: moved.entry.stockShelfId ?? '',
-            batchNoStockId: id,
-            materialNo,
-            modelName,
-            modelSpec,
-            factoryCode,
-            warehouseCode,
-            stockDetailId,
-            type,
-          }
-          await change(() => service.updateShelfArea(sent))
-          await arrived(sent, place)
-          return true
-        })
+        const done = await move(id, label, place)
+        if (typeof done !== 'string') return done
+        return (await askUser(done)) ? move(id, label, place, true) : undefined
       },
       () => {},
     )

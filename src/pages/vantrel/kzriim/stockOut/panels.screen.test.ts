@@ -2,10 +2,11 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, press, scan, tap } from '@/testing/phone'
 import { colleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
+const isLeaving = '有内容还没有保存，离开后将丢失。'
 
 async function openWork() {
   await openInWarehouse(app, 'shipment_G3', '单据编号', '成品仓')
@@ -59,7 +60,13 @@ test('what is scanned while something is sent still gets its panel, unless the u
   await expect.element(batchNo).toHaveValue('P26120020')
   await expect.element(field('本次出库数量')).toHaveValue('20')
   expect(page.getByText('上次提交未完成').elements()).toHaveLength(0)
+  await field('本次出库数量').fill('3')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
+  await expect.element(batchNo).toHaveValue('P26120020')
   await panel('添加批次号').getByRole('button', { name: '关闭' }).click()
+  await tap('仍要离开')
   await expect.element(batchNo).not.toBeInTheDocument()
 
   const giveBatch = app.hold('query-out-batch-info')
@@ -69,7 +76,8 @@ test('what is scanned while something is sent still gets its panel, unless the u
   await message('内容有变动，请核对后再提交')
   await expect.element(batchNo).toHaveValue('P26120017')
   expect(sent('stock-out-work')).toEqual([])
-  await panel('添加批次号').getByRole('button', { name: '关闭' }).click()
+  // He can scan it again: nothing is lost.
+  await back()
   await expect.element(batchNo).not.toBeInTheDocument()
 
   // He is told of all that he has left behind, whichever answer comes first.
@@ -98,7 +106,9 @@ test('no more is proposed than lies there, though the unit knows no parts', asyn
     await lineOf('M-3002').getByRole('button', { name: way }).click()
     if (way === '添加批次') await choice('P1').click()
     await expect.element(field('本次出库数量')).toHaveValue('6')
-    await tap('关闭')
+    await back()
+    // What was only proposed is no work that could be lost.
+    if (way === '添加批次') await tap('仍要离开')
     await expect.element(field('本次出库数量')).not.toBeInTheDocument()
   }
   await scan('P26120019')

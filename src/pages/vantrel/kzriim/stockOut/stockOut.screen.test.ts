@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { LiveStockOutRequest, LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
 import { chooseWarehouse, colleague, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
@@ -105,6 +105,19 @@ test('goods for a processor go to the warehouse that the user has chosen, whatev
   expect(sent('delete-stock-temp')).toEqual([
     { stockTempStorageId: expect.stringMatching(/^stockTempStorage/), osWarehouseCode: 'W900' },
   ])
+
+  // What he has entered goes there too when he comes back to it.
+  await tap('添加数量')
+  await expect.element(field('本次出库数量')).toHaveValue('60')
+  await keep('添加数量')
+  await expect.element(button('编辑')).toBeVisible()
+  await back()
+  await page.getByText('单据编号').first().click()
+  await expect.element(page.getByText('第一工厂/常熟外协仓')).toBeVisible()
+  await tap('确认出库')
+  await expect.poll(() => sent('stock-out-work')).toHaveLength(1)
+  const [{ stockOutWorkDetailCommandList: lines }] = sent<LiveStockOutRequest>('stock-out-work')
+  expect(lines.map(line => line.osWarehouseCode)).toEqual(['W900', 'W900'])
 })
 
 test('a production may get more than it asked for, as far as the tenant allows', async () => {

@@ -13,6 +13,8 @@ export interface Count extends Counted, ReturnType<typeof shelfOf> {
   /** Not so where goods are kept without batches: then they are counted by their quantity alone. */
   hasBatch: boolean
   batchNo: string
+  /** Asked for only where there is no batch, which has one of its own. */
+  inventoryTypeCode?: string | null
 }
 
 const hasCode = (shelf?: ShelfFields | null) => !!(shelf?.shelfAreaCode || shelf?.shelfCode)
@@ -36,7 +38,16 @@ export function countOf(line: TakeLine, row?: TakeRow): Count {
   const [quantity, auxiliaryQuantity] = isCounted(line, row)
     ? [row.checkQuantity, row.auxiliaryCheckQuantity]
     : [row.quantity, row.auxiliaryQuantity]
-  return { ...shelf, row, hasBatch: !!row.batchNo, batchNo: row.batchNo ?? '', quantity, auxiliaryQuantity }
+  const { batchNo, inventoryTypeCode } = row
+  return {
+    ...shelf,
+    row,
+    hasBatch: !!batchNo,
+    batchNo: batchNo ?? '',
+    inventoryTypeCode,
+    quantity,
+    auxiliaryQuantity,
+  }
 }
 
 const isMissing = (value: unknown) => isNull(value) || decimal(value).lt(0)
@@ -52,12 +63,13 @@ export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
 /** A count as it is kept on the server. */
 export function countEntry(
   line: TakeLine,
-  { row, hasBatch, batchNo, ...count }: Count,
+  { row, hasBatch, batchNo, inventoryTypeCode, ...count }: Count,
   { factoryCode, warehouseCode }: WorkPlace,
 ) {
   const entry: StockInPendingEntry = {
     appInsertType: hasBatch ? line.appInsertType || '1' : '2',
-    ...(hasBatch && { batchNo: batchNo.trim() }),
+    // unconfirmed: that the service takes the quality
+    ...(hasBatch ? { batchNo: batchNo.trim() } : { inventoryTypeCode }),
     stockInNo: line.stockInNo,
     stockDetailId: line.stockDetailId || line.stockInDetailId,
     stockId: line.stockId || line.stockInId,

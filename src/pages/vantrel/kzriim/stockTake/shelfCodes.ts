@@ -27,10 +27,15 @@ async function codesOf({ shelfAreaCode, shelfAreaName, shelfName }: Shelf, place
   return more.length ? undefined : codes
 }
 
-/** Fills in the codes of a shelf by its names, unless the user says first where the goods lie. */
-export const findCodes = (shelf: Shelf, place: WorkPlace, lookups: PlaceLookups) =>
+/** Fills in the codes of a shelf by its names, unless the user says first where the goods lie. `fill`: as of `EntrySheet`. */
+export const findCodes = (
+  shelf: Shelf,
+  place: WorkPlace,
+  lookups: PlaceLookups,
+  fill: (change: () => unknown) => void = change => change(),
+) =>
   turnsOf(shelf).settle(
     placeBasis,
     () => codesOf(shelf, place, lookups),
-    codes => Object.assign(shelf, codes),
+    codes => fill(() => Object.assign(shelf, codes)),
   )

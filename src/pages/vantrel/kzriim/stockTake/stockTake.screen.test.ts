@@ -2,13 +2,14 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
 import { label } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
 const counts = () => app.backend.sent('insertPendingData') as Record<string, unknown>[]
 const quantity = field('盘点数量')
+const isLeaving = '有内容还没有保存，离开后将丢失。'
 
 /** Opens the take of the raw materials in area A, as somebody who works in that warehouse. */
 async function openTake() {
@@ -171,8 +172,36 @@ test('an answer that comes late changes neither the row nor the panel that is op
   await expect.element(quantity).toHaveValue('1')
 })
 
+test('goods without batches are counted by their quality, and what was typed is not lost unasked', async () => {
+  await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
+  await page.getByText('线边仓/--/--').click()
+  await tap('第一工厂')
+  await tap('线边仓')
+  await tap('盘点')
+  await expect.element(field('品质类型')).toHaveValue('正常库存')
+  await back()
+  await expect.element(quantity).not.toBeInTheDocument()
+  await tap('盘点')
+  await quantity.fill('30')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
+  await field('品质类型').click()
+  await tap('不良品')
+  await page.getByRole('dialog').filter({ hasText: '取消' }).getByRole('button', { name: '确定' }).click()
+  await expect.element(field('品质类型')).toHaveValue('不良品')
+  await tap('确定')
+  await message('不良品')
+  expect(counts()).toMatchObject([{ appInsertType: '2', inventoryTypeCode: 'DEFECTIVE', quantity: 30 }])
+  await back()
+  await expect.element(button(/新增/)).toBeVisible()
+})
+
 test('a new take is made of chosen and scanned stock', async () => {
   await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
+  await tap(/新增/)
+  await expect.element(button('保存')).toBeVisible()
+  await back()
   await tap(/新增/)
   await tap(/选择$/)
   await message('请选择工厂和仓库/库区/库位')
@@ -188,6 +217,9 @@ test('a new take is made of chosen and scanned stock', async () => {
   await quantity.fill('170')
   await field('盘点辅数量').click()
   await message('5.5/-0.22 千克/件')
+  await back()
+  await message(isLeaving)
+  await tap('取消')
   device.codes = ['{"materialNo":"M-1001"}', label({ batchNo: 'P26120002' })]
   await tap(/扫码$/)
   await message('无法识别')

@@ -1,0 +1,13 @@
+import type { Fields } from '@/components/cards/fields'
+import { placeText } from '@/components/places'
+import { placeOfSide } from '../places'
+import type { StockMoveRecord } from '../service'
+
+/** What a document says of itself. */
+export const moveFields: Fields<StockMoveRecord> = [
+  ['移出厂别：', 'outFactoryName'],
+  ['移出仓库/库区/库位：', move => placeText(placeOfSide(move, 'out'))],
+  ['移入厂别：', 'inFactoryName'],
+  ['移入仓库/库区/库位：', move => placeText(placeOfSide(move, 'in'))],
+  ['单据日期：', 'moveDate'],
+]
