@@ -10,8 +10,8 @@ export const fromForm = <Given extends object, Answer>(link: PageLink<Given, Ans
   address: `../${link.address}`,
 })
 
-/** A task with its result. `isEdit`: "true" to fill it in, "false" to read it. */
-export const taskForm = pageLink<{ id: string; isEdit?: string; performType?: string }>('./detailEdit/index', '', { id: true })
+// Purchasing opens it too.
+export { taskForm } from '@/components/links'
 
 /** The items of a task, or of one of its time slots; "true" and "Y" let the user change them. */
 export const checkItems = pageLink<{ taskCheckoutId: string; isEdit?: string }>('./detailEdit/checkListPage', '', {
@@ -34,6 +34,9 @@ export const itemSamples = pageLink<{ param: ItemPlace; isEdit?: string; range?:
   '',
   { param: true },
 )
+
+/** Writes a task by hand. */
+export const newTask = pageLink<{ type: InspectionKind }>('../addTask/index', '', { type: true }) // unconfirmed
 
 export const newSlot = pageLink<{ taskCheckoutId: string }>('../ipqc/addCheckTime/index', '', { taskCheckoutId: true })
 

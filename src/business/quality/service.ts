@@ -53,6 +53,20 @@ export interface NewItem extends Id, Pick<CheckItem, 'checkNature' | 'standardVa
   sampleCount: number
 }
 
+/** A task that is written by hand, with what its kind asks for. */
+export interface WrittenTask {
+  materCode: string
+  batchNum: number | string
+  supplierCode?: string
+  arrivalDocNo?: string
+  sendOutNo?: string
+  workshopCode?: string
+  plCode?: string
+  /** Who is to inspect it: his id, and his name. */
+  checkoutUser: string
+  inspUserNames: string
+}
+
 /** A task as it goes back: with all its fields, also those that the form does not know. */
 export type SentTask = Omit<InspectionTask, 'isSyncTemplate'> & {
   taskCheckoutId?: string
@@ -86,6 +100,7 @@ export interface ApprovalSubmission {
   isSyncTemplate: '' | '1'
   processId: string
   ccUserList: string[]
+  submitRemark?: string // unconfirmed
   approveFileList: ApproveFile[]
 }
 
@@ -117,7 +132,9 @@ export const quality = {
   >('/taskCheckout/checkData'),
   /** Its message says whether there is a new patrol. */
   addPatrol: qr.get<{ productionOrderCode: string }>('/taskCheckout/addIPQCTask'),
-  // unconfirmed: the names in the bodies of these two
+  // unconfirmed: the names in the bodies of these four
+  addTask: qr.post<Scenario & WrittenTask>('/taskCheckout/add'),
+  deleteTasks: qr.post<{ idArr: string[] }>('/taskCheckout/deleteBatch'),
   claimTasks: qr.post<{ idArr: string[] }>('/taskCheckout/getTaskBatch'),
   reassignTasks: qr.post<{ idArr: string[]; checkoutUser: string }>('/taskCheckout/reassign'),
 
@@ -180,6 +197,8 @@ export const quality = {
 
   getUsers: external<{ id: string; realName: string }[]>('getUsersInfoList'),
   getWarehouses: external<{ sgId: string; sgCode: string; sgName: string }[]>('getStorehouseInfoList'),
+  // unconfirmed: the names in its answer
+  getSuppliers: external<{ supplierCode: string; supplierName: string }[]>('getSupplierList'),
   // unconfirmed
   getWorkshops: external<{ workshopCode: string; workshopName: string }[]>('getWorkshopInfoList'),
   getLines: external<{ plCode: string; plDesc: string; workshopCode: string }[], { workshopCode?: string }>('getProdLineList'),

@@ -20,6 +20,12 @@ export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usua
   }
 }
 
+/** What a task comes to as long as nobody has judged it: one bad item makes it bad. */
+export function resultOfItems({ taskCheckoutItemJson }: Pick<InspectionTask, 'taskCheckoutItemJson'>): UsualResult {
+  const items = Object.values(taskCheckoutItemJson ?? {}).flatMap(group => group ?? [])
+  return items.some(({ checkoutResult }) => String(checkoutResult) === '2') ? '2' : '1'
+}
+
 /** A task as its items judge it now. What somebody said of the whole before they changed does not count any more. */
 export function judgedAnew(task: InspectionTask, result: UsualResult): InspectionTask {
   const isOutdated = resultName(task.checkoutResult) && String(task.checkoutResult) !== result

@@ -6,12 +6,12 @@ import { renew } from '@/kit/reply'
 import type { InspectionTask } from './records'
 import { isHandedIn, type TaskEntry } from './taskEntry'
 
-interface ResultOf<Stored> {
+interface ResultOf<Stored, Entry> {
   ask(): Promise<Stored | null | undefined>
   /** The task that the result belongs to. */
   taskOf(stored: Stored): InspectionTask
   /** `proposes`: what is not known yet is filled in as it will be most often. */
-  entryOf(stored: Stored, proposes: boolean): TaskEntry
+  entryOf(stored: Stored, proposes: boolean): Entry
   /** The page was opened to fill it in, not only to read it. */
   isToFill: boolean
   /** Leaves the form, where it is only a panel on a page. */
@@ -22,11 +22,20 @@ interface ResultOf<Stored> {
  * What an inspector says of a result. The stored one comes anew whenever the page shows again, since its items may have been worked
  * on; what was typed stays.
  */
-export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isToFill, close }: ResultOf<Stored>) {
+export function useResultForm<Stored extends object, Entry extends object = TaskEntry>({
+  ask,
+  taskOf,
+  entryOf,
+  isToFill,
+  close,
+}: ResultOf<Stored, Entry>) {
   const { onShow, onPullDown } = usePage()
   // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
   const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
-  const { stored, draft, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), { openAs: isToDo, close })
+  const { stored, draft, isUnsaved, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), {
+    openAs: isToDo,
+    close,
+  })
   const load = () => renew(stored)
   onShow(load)
   // What a panel asks for is no matter of the page around it.
@@ -40,6 +49,7 @@ export function useResultForm<Stored extends object>({ ask, taskOf, entryOf, isT
     entry: draft,
     isEditable,
     leave,
+    isUnsaved,
     wasKept,
     /** What became of a call that failed, or why it was refused, the stored result says. */
     async send<Answer>(call: () => Promise<Answer>) {

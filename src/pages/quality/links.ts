@@ -1,3 +1,4 @@
+import type { Option } from '@/kit/notices/pickOne'
 import { pageLink } from '@/kit/pages/link'
 import type { Check } from './records'
 
@@ -35,6 +36,6 @@ export interface SearchedOrders {
   /** From one second to another. */
   startValue: string
   endValue: string
-  checkTypes: string[]
-  dataSources: string[]
+  checkType?: Option
+  dataSource?: Option
 }

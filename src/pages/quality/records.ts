@@ -1,10 +1,10 @@
 import type { StoredFile } from '@/api/transfer'
 
-/** The kinds of checks of the older inspections, by the word in addresses and records. */
+/** The kinds of checks of the older inspections, by the word in addresses and records. `typeId`: what their orders are looked for by. */
 export const checks = {
-  productionCheck: { title: '生产检验', order: '生产工单' },
-  incomingCheck: { title: '到货检验', order: '到货订单' },
-  deliveryCheck: { title: '发货检验', order: '销售订单' },
+  productionCheck: { title: '生产检验', order: '生产工单', typeId: '1' },
+  incomingCheck: { title: '到货检验', order: '到货订单', typeId: '2' },
+  deliveryCheck: { title: '发货检验', order: '销售订单', typeId: undefined },
 } as const
 export type Check = keyof typeof checks
 

@@ -33,6 +33,10 @@ test('what is sent is what the user sees: the flow of the chosen template, and e
   await tap('添加抄送人')
   await page.getByPlaceholder('搜索').fill('韩雪')
   await page.getByText('韩雪/hanxue').click()
+  await page.getByPlaceholder('请输入备注说明').fill('外径偏大，请判定')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
 
   const giveFlow = app.hold('queryNodeList')
   await pick(template(), '质量检验审批')
@@ -61,6 +65,7 @@ test('what is sent is what the user sees: the flow of the chosen template, and e
       processId: 'flow-quality',
       isSyncTemplate: '',
       ccUserList: ['hanxue'],
+      submitRemark: '外径偏大，请判定',
       approveFileList: [file],
     }),
   ])

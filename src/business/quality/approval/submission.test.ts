@@ -16,7 +16,7 @@ test.each([
 
 test('the template of the company is only renewed when the inspector has said so', () => {
   const sent = (isSyncTemplate: string | number | boolean | null) =>
-    submissionOf({ id: 't1', isSyncTemplate }, 'p1', [], []).isSyncTemplate
+    submissionOf({ id: 't1', isSyncTemplate }, 'p1', { ccUserList: [], submitRemark: '' }, []).isSyncTemplate
   expect([true, 1, '1'].map(sent)).toEqual(['1', '1', '1'])
   expect([false, 0, '0', '', null].map(sent)).toEqual(['', '', '', '', ''])
 })

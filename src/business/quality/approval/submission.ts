@@ -1,4 +1,3 @@
-import type { PickedUser } from '@/api/workflow'
 import { defectLevels, type LevelCounts } from '../kinds'
 import type { ApprovalRoute } from '../links'
 import type { ApproveFile, InspectionTask } from '../records'
@@ -14,7 +13,7 @@ export const wayOf = ({ type, islist, fromType }: ApprovalRoute) => ({
 export const submissionOf = (
   { id, checkoutTime, checkoutResult, processSchemeId, checkoutUser, isSyncTemplate }: InspectionTask,
   processId: string,
-  copies: PickedUser[],
+  { ccUserList, submitRemark }: { ccUserList: string[]; submitRemark: string },
   files: ApproveFile[],
 ): ApprovalSubmission => ({
   id,
@@ -24,7 +23,8 @@ export const submissionOf = (
   checkoutUser,
   isSyncTemplate: isOn(isSyncTemplate) ? '1' : '',
   processId,
-  ccUserList: copies.map(({ account }) => account),
+  ccUserList,
+  ...(submitRemark && { submitRemark }),
   approveFileList: files.map(({ filePath, fileName, fileSize, fileSuffix, fileType }) => ({
     filePath,
     fileName,

@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import { isGiven } from '@/utils/judgeValue'
 import { isBad, isByEye } from '../items/samples'
 import type { CheckItem, Sample } from '../records'
@@ -21,13 +22,16 @@ export interface EntryStep {
   isDone: boolean
 }
 
-/** What was entered, to tell whether it has changed. */
-export const contentOf = ({ rows }: EntryStep) =>
-  JSON.stringify(
-    rows.map(({ sample: { checkoutValue, checkoutResult, qualityDefectId } }) =>
-      [checkoutValue, checkoutResult, qualityDefectId].map(value => String(value ?? '')),
-    ),
-  )
+const keyOf = ({ sample: { id } }: EntryRow, at: number) => String(id ?? at)
+const enteredIn = ({ sample: { checkoutValue, checkoutResult, qualityDefectId } }: EntryRow) => ({
+  checkoutValue,
+  checkoutResult,
+  qualityDefectId,
+})
+/** What was entered for each sample, to tell whether it has changed. */
+export const contentOf = ({ rows }: Pick<EntryStep, 'rows'>) =>
+  Object.fromEntries(rows.map((row, at) => [keyOf(row, at), enteredIn(row)]))
+export type Content = ReturnType<typeof contentOf>
 
 /** Sorts what comes anew as it is shown: a service may list last what was changed last. What has no ids stays as it comes. */
 export function asShown<Entry>(shown: Entry[], idOf: (entry: Entry) => unknown) {
@@ -36,11 +40,14 @@ export function asShown<Entry>(shown: Entry[], idOf: (entry: Entry) => unknown) 
   return (one: Entry, other: Entry) => placeOf(one) - placeOf(other)
 }
 
-const keyOf = ({ sample: { id } }: EntryRow, at: number) => String(id ?? at)
-/** Rows that come anew take over what was typed before, each for its own sample. */
-export function keepTyped(rows: EntryRow[], typed: EntryRow[]) {
-  const samples = new Map(typed.map((row, at) => [keyOf(row, at), row.sample]))
-  rows.forEach((row, at) => (row.sample = samples.get(keyOf(row, at)) ?? row.sample))
+/**
+ * Rows that come anew take over what was typed since it was as `known`, each for its own sample. A sample counts as one: a value of
+ * the inspector does not go with the verdict of a colleague.
+ */
+export function keepTyped(rows: EntryRow[], shown: EntryRow[], known: Content = {}) {
+  const isTyped = (row: EntryRow, at: number) => !isAlike(enteredIn(row), known[keyOf(row, at)])
+  const typed = new Map(shown.flatMap((row, at) => (isTyped(row, at) ? [[keyOf(row, at), row.sample] as const] : [])))
+  rows.forEach((row, at) => (row.sample = typed.get(keyOf(row, at)) ?? row.sample))
 }
 
 const isJudged = ({ sample }: EntryRow) => ['1', '2'].includes(String(sample.checkoutResult))

@@ -6,10 +6,21 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
 import { isGiven } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
-import { asShown, contentOf, countsOf, keepTyped, missingEntry, type EntryFault, type EntryRow, type EntryStep } from './steps'
+import {
+  asShown,
+  contentOf,
+  countsOf,
+  keepTyped,
+  missingEntry,
+  type Content,
+  type EntryFault,
+  type EntryRow,
+  type EntryStep,
+} from './steps'
 
 /** Where the steps of an inspection come from, and how one is kept. */
 export interface EntrySource<Task, Step extends EntryStep, Way> {
@@ -44,8 +55,8 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   const step = computed<Step | undefined>(() => steps.value[at.value])
 
   /** What the service has of each step. */
-  const known = shallowReactive(new Map<string, string>())
-  const isChanged = (one: Step) => contentOf(one) !== known.get(one.id)
+  const known = shallowReactive(new Map<string, Content>())
+  const isChanged = (one: Step) => !isAlike(contentOf(one), known.get(one.id))
   const unsaved = computed(() => steps.value.filter(isChanged))
   useUnsaved(() => unsaved.value.length > 0)
 
@@ -54,10 +65,11 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     found.steps.sort(asShown(steps.value, ({ id }) => id))
     for (const one of found.steps) {
       const shown = steps.value.find(({ id }) => id === one.id)
-      const typedRows = shown && isChanged(shown) ? shown.rows : []
-      one.rows.sort(asShown(shown?.rows ?? [], ({ sample }) => sample.id))
-      known.set(one.id, contentOf(one))
-      keepTyped(one.rows, typedRows)
+      const shownRows = shown?.rows ?? []
+      one.rows.sort(asShown(shownRows, ({ sample }) => sample.id))
+      const now = contentOf(one)
+      keepTyped(one.rows, shownRows, known.get(one.id))
+      known.set(one.id, now)
     }
     task.value = found.task
     steps.value = found.steps

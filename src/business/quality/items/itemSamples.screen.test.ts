@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pullDown, tap } from '@/testing/phone'
 import type { InspectionKind } from '../kinds'
 
 const app = useApp()
@@ -125,6 +125,26 @@ test('samples stay with their item, however late or in vain it is saved', async 
     ['深度', [3, '4', undefined]],
     ['宽度', ['-1.5']],
   ])
+})
+
+test('what a colleague has measured meanwhile comes beside what was typed, each value with its own verdict', async () => {
+  await findInspection('fqc')
+  const measured = (...values: [id: string, value: string, result: string][]) =>
+    app.backend.reply('taskItemResult/listApp', {
+      id: '深度',
+      standardValueEnd: 5,
+      taskItemResultList: values.map(([id, checkoutValue, checkoutResult]) => ({ id, checkoutValue, checkoutResult })),
+    })
+  measured(['a', '4', '1'], ['b', '', '0'])
+  const param = JSON.stringify({ id: '深度', nowIndedx: 0 })
+  await app.open(`/pages/kzrqr/fqc/detailEdit/detailBatch?param=${encodeURIComponent(param)}`)
+  await value(1).fill('3')
+  // The service lists first what was changed last.
+  measured(['b', '2', '1'], ['a', '6', '2'])
+  await pullDown()
+  await expect.element(value(1)).toHaveValue('2')
+  await expect.element(value(2)).toHaveValue('3')
+  await expect.element(button(/^NG/)).not.toBeInTheDocument()
 })
 
 test('a defect that is about to be chosen when the user goes on is not lost', async () => {

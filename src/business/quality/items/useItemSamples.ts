@@ -1,10 +1,10 @@
 import { computed, ref } from 'vue'
+import { useDraft } from '@/kit/draft'
 import { duringLoading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
-import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { QualityEdition } from '../edition'
 import { inspectionKinds, type InspectionKind } from '../kinds'
@@ -22,6 +22,9 @@ function neighbourOf({ prIdList, nowIndedx }: ItemPlace, step: Step): ItemPlace 
   return next && { id: next.id, nowIndedx: at, prIdList }
 }
 
+/** By its place, where the service leaves its id out. */
+const keyOf = ({ id }: Sample, at: number) => String(id || at)
+
 /** The samples of one item after the other. `showFault` brings the one that has to be mended into sight. */
 export function useItemSamples(
   kind: InspectionKind,
@@ -34,20 +37,23 @@ export function useItemSamples(
   const place = ref(query.param)
 
   const defects = useDefectChoice(defectsOf(inspectionKinds[kind].scenario))
-  const loaded = ref('')
-  const item = useReply<MeasuredItem | null, string>(
-    async taskItemId => (await quality.getItem({ taskItemId })).data,
-    null,
-    found => {
-      loaded.value = JSON.stringify(found.taskItemResultList)
-      if (isEditable) defects.prepare(found.checkType)
+  const {
+    stored: item,
+    draft: typed,
+    isUnsaved: isChanged,
+    wasKept,
+  } = useDraft<MeasuredItem, Record<string, Sample>>(
+    async () => (await quality.getItem({ taskItemId: place.value.id })).data,
+    // Each for itself: a value of the inspector does not go with the verdict of a colleague.
+    ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),
+    {
+      openAs: () => isEditable && place.value.id,
+      taken: ({ checkType }) => isEditable && defects.prepare(checkType),
     },
   )
-  const samples = computed(() => item.data?.taskItemResultList ?? [])
-  const isChanged = computed(() => !!item.data && JSON.stringify(item.data.taskItemResultList) !== loaded.value)
-  useUnsaved(() => isChanged.value)
-  void item.ask(place.value.id)
-  onPullDown(() => (isChanged.value ? refuse('请先保存已填写的结果') : item.again()))
+  const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => typed[keyOf(sample, at)]))
+  void item.ask()
+  onPullDown(() => renew(item))
 
   function measure(sample: Sample, value: string) {
     sample.checkoutValue = value
@@ -68,8 +74,9 @@ export function useItemSamples(
       return false
     }
     // Meanwhile a colleague may have measured what was only looked at here.
-    if (!isChanged.value) return true
+    if (!isChanged()) return true
     const { msg } = await quality.saveSamples({ id: place.value.id, resultItemDTOList: sentSamples(samples.value) })
+    wasKept()
     const unnamed = samples.value.filter(isUnnamed).length
     // Short, since it lies above the next samples.
     if (unnamed) toast(`已保存，${unnamed}个NG样本未选择缺陷`, { duration: 2500 })
@@ -78,7 +85,7 @@ export function useItemSamples(
   }
 
   async function goBeyond(step: Step) {
-    // It stays in sight if there is no way on, and what was saved is no change any more.
+    // It stays in sight if there is no way on, with the figures that the service has now.
     void item.again()
     if (!afterLastItem || !item.data) return undefined
     return duringLoading(afterLastItem({ kind, item: item.data, taskSubId: query.taskSubId, step }))
@@ -92,7 +99,7 @@ export function useItemSamples(
     if (!next) return refuse(noWay)
     place.value = next
     item.reset()
-    return item.ask(next.id)
+    return item.ask()
   }
 
   /** To the neighbour, or without a step back to the list. */

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { formatDate } from '@/utils/dates'
-import { back, button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, press, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -45,6 +45,51 @@ test('a claimed task can be worked on at once; a refused claim shows how the tas
   await message('暂无数据')
   await tab(/我的任务\s*\(3\)/).click()
   await expect.element(button('检验填报', 2)).toBeEnabled()
+})
+
+test('a task that was written by hand stands in the list, from which it can be deleted', async () => {
+  await app.open('/pages/kzrqr/ipqc/index')
+  await expect.element(tab(/全部任务\s*\(5\)/)).toBeVisible()
+  await tap('新增')
+  await tap('保存')
+  await message('请选择 预设检验员')
+  await field('生产产线').click()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('请选择 生产车间')
+  await field('物料信息').click()
+  await choice('M-2001').click()
+  await tap('确认')
+  await field('批次数量').fill('12.5')
+  await pick(field('生产车间'), '装配车间')
+  await pick(field('生产产线'), '装配二线')
+  // A line belongs to its workshop.
+  await pick(field('生产车间'), '机加工车间')
+  await expect.element(field('生产产线')).toHaveValue('')
+  await pick(field('生产产线'), '精加工线')
+  await pick(field('预设检验员'), '韩雪')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await button('保存').dblClick()
+
+  await expect.element(tab(/全部任务\s*\(6\)/)).toBeVisible()
+  await message(/^12\.5$/)
+  expect(app.backend.sent('taskCheckout/add')).toEqual([
+    {
+      businessScenario: 4,
+      materCode: 'M-2001',
+      batchNum: '12.5',
+      workshopCode: 'C02',
+      plCode: 'L21',
+      checkoutUser: 'user-hanxue',
+      inspUserNames: '韩雪',
+    },
+  ])
+  // The new one is up to a colleague: the next can be deleted.
+  press(button('删除'))
+  await message('确定删除该检验任务吗？')
+  await tap('确定')
+  await expect.element(tab(/全部任务\s*\(5\)/)).toBeVisible()
+  await message(/^12\.5$/)
 })
 
 test('the list has kept its place when the user comes back, and shows how the tasks are now', async () => {
@@ -98,11 +143,15 @@ test.each([
   app.backend.reply('taskCheckout/queryBatchNo', { batchNo: 'B2' })
   await app.open(`/pages/${folder}/index`, account)
   device.codes = [code]
-  await tap('扫码')
-  await expect.element(search()).toHaveValue(keyword)
-  await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword, currentPage: '1' })
-  const lookups = 'scenario' in asked ? [{ paramStr: code, businessScenario: asked.scenario }] : []
-  expect(app.backend.sent('taskCheckout/queryBatchNo')).toEqual(lookups)
+  // With the camera, and with the key of a handheld.
+  for (const look of [() => tap('扫码'), () => scan(code)]) {
+    await search().fill('')
+    await look()
+    await expect.element(search()).toHaveValue(keyword)
+    await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword, currentPage: '1' })
+  }
+  const lookup = { paramStr: code, businessScenario: 'scenario' in asked && asked.scenario }
+  expect(app.backend.sent('taskCheckout/queryBatchNo')).toEqual('scenario' in asked ? [lookup, lookup] : [])
 })
 
 test('only the last label counts, and none that was scanned before something was typed', async () => {

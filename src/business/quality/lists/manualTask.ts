@@ -1,38 +1,38 @@
+import type { Option } from '@/kit/notices/pickOne'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
+import { inspectionKinds, type InspectionKind } from '../kinds'
+import type { WrittenTask } from '../service'
 
-/** The form of a task that is written by hand. */
-export interface ManualTask {
-  materCode: string
-  batchNum: number | string
-  supplierCode: string
-  arrivalDocNo: string
-  sendOutNo: string
-  workshopCode: string
-  plCode: string
-  inspUserNames: string | string[]
+/** What a task is written with: typed, or picked from what there is. */
+const typedFields = { batchNum: '批次数量', arrivalDocNo: '到货单号', sendOutNo: '发货单号' }
+const pickedFields = {
+  materCode: '物料信息',
+  supplierCode: '供应商',
+  workshopCode: '生产车间',
+  plCode: '生产产线',
+  inspUserNames: '预设检验员',
 }
-type Field = keyof ManualTask
+export type PickedField = keyof typeof pickedFields
+type Field = keyof typeof typedFields | PickedField
 
-const missing: Record<Field, string> = {
-  materCode: '请选择 物料信息',
-  batchNum: '请输入 批次数量',
-  supplierCode: '请选择 供应商',
-  arrivalDocNo: '请输入 到货单号',
-  sendOutNo: '请输入 发货单号',
-  workshopCode: '请选择 生产车间',
-  plCode: '请选择 生产产线',
-  inspUserNames: '请选择 预设检验员',
-}
+export const fieldNames: Record<Field, string> = { ...typedFields, ...pickedFields }
+export const isPicked = (field: Field): field is PickedField => field in pickedFields
+
+/** A task that is written by hand. What is typed has no name of its own. */
+export type ManualTask = Record<Field, Option>
+export const emptyTask = () =>
+  Object.fromEntries(Object.keys(fieldNames).map(field => [field, { value: '', label: '' }])) as ManualTask
 
 const made: Field[] = ['materCode', 'batchNum', 'workshopCode', 'plCode', 'inspUserNames']
-/** What has to be filled in, in the order in which the user is told. */
-export const neededFields = {
+/** What has to be filled in, in the order in which it is asked for. */
+export const neededFields: Record<InspectionKind, Field[]> = {
   iqc: ['materCode', 'batchNum', 'supplierCode', 'inspUserNames', 'arrivalDocNo'],
   oqc: ['materCode', 'batchNum', 'inspUserNames', 'sendOutNo'],
-  pqc: made,
   fqc: made,
-} satisfies Record<string, Field[]>
+  ipqc: made,
+  fai: made,
+}
 
 const quantityRules: Rule<unknown>[] = [
   [value => Number(value) <= 0, '批次数量必须大于0'],
@@ -41,6 +41,13 @@ const quantityRules: Rule<unknown>[] = [
 
 /** What is wrong with a field. */
 export function manualTaskFault(field: Field, value: unknown): string | undefined {
-  if (isNull(value)) return missing[field]
+  if (isNull(value)) return `${isPicked(field) ? '请选择' : '请输入'} ${fieldNames[field]}`
   return field === 'batchNum' ? firstFailure(quantityRules, value) : undefined
 }
+
+export const writtenTask = (kind: InspectionKind, task: ManualTask) => ({
+  businessScenario: inspectionKinds[kind].scenario,
+  ...(Object.fromEntries(neededFields[kind].map(field => [field, task[field].value])) as unknown as WrittenTask),
+  checkoutUser: task.inspUserNames.value,
+  inspUserNames: task.inspUserNames.label,
+})

@@ -3,7 +3,7 @@ import type { ListedTask } from '../records'
 import { isHandedIn } from '../taskEntry'
 
 type TaskState = Pick<ListedTask, 'status' | 'approvalStatus' | 'checkoutUser'>
-export type TaskAction = '指派/变更' | '认领' | '提交审批' | '简单填报' | '检验填报'
+export type TaskAction = '指派/变更' | '认领' | '提交审批' | '简单填报' | '检验填报' | '删除'
 
 const isOneOf = (codes: string[], code: unknown) => codes.includes(String(code))
 

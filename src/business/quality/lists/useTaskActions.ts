@@ -1,6 +1,7 @@
 import type { ApiResponse } from '@/api/request'
 import { currentUser, isSameUser } from '@/api/userInfo'
 import { usePickList } from '@/components/form/usePickList'
+import { askUser } from '@/kit/notices/dialog'
 import { pickOne } from '@/kit/notices/pickOne'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -49,6 +50,9 @@ export function useTaskActions(kind: InspectionKind, { entry }: QualityEdition, 
   const actions: Record<TaskAction, (task: ListedTask) => Promise<unknown>> = {
     '指派/变更': assign,
     认领: ({ id }) => change(() => quality.claimTasks({ idArr: [id] })),
+    async 删除({ id }) {
+      if (await askUser('确定删除该检验任务吗？')) await change(() => quality.deleteTasks({ idArr: [id] }))
+    },
     提交审批: ({ id }) => check.ask(id),
     简单填报: ({ id }) => openPage(simpleFill, { type: kind, id }),
     检验填报({ id }) {

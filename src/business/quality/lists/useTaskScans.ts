@@ -18,7 +18,7 @@ interface ScannedList extends KeptList {
   fill(id: string): unknown
 }
 
-/** Finds tasks by what is scanned: with the camera a batch, with the scan key what production knows. Only the last scan counts. */
+/** Finds tasks by what is scanned: a batch, or with the scan key what production knows of. Only the last scan counts. */
 export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list: ScannedList) {
   const { ask, openPage, onHide } = usePage()
   const { scenario: businessScenario } = inspectionKinds[kind]
@@ -55,15 +55,12 @@ export function useTaskScans(kind: InspectionKind, edition: QualityEdition, list
   )
   // Whoever opens a task meanwhile finds the list as he left it.
   onHide(scanned.reset)
-  usePdaScan(
-    code => {
-      // What is open belongs to the list as it was.
-      request.forget()
-      withdrawChoice()
-      void scanned.ask(() => work!.read(code, businessScenario))
-    },
-    () => !!work,
-  )
+  usePdaScan(code => {
+    // What is open belongs to the list as it was.
+    request.forget()
+    withdrawChoice()
+    void scanned.ask(() => (work ? work.read(code, businessScenario) : readLabel(code)))
+  })
 
   return {
     request: work?.request && request,

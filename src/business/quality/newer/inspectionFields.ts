@@ -18,9 +18,11 @@ const origins: Partial<Record<string, Fields<Inspection>>> = {
   OQC: [['发货单号：', 'sendOutNo']],
 }
 
+export const originFields = ({ standardType = '' }: Inspection) => origins[standardType] ?? made
+
 /** What is inspected, row by row. */
-export const inspectionFields = ({ standardType = '' }: Inspection): Fields<Inspection> => [
-  ...(origins[standardType] ?? made),
+export const inspectionFields = (inspection: Inspection): Fields<Inspection> => [
+  ...originFields(inspection),
   ['物料名称：', 'materName'],
   ['物料编码：', 'materCode'],
   ['规格型号：', 'materSpec'],

@@ -19,6 +19,9 @@ interface OfPeriod {
 /** Item by item; `id` is that of the inspection or of the period. */
 export const itemEntry = pageLink<{ id: string } & Partial<OfPeriod>>('../components/checkItem/index', '', { id: true })
 
+/** What was entered of an inspection that is over, to be read. */
+export const finishedItems = pageLink<{ id: string }>('../components/checkItem/detail', '', { id: true }) // unconfirmed
+
 /** A result entered as totals: of an inspection by its `id`, or of a period. */
 export const totalsEntry = pageLink<{ id?: string; type?: 'ipqc'; item?: Period }>('../components/simpleFill/index')
 

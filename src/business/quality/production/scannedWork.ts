@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { InspectionTask } from '../records'
-import { production } from './service'
+import { productionTasks } from '@/api/production'
 
 /** What a code leads to: something to search for, a production order, one of its tasks, or an inspection at once. */
 export interface Scanned {
@@ -24,7 +24,7 @@ export interface WorkScans {
 }
 
 export async function readWorkCode(code: string): Promise<Scanned | string> {
-  const { data } = await production.search({ code })
+  const { data } = await productionTasks.search({ code })
   const type = String(data?.type)
   if (type === '3' && data?.orderCode) return { orderCode: data.orderCode }
   if (type === '1' || type === '11') return { taskCode: code }
@@ -33,15 +33,15 @@ export async function readWorkCode(code: string): Promise<Scanned | string> {
 
 /** The production task itself: the service also finds those whose number only contains the code. */
 export async function findProductionTask(code: string) {
-  const { data } = await production.getTasks({ productionOrderCode: code, pageNo: 1, pageSize: 10 })
+  const { data } = await productionTasks.getTasks({ productionOrderCode: code, pageNo: 1, pageSize: 10 })
   return data?.list?.find(task => (task.productionOrderCode || code) === code)
 }
 
 /** Has production send a task to the inspection. */
 export const sendingToInspection =
-  (question: string, how: Omit<Parameters<typeof production.sendToInspection>[0], 'id'>) =>
+  (question: string, how: Omit<Parameters<typeof productionTasks.sendToInspection>[0], 'id'>) =>
   async (taskCode: string): Promise<InspectionRequest | string> => {
     const task = await findProductionTask(taskCode)
     if (!task) return '无生产任务信息，请确认生产任务单号'
-    return { question, send: () => production.sendToInspection({ id: task.id, ...how }) }
+    return { question, send: () => productionTasks.sendToInspection({ id: task.id, ...how }) }
   }

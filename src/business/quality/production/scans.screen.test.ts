@@ -92,7 +92,8 @@ test('an order leads to its tasks, one of which is picked', async () => {
   }
   expect(lastTasks()).toEqual(all)
   await tap(/^详情/)
-  await message('暂无此页面')
+  await message('所属工单-SC2602')
+  await back()
   await scan('LABEL')
   await message('请扫批次号或任务单号')
   await scan('SC2601')

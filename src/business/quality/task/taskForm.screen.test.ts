@@ -90,6 +90,16 @@ test('a result goes to the approval with what was typed before a look at the ite
   })
 })
 
+test('a bad item makes a batch bad, unless somebody has judged the whole', async () => {
+  const { id } = await findTask('iqc', '1')
+  const task = { id, status: '2', isAudit: '1', taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult: '2' }] } }
+  for (const [checkoutResult, proposed] of [['', 'NG'] as const, ['1', 'OK'] as const]) {
+    app.backend.reply('taskCheckout/thisTaskApp', { ...task, checkoutResult })
+    await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
+    await expect.element(choice(proposed)).toBeChecked()
+  }
+})
+
 test('a result without approval is handed in once, however often the button is tapped', async () => {
   const { id } = await findTask('fai', '1', 'kelvarn')
   await passItems(id)

@@ -12,7 +12,7 @@ import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
 import { isOn, type UsualResult } from '../resultEntry'
 import { findTask, quality } from '../service'
-import { judgedAnew, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
+import { judgedAnew, resultOfItems, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
 export interface HandingIn {
@@ -49,7 +49,9 @@ export function useTaskForm(
     ask: () => findTask(id),
     taskOf: itself => itself,
     entryOf: (itself, proposes) =>
-      taskEntry(usualResult === undefined || isKept ? itself : judgedAnew(itself, usualResult), proposes, usualResult),
+      usualResult === undefined
+        ? taskEntry(itself, proposes, resultOfItems(itself))
+        : taskEntry(isKept ? itself : judgedAnew(itself, usualResult), proposes, usualResult),
     isToFill: isEdit === 'true',
     close,
   })

@@ -4,10 +4,11 @@ import { itemStatistics } from '@/business/quality/production/statistics/links'
 import { screen } from '@/kit/pages/screens'
 import { launchFiles } from './files'
 import { scans } from './scans'
+import { statusTypes } from './statusTypes'
 
 export default {
   ...productionInspections({
-    statusTypes: { 1: 'warning', 4: 'success' },
+    statusTypes,
     scans,
     picksOneDefect: true,
     launchFiles,

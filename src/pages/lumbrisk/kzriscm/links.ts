@@ -12,6 +12,7 @@ export interface PlaceWish {
 /** The place that is checked next. */
 export const nextPlace = (pageType: string) =>
   pageLink<PlaceWish, (PlaceWish & Place)[]>('./select_address', `chooseAddressEmit${pageType}`, { pageType: true })
+export const placeForList = nextPlace('1')
 
 export const knownProblem = pageLink<object, KnownProblem[]>('./select_issue', 'addSafeChooseEmit')
 

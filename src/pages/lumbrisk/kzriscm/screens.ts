@@ -1,10 +1,10 @@
 import { screen } from '@/kit/pages/screens'
-import { nextPlace, safetyCheck } from './links'
+import { placeForList, safetyCheck } from './links'
 
 export default {
   'safety_manage/safety_check/index': screen(() => import('./checks/SafetyCheckList.vue')),
   'safety_manage/safety_check/detail': screen(() => import('./checks/SafetyCheckDetail.vue'), {}, safetyCheck),
-  'safety_manage/safety_check/select_address': screen(() => import('./pickers/SelectPlace.vue'), {}, nextPlace('1')),
+  'safety_manage/safety_check/select_address': screen(() => import('./pickers/SelectPlace.vue'), {}, placeForList),
   'safety_manage/safety_check/select_issue': screen(() => import('./pickers/SelectProblem.vue')),
   'components/selectUserList': screen(() => import('./pickers/SelectWorkers.vue')),
 }

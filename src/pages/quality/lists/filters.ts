@@ -2,9 +2,18 @@ import { getDictionaryByCode } from '@/api/account'
 import type { FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import type { Option } from '@/kit/notices/pickOne'
+import { dataSources } from '../orders/searchChoices'
 import { checkService } from '../service'
 
-type Picked = 'checkType' | 'taskStatus' | 'auditStatus' | 'poorHandleStatus' | 'workshop' | 'productionLine' | 'executorUserId'
+type Picked =
+  | 'checkType'
+  | 'taskStatus'
+  | 'auditStatus'
+  | 'poorHandleStatus'
+  | 'workshop'
+  | 'productionLine'
+  | 'executorUserId'
+  | 'dataSource'
 export type Filter = Picked | 'exeStartTime'
 export type RecordQuery = Record<Picked, string> & { exeStartTime: string[] }
 
@@ -57,6 +66,7 @@ export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, 
           .map(optionOf),
     },
     { key: 'executorUserId', label: '执行人', options: colleagues },
+    { key: 'dataSource', label: '数据来源', options: dataSources }, // unconfirmed
     { key: 'exeStartTime', label: '执行时间' },
   ]
   const none = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery

@@ -1,5 +1,6 @@
 import { currentUser, isSameUser } from '@/api/userInfo'
 import type { CheckRecord } from '../records'
+import { checkService } from '../service'
 
 const isOneOf = (codes: string[], code?: string | null) => codes.includes(code ?? '')
 
@@ -23,6 +24,13 @@ export const mayHandle = (record: CheckRecord, userId?: string) => isSameUser(re
 export const maySubmitHandling = (record: CheckRecord) => !isClosed(record)
 export const mayApproveHandling = ({ poorHandleStatus }: CheckRecord, manages: boolean) =>
   manages && !isOneOf(['new', 'approve', 'rejected'], poorHandleStatus)
+/** A manager says whether it may be so. */
+export const judgeHandling = (inspectionId: string) => (isPassed: boolean, rejectRemark: string) =>
+  // unconfirmed: the states and the remark
+  checkService.changeHandling({
+    inspectionId,
+    ...(isPassed ? { poorHandleStatus: 'approve' } : { poorHandleStatus: 'rejected', rejectRemark }),
+  })
 
 export type TaskAction = '接单' | '派单' | '变更执行人'
 /** Anybody can take a task that nobody has; only managers give it to somebody else. */

@@ -7,8 +7,11 @@ import { spanOf } from './searchChoices'
 
 const app = useApp()
 
-test('a new task for an order and a material leads to the list, which takes its place', async () => {
-  await app.open('/pages/quality/components/addTask/index?performType=productionCheck&checkType=last')
+test('a new task for an order and a material leads back to the list, which then shows it', async () => {
+  await app.open('/pages/quality/productionCheck/index')
+  await tap('新增')
+  await tap('末检')
+  await tap('确定')
   await tap('提交')
   await message('请输入单号')
   await expect.element(page.getByText('请选择物料')).toBeVisible()
@@ -29,7 +32,7 @@ test('a new task for an order and a material leads to the list, which takes its 
     await expect.element(field('物料代码')).toHaveValue(code)
   }
   await tap('提交')
-  await message('生产检验')
+  await message('S'.repeat(40))
   expect(app.backend.sent('InspectionRecord/create')).toEqual([
     {
       performType: 'productionCheck',
@@ -44,6 +47,26 @@ test('a new task for an order and a material leads to the list, which takes its 
     },
   ])
   await expect.element(button('提交')).not.toBeInTheDocument()
+})
+
+test('orders that were looked for narrow the list at once', async () => {
+  await app.open('/pages/quality/productionCheck/index')
+  const asked = () => app.backend.sent('InspectionRecord/getList')
+  await tap(/筛选/)
+  await field('生产工单').click()
+  await page.getByPlaceholder('请输入生产工单查询').fill('GD')
+  await page.getByRole('tab', { name: '近7日' }).click()
+  await choice('巡检').click()
+  // One takes the place of the other.
+  await choice('首检').click()
+  await choice('ERP').click()
+  await tap('筛选')
+  await expect.element(button('清除首检')).toBeVisible()
+  const [exeStartTime, exeEndTime] = Object.values(spanOf(2)).map(time => time.slice(0, 10))
+  const found = { productionNo: 'GD', checkType: 'first', dataSource: 'erp', exeStartTime, exeEndTime }
+  await expect.poll(() => asked().pop()).toMatchObject({ ...found, taskStatus: 'noStarted' })
+  await tap('清除ERP')
+  await expect.poll(() => asked().pop()).toMatchObject({ ...found, dataSource: '' })
 })
 
 test('orders are searched by times and, in production, by the type of check', async () => {

@@ -1,20 +1,18 @@
-import { reactive } from 'vue'
+import { useDraft } from '@/kit/draft'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
-import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
-import { useReply } from '@/kit/reply'
+import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { recordDetail } from '../links'
-import type { CheckRecord } from '../records'
 import { checkService } from '../service'
-import { entryOf, rules, sentRecord, timeOf, type RecordEntry } from './entry'
+import { entryOf, rules, sentRecord, timeOf } from './entry'
 
 /** An inspection, and what the inspector says of it. */
 export function useRecordDetail() {
-  const { query, openPage, leaveWith } = usePage(recordDetail)
+  const { query, openPage, leaveWith, onShow } = usePage(recordDetail)
   const { id } = query
   const isEdit = query.isEdit === 'true'
 
@@ -28,23 +26,20 @@ export function useRecordDetail() {
     }
   }
 
-  const entry = reactive({}) as RecordEntry
-  let known = ''
-  let now = ''
-  const record = useReply<CheckRecord | null>(
+  const {
+    stored: record,
+    draft: entry,
+    wasKept,
+  } = useDraft(
     async () => {
-      const [time, { data }] = await Promise.all([isEdit ? askTime() : '', checkService.getRecord({ id })])
-      now = time
-      return data && { ...data, id }
+      const [now, { data }] = await Promise.all([isEdit ? askTime() : '', checkService.getRecord({ id })])
+      return data && { ...data, id, now }
     },
-    null,
-    found => {
-      Object.assign(entry, entryOf(found, isEdit, now))
-      known = JSON.stringify(entry)
-    },
+    found => entryOf(found, isEdit, found.now),
+    { openAs: () => isEdit },
   )
-  void record.ask()
-  useUnsaved(() => isEdit && !!known && JSON.stringify(entry) !== known)
+  // Above it the user may have said what becomes of the bad products.
+  onShow(() => renew(record))
 
   const { run: save, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
@@ -52,6 +47,7 @@ export function useRecordDetail() {
     const fault = firstFailure(Object.values(rules).flat(), entry)
     if (fault) return refuse(fault, { duration: 2500 })
     await checkService.saveRecord(sentRecord(record.data!, entry))
+    wasKept()
     await leaveWith('操作成功')
   }, [record])
 

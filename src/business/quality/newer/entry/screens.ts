@@ -1,12 +1,18 @@
 import { screen, type ScreenTable } from '@/kit/pages/screens'
 import type { InspectionEdition } from '../edition'
-import { itemEntry } from '../links'
+import { finishedItems, itemEntry } from '../links'
+
+const readingScreens = (edition: InspectionEdition): ScreenTable => ({
+  'components/checkItem/detail': screen(() => import('./FinishedItems.vue'), { edition }, finishedItems),
+})
 
 export const inspectionEntryScreens = (edition: InspectionEdition): ScreenTable => ({
+  ...readingScreens(edition),
   'components/checkItem/index': screen(() => import('./InspectionEntryWithBatch.vue'), { edition }, itemEntry),
 })
 
 /** Lumbrisk changes no items. */
 export const plainInspectionEntry = (edition: InspectionEdition): ScreenTable => ({
+  ...readingScreens(edition),
   'components/checkItem/index': screen(() => import('./InspectionEntry.vue'), { edition }, itemEntry),
 })

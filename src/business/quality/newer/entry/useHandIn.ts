@@ -16,8 +16,10 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
   /** Stands above the page while the user reads it. */
   const bad = ref<string[]>([])
 
-  async function submitInspection(result: InspectionResult) {
+  /** `wasKept`: the form in which the result was entered learns that the service has it. */
+  async function submitInspection(result: InspectionResult, wasKept?: () => unknown) {
     if (!(await book(() => service.submit(result)))) return
+    wasKept?.()
     toast('提交成功', { icon: 'success' })
     bad.value = await findBad().catch(error => {
       ignoreRefusal(error)
@@ -28,9 +30,10 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
   }
 
   let isPeriodIn = false
-  async function submitPeriod(result: InspectionResult) {
+  async function submitPeriod(result: InspectionResult, wasKept?: () => unknown) {
     if (!isPeriodIn && !(await book(() => service.submitPeriod(result)))) return
     isPeriodIn = true
+    wasKept?.()
     const isLast = patrol && Number(timeCount) <= 1
     if (isLast && (await askToSubmitPatrol()) && !(await book(() => service.complete(patrol)))) return
     await leaveWith('提交成功')

@@ -7,7 +7,8 @@ import { useSubmit } from '@/kit/submit'
 import { useItemEntry } from '../../entry/useItemEntry'
 import type { InspectionEdition } from '../edition'
 import { itemEntry } from '../links'
-import type { Inspection, InspectionResult } from '../records'
+import type { Inspection } from '../records'
+import type { SendResult } from '../results/useVerdict'
 import { listOf, sentInspection, type EntryWay, type InspectionStep } from '../rows'
 import { inspectionSource } from './source'
 import { useHandIn } from './useHandIn'
@@ -69,8 +70,11 @@ export function useInspectionEntry(edition: InspectionEdition) {
     busy,
     form,
     /** What was entered goes along, whatever the form knows of it. */
-    submitForm: (result: InspectionResult) =>
-      handIn.submit({ ...form.subject, ...result, [listOf[way.value]]: form.subject![listOf[way.value]] }),
+    submitForm: ((result, wasKept) =>
+      handIn.submit(
+        { ...form.subject, ...result, [listOf[way.value]]: form.subject![listOf[way.value]] },
+        wasKept,
+      )) satisfies SendResult,
     bad: handIn.bad,
     isPeriod,
     /** A period belongs to a patrol, which says what is inspected. */

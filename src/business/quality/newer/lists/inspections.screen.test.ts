@@ -131,6 +131,27 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await expect.poll(() => lastSent('inspPeriod/queryPeriodList')).toMatchObject({ inspDocNo: 'JY-9.' })
 })
 
+test('what came out of a finished inspection can still be read, of a patrol by its periods', async () => {
+  await app.open('/pages/vantrel/kzriqc/oqc/index', 'vantrel')
+  // The card tells apart what comes from one order.
+  await expect.element(page.getByText(/^JY/).first()).toBeVisible()
+  await page.getByText('已完成').click()
+  await tap('检验项')
+  await message('24.98 ~ 25.02 mm')
+  await expect.element(page.getByText('25.000').first()).toBeVisible()
+  await page.getByRole('tab', { name: '按样本' }).click()
+  await message('样本5')
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument()
+
+  await app.open('/pages/vantrel/kzriqc/ipqc/index', null)
+  await tap('巡检时间段')
+  const periods = panel('巡检时间段选择')
+  await expect.element(periods.getByText(/^检验时间：\d/)).toBeVisible()
+  await periods.getByRole('button', { name: / - 23:59/ }).click()
+  await message('该巡检任务已完成')
+  await expect.element(periods.getByRole('button', { name: '提交' })).not.toBeInTheDocument()
+})
+
 test('one material is picked among all', async () => {
   await app.open('/pages/lumbrisk/kzriqc/components/chooseMaterial', 'lumbrisk')
   const row = (name: string) => page.getByRole('checkbox', { name })

@@ -1,25 +1,24 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
+import { useDraft } from '@/kit/draft'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { InspectionResult } from '../records'
 import { verdictFault } from './rules'
-import { sentResult, verdictOf, type Verdict } from './verdict'
+import { sentResult, verdictOf } from './verdict'
 import type { ResultWay } from './way'
 
-/** What an inspector says of a whole inspection: from the stored record until it is sent. */
+/** Sends a result. `wasKept` is to be called as soon as the service has it, before the page goes. */
+export type SendResult = (result: InspectionResult, wasKept: () => unknown) => Promise<unknown>
+
+/** What an inspector says of a whole inspection: from the stored record until it is sent. `close`: what he leaves, if it is only a panel. */
 export function useVerdict(
   way: ResultWay,
   ask: () => Promise<InspectionResult | null | undefined>,
-  send: (result: InspectionResult) => Promise<unknown>,
+  send: SendResult,
+  close?: () => unknown,
 ) {
-  const verdict = reactive({}) as Verdict
-  const known = ref('')
-  const stored = useReply<InspectionResult | null>(ask, null, record => {
-    Object.assign(verdict, verdictOf(record, way))
-    known.value = JSON.stringify(verdict)
-  })
+  const { stored, draft: verdict, wasKept } = useDraft(ask, record => verdictOf(record, way), { close })
   void stored.ask()
 
   /** Why it was not sent, anew for each try. Then all that is wrong shows at the fields. */
@@ -30,8 +29,8 @@ export function useVerdict(
     const fault = verdictFault(verdict, way)
     refusal.value = fault ? { fault } : undefined
     if (fault) return refuse(fault, { duration: 2500 })
-    return send(sentResult(stored.data!, verdict))
+    return send(sentResult(stored.data!, verdict), wasKept)
   }, [stored])
 
-  return { stored, verdict, refusal, submit, busy, isUnsaved: () => !!stored.data && known.value !== JSON.stringify(verdict) }
+  return { stored, verdict, refusal, submit, busy }
 }

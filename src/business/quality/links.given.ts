@@ -1,0 +1,61 @@
+import { given, type Visit } from '@/testing/given'
+import { inspectionKinds, type InspectionKind } from './kinds'
+import { approvalLaunch, checkItems, itemSamples, newSlot, newTask, simpleFill, slotItems, taskForm } from './links'
+import { finishedItems, inspectionDetail, itemEntry, totalsEntry } from './newer/links'
+import type { Inspection } from './newer/records'
+import { taskItems } from './production/entry/links'
+import { itemStatistics } from './production/statistics/links'
+import type { BasicInfo, ItemStatistics } from './production/statistics/statistics'
+import type { InspectionTask } from './records'
+
+const taskOf = ({ first }: Visit, kind: InspectionKind) =>
+  first<InspectionTask & { id: string }>('qr/taskCheckout/list', { businessScenario: inspectionKinds[kind].scenario }, 'records')
+/** Each kind of inspection has screens of its own: the one to which this one belongs. */
+const kindOf = (address: string) => /\/(\w+)\/(detailEdit|addCheckTime)\//.exec(address)![1] as InspectionKind
+const toTask = async (visit: Visit) => ({ type: 'fqc' as const, id: (await taskOf(visit, 'fqc')).id })
+
+async function slotOf(visit: Visit) {
+  const { id, taskCheckoutSubArr } = await taskOf(visit, 'ipqc')
+  return { taskId: id, taskSubId: taskCheckoutSubArr![0].taskSubId }
+}
+
+/** The newer service has inspections of its own. */
+const inspection = ({ first }: Visit) => first<Inspection>('iqc/web/inspTask/queryListPage', { standardType: 'FQC' })
+
+export default [
+  given(taskForm)(async visit => ({ id: (await taskOf(visit, kindOf(visit.address))).id, isEdit: 'true' })),
+  given(checkItems)(async visit => ({
+    taskCheckoutId: (await taskOf(visit, kindOf(visit.address))).id,
+    isEdit: 'true',
+  })),
+  given(slotItems)(slotOf),
+  given(itemSamples)(async visit => {
+    const kind = kindOf(visit.address)
+    const { taskId: taskCheckoutId, taskSubId } = await slotOf(visit)
+    const owner = await (kind === 'ipqc'
+      ? visit.ask<InspectionTask>('qr/taskCheckoutSub/thisTaskApp', { taskCheckoutId, taskSubId })
+      : taskOf(visit, kind))
+    const [{ id }] = owner.taskCheckoutItemJson!.exteriorList!
+    return { param: { id, nowIndedx: 0, prIdList: [{ id }] } }
+  }),
+  given(newTask)(async () => ({ type: 'fqc' })),
+  given(newSlot)(async visit => ({ taskCheckoutId: (await taskOf(visit, 'ipqc')).id })),
+  given(simpleFill)(toTask),
+  given(approvalLaunch)(toTask),
+
+  given(taskItems)(async visit => ({ standardType: 'FQC', id: (await taskOf(visit, 'fqc')).id })),
+  given(itemStatistics)(async visit => {
+    const [item] = (await taskOf(visit, 'fqc')).taskCheckoutItemJson!.sizeList!
+    const values = [24.99, 25.01].map((measureValue, index) => ({ index, measureValue }))
+    await visit.ask('qr/taskItemResult/pushCpk', { id: item.id, spcLsl: 24, spcUsl: 26, analyzeList: values })
+    return {
+      displayParam: await visit.ask<ItemStatistics>('qr/taskItemResult/queryCpkById', { id: item.id }),
+      basicInfo: item as BasicInfo,
+    }
+  }),
+
+  given(inspectionDetail)(async visit => ({ type: 'fqc', item: await inspection(visit) })),
+  given(itemEntry)(async visit => ({ id: (await inspection(visit)).id })),
+  given(finishedItems)(async visit => ({ id: (await inspection(visit)).id })),
+  given(totalsEntry)(async visit => ({ id: (await inspection(visit)).id })),
+]

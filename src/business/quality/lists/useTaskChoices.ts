@@ -1,0 +1,52 @@
+import { usePickEntry } from '@/components/form/usePickEntry'
+import type { Option } from '@/kit/notices/pickOne'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { inspectionKinds, type InspectionKind } from '../kinds'
+import { inspectedMaterial } from '../links'
+import { quality } from '../service'
+import { fieldNames, manualTaskFault, type ManualTask, type PickedField } from './manualTask'
+
+/** Lets the user pick what a task is written with. */
+export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
+  const { ask } = usePage()
+  const listed = (field: PickedField, options: () => Promise<Option[] | undefined>) =>
+    usePickEntry(fieldNames[field], options, option => option)
+
+  const choices: Record<PickedField, (chosen: string) => Promise<Option | undefined>> = {
+    async materCode() {
+      const material = await ask(inspectedMaterial, { businessScenario: String(inspectionKinds[kind].scenario) })
+      return material && { value: material.itemCode, label: [material.itemName, material.itemCode].filter(Boolean).join(' ') }
+    },
+    supplierCode: listed('supplierCode', async () =>
+      (await quality.getSuppliers()).data?.map(({ supplierCode, supplierName }) => ({
+        value: supplierCode,
+        label: supplierName,
+      })),
+    ),
+    workshopCode: listed('workshopCode', async () =>
+      (await quality.getWorkshops()).data?.map(({ workshopCode, workshopName }) => ({
+        value: workshopCode,
+        label: workshopName,
+      })),
+    ),
+    plCode: listed('plCode', async () =>
+      (await quality.getLines({ workshopCode: task.workshopCode.value })).data?.map(({ plCode, plDesc }) => {
+        return { value: plCode, label: plDesc }
+      }),
+    ),
+    inspUserNames: listed('inspUserNames', async () =>
+      (await quality.getUsers()).data?.map(({ id, realName }) => ({ value: String(id), label: realName })),
+    ),
+  }
+
+  return async (field: PickedField) => {
+    const { value: workshop } = task.workshopCode
+    if (field === 'plCode' && !workshop) return refuse(manualTaskFault('workshopCode', workshop)!)
+    const chosen = await choices[field](task[field].value)
+    if (!chosen) return
+    // A line belongs to its workshop.
+    if (field === 'workshopCode' && chosen.value !== workshop) task.plCode = { value: '', label: '' }
+    task[field] = chosen
+  }
+}
