@@ -6,7 +6,8 @@ export const approvalCentre = pageLink<{ index?: string }>('/pages/approval/inde
 
 /** What an approval centre is made of: each service has its own rows, lists and pages. */
 export interface ApprovalCentreRecord<Row> {
-  tabs: { title: string; fields: Fields<Row> }[]
+  /** `isDecided`: its rows also say how it was decided about them. */
+  tabs: { title: string; fields: Fields<Row>; isDecided?: true }[]
   list(query: {
     tab: number
     keyword: string
@@ -28,4 +29,7 @@ export const flowStates: Record<string, { text: string; type: string }> = {
   4: { text: '流程撤回', type: 'warning' },
 }
 
-export const approvalResults: Record<string, string> = { 0: '拒绝', 1: '通过' }
+export const approvalResults: Record<string, { text: string; type: string }> = {
+  0: { text: '拒绝', type: 'error' },
+  1: { text: '通过', type: 'success' },
+}

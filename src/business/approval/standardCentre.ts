@@ -5,7 +5,7 @@ import { applicationPage, flowTime, namesOf, waitingNode } from '@/components/ap
 import type { Fields } from '@/components/cards/fields'
 import { findScreen } from '@/kit/pages/screens'
 import { approvalPage, editionOf, kindOf } from './approvalPage'
-import { approvalResults, flowStates, type ApprovalCentreRecord } from './centre'
+import { flowStates, type ApprovalCentreRecord } from './centre'
 
 const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => variables?.username]
 const started: Fields<ApprovalRow>[number] = ['申请时间', ({ startTime }) => flowTime(startTime)]
@@ -17,7 +17,7 @@ const userEdition = async () => editionOf((await getHyperlinksList({ sign: defin
 export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
   tabs: [
     { title: '待审批', fields: [applicant, started] },
-    { title: '已审批', fields: [applicant, started, ['审批结果', row => approvalResults[String(row.approvalResult)]]] },
+    { title: '已审批', fields: [applicant, started], isDecided: true },
     { title: '我发起的', fields: [waitsFor, started] },
     { title: '抄送我的', fields: [applicant, started] },
   ],

@@ -5,6 +5,13 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
 import type { ArrivalLine } from './records'
 
+/** Lines that have come. What is looked up for them is filled in by the page, not by the user. */
+export interface LookedUp {
+  lines: ArrivalLine[]
+  vendorCode?: string
+  fill: (change: () => unknown) => void
+}
+
 /** How an edition counts what is delivered of the lines of an arrival. */
 export interface Delivered {
   /** Where it is typed: in main units, or in those of the order. */
@@ -22,7 +29,7 @@ export interface Delivered {
   /** What the rules depend on. No line is shown before. */
   ready?: () => Promise<unknown>
   /** What is looked up for lines that have come. They are not sent without it. */
-  lookUp?: Reply<unknown> & { ask(work: { lines: ArrivalLine[]; vendorCode?: string }): Promise<boolean> }
+  lookUp?: Reply<unknown> & { ask(work: LookedUp): Promise<boolean> }
 }
 
 export const inMainUnits: Delivered = { field: 'shipQuantity', rules: () => shipmentRules }

@@ -53,7 +53,7 @@ export interface PurchasingEdition {
   /** How a list and a page show what was ordered. */
   ordered: OrderedFields
   /** Where the incoming inspection of a delivered line is read. Without such a page the user is only told what came out. */
-  inspection?: (id: string) => { address: string; given: object }
+  inspection?: string
 }
 
 const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine) => ({
@@ -88,10 +88,7 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   isUncounted: isNull,
   deliveryLineKey: ({ id, primaryCode }) => primaryCode ?? id,
   ordered: inOneUnit,
-  inspection: id => ({
-    address: '/pages/kzrqr/iqc/detailEdit/index',
-    given: { id, isEdit: 'false', performType: 1 },
-  }),
+  inspection: '/pages/kzrqr/iqc/detailEdit/index',
 }
 
 const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoefficient }: OrderLine) => ({

@@ -48,6 +48,10 @@ export const deliveryNote = pageLink<{
   shipDate?: string
 }>('../supplierDeliveryManage/detail')
 
+/** A purchase order with its lines, to read. */
+// unconfirmed
+export const wholeOrder = pageLink<{ orderNo: string }>('../purchaseOrder/detail', '', { orderNo: true })
+
 export const boughtLine = pageLink<{ item: OrderLine }>('../purchaserOrderQuery/detail', '', { item: true })
 export const soldLine = pageLink<{ item: OrderLine }>('../supplierOrderQuery/detail', '', { item: true })
 

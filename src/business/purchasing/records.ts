@@ -23,6 +23,7 @@ export interface PurchaseArrival {
   purchaseType?: string
   segment3?: string
   storageCode?: string
+  storageName?: string
   purchaseArrivalDetailInfoVOS?: ArrivalLine[]
 }
 
@@ -173,6 +174,42 @@ export interface PurchaseOrder {
   purchaseAmount?: Quantity
 }
 
+/** A purchase order with its lines, as somebody reads it who has to decide about it. */
+export interface WholeOrder extends Partial<PurchaseOrder> {
+  vendorCode?: string
+  planArrivalDate?: string
+  remark?: string
+  purchaseOrderDetailInfoVOS?: (AgreedLine & { id?: string })[] | null
+}
+
+/** What was agreed about a line of an order: how much of what, at which price. */
+export interface AgreedLine {
+  itemCode?: string
+  itemName?: string
+  itemSpec?: string
+  /** In the unit in which it is bought, in the main unit, and in the auxiliary one. */
+  convertOrderQuantity?: Quantity
+  convertOrderUnitCode?: string
+  convertOrderUnitName?: string
+  orderQuantity?: Quantity
+  unitName?: string
+  auxiliaryOrderQuantity?: Quantity
+  auxiliaryUnitName?: string
+  availableQuantity?: Quantity
+  /** What the price list says, what is left of it after the discount, and what that comes to, with tax. */
+  purchasePrice?: Quantity
+  /** In percent, like the tax. */
+  discountRate?: Quantity
+  discountPrice?: Quantity
+  taxRate?: Quantity
+  purchaseAmount?: Quantity
+  planArrivalDate?: string
+  purchugGroupName?: string
+  sourceBillNo?: string
+  salesOrderNoList?: unknown
+  remark?: string
+}
+
 /** A line of an arrival that waits to be inspected. */
 export interface InspectionLine {
   id: string
@@ -244,9 +281,4 @@ export interface ItemPrice {
 export interface PriceLists {
   purchasePriceDetailForms?: ItemPrice[]
   newestPriceItemList?: ItemPrice[]
-}
-
-export interface PrintTemplate {
-  templateCode: string
-  templateName?: string
 }

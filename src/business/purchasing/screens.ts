@@ -1,12 +1,10 @@
 import { screen } from '@/kit/pages/screens'
-import { classicPurchasing, type PurchasingEdition } from './edition'
-import { arrivalDetail, boughtLine, inspectionOrder, soldLine } from './links'
-import type { PurchasingService } from './service'
+import type { PurchasingEdition } from './edition'
+import { arrivalDetail, boughtLine, deliveryNote, inspectionOrder, soldLine, wholeOrder } from './links'
 
 /** All screens of purchasing as most editions have them. */
-export function purchasingScreens(service: PurchasingService, differences: Partial<PurchasingEdition> = {}) {
-  const edition: PurchasingEdition = { ...classicPurchasing, service, ...differences }
-  const { ordered } = edition
+export function purchasingScreens(edition: PurchasingEdition) {
+  const { service, ordered } = edition
   return {
     'purchaseArrival/index': screen(() => import('./arrivals/ArrivalList.vue'), { edition }),
     'purchaseArrival/chooseOrders': screen(() => import('./orders/OrderChoice.vue'), { edition }),
@@ -14,20 +12,17 @@ export function purchasingScreens(service: PurchasingService, differences: Parti
     'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalDetail.vue'), { edition }, arrivalDetail),
     'purchaseArrival/submitInspection': screen(() => import('./arrivals/SubmitInspection.vue'), { service }, inspectionOrder),
     'supplierDeliveryManage/index': screen(() => import('./deliveries/DeliveryList.vue'), { edition }),
-    'supplierDeliveryManage/detail': screen(() => import('./deliveries/DeliveryDetail.vue'), { edition }),
+    'supplierDeliveryManage/detail': screen(() => import('./deliveries/DeliveryDetail.vue'), { edition }, deliveryNote),
     'supplierDeliveryManage/chooseOrders': screen(() => import('./orders/MoreLines.vue'), { edition, side: 'supplier' }),
     'purchaserOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'buyer' }),
     'purchaserOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'buyer', ordered }, boughtLine),
     'supplierOrderQuery/index': screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier' }),
     'supplierOrderQuery/detail': screen(() => import('./queries/OrderLineDetail.vue'), { side: 'supplier', ordered }, soldLine),
     'purchaseOrder/index': screen(() => import('./queries/OrderApproval.vue'), { service }),
+    'purchaseOrder/detail': screen(() => import('./queries/OrderDetail.vue'), { service }, wholeOrder),
   }
 }
 
 /** The supplier's query of editions in which he also delivers from there. */
-export const deliveringQuery = (service: PurchasingService, differences: Partial<PurchasingEdition> = {}) =>
-  screen(() => import('./queries/OrderLineList.vue'), {
-    edition: { ...classicPurchasing, service, ...differences },
-    side: 'supplier',
-    delivers: true,
-  })
+export const deliveringQuery = (edition: PurchasingEdition) =>
+  screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier', delivers: true })

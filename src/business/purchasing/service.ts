@@ -1,3 +1,4 @@
+import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { DictionaryEntry } from '@/api/account'
 import { endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
 import type {
@@ -6,14 +7,23 @@ import type {
   Material,
   OrderLine,
   PriceLists,
-  PrintTemplate,
   PurchaseArrival,
   PurchaseOrder,
   PurchasePower,
   ReceiptPlace,
   StatusCount,
   Storage,
+  WholeOrder,
 } from './records'
+
+/** For whom somebody works who announces deliveries, and where they go. */
+interface Supplier {
+  vendorCode?: string
+  vendorName?: string
+  storageCode?: string
+  // unconfirmed
+  storageName?: string
+}
 
 interface Rows<Row> {
   list?: Row[]
@@ -91,9 +101,7 @@ export function createPurchasingService(base: string, lookups: string, listField
     // unconfirmed
     getDeliveryCount: post<object, StatusCount[]>('/purchaseArrival/vendor/getStatusCount'),
     getAsnCode: post<void, string>('/basic/getAsnCode'),
-    whetherVendorUser: post<void, { vendorCode?: string; vendorName?: string; storageCode?: string }>(
-      '/purchaseArrival/whetherVendorUser',
-    ),
+    whetherVendorUser: post<void, Supplier | null>('/purchaseArrival/whetherVendorUser'),
     validVendorByOrder: post<object>('/purchaseArrival/validVendorByOrder'),
     createVendorArrival: post<object, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
     updateDeliveryHead: put<ArrivalHead>('/purchaseArrival/{id}'),
@@ -111,6 +119,8 @@ export function createPurchasingService(base: string, lookups: string, listField
     vendorQueryOrder: list<OrderLine>('soldLines', '/purchaseOrderDetail/vendorQueryOrder'),
     batchConfirm: put<{ detailId: string; orderNo: string }[]>('/purchaseOrderDetail/batchConfirm'),
     getPurchaseOrders: list<PurchaseOrder>('orders', '/purchaseOrder/getList'),
+    // unconfirmed
+    getPurchaseOrderInfo: named<WholeOrder | null>('get', '/purchaseOrder/info/'),
     batchAgreeToPurchase: put<PurchaseOrder[]>('/purchaseOrder/batchAgreeToPurchase'),
     havePermission: named<{ purchaseOrderApprove?: boolean }>('get', '/purchasePower/havePermission/'),
 

@@ -21,6 +21,19 @@ const isCounted = ({ status, arrivalConfirm }: PurchaseArrival) =>
 export const canInspect = (arrival: PurchaseArrival) => isCounted(arrival) && String(arrival.wholeCensorship) !== '1'
 export const cannotInspect = '此状态无法选择！'
 
+/** How far an order is. */
+// unconfirmed, but for "checking" and "purchaseing"
+export const orderStates = Object.entries({
+  newing: '新建',
+  checking: '审核中',
+  purchaseing: '采购中',
+  finish: '已完成',
+  nullify: '已作废',
+}).map(([value, label]) => ({ value, label }))
+export const orderStatus = ({ status = '', statusStr }: Partial<PurchaseOrder>) => ({
+  text: statusStr || (orderStates.find(({ value }) => value === status)?.label ?? status),
+})
+
 const isBought = ({ status }: OrderLine) => status === 'purchaseing'
 export const canConfirm = (line: OrderLine) => isBought(line) && line.confirm === 'N'
 export const cannotConfirm = '只有采购中并且待确认的才可操作！'

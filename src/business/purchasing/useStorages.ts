@@ -18,6 +18,7 @@ export function useStorages(service: Pick<PurchasingService, 'getStorageCategory
   return async function chooseStorage(line: Stored) {
     const options = (await pick()).map(({ storageCode, storageName }) => ({ value: storageCode, label: storageName }))
     const chosen = await pickOne('仓库', options, line.storageCode)
-    if (chosen) Object.assign(line, { storageCode: chosen.value, storageName: chosen.label })
+    // An entry without a code empties it.
+    if (chosen) Object.assign(line, { storageCode: chosen.value, storageName: chosen.value && chosen.label })
   }
 }

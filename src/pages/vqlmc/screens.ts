@@ -4,7 +4,9 @@ import { screen } from '@/kit/pages/screens'
 import { arrivalForm } from './links'
 import { service } from './service'
 
-const differences: Partial<PurchasingEdition> = {
+const edition: PurchasingEdition = {
+  ...classicPurchasing,
+  service,
   otherWays: [{ label: '从物料新增', address: arrivalForm.address, given: { isCreateByMertarials: 'true' } }],
   orderSearch: no => ({ ...classicPurchasing.orderSearch(no), searchKey: no }),
   openedWith: arrival => {
@@ -14,11 +16,9 @@ const differences: Partial<PurchasingEdition> = {
 }
 
 export default {
-  ...purchasingScreens(service, differences),
-  'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalForm.vue'), {
-    edition: { ...classicPurchasing, service, ...differences },
-  }),
+  ...purchasingScreens(edition),
+  'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalForm.vue'), { edition }, arrivalForm),
   'purchaseArrival/orderChoose': screen(() => import('./arrivals/SalesLineChoice.vue')),
   'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
-  'supplierOrderQuery/index': deliveringQuery(service),
+  'supplierOrderQuery/index': deliveringQuery(edition),
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 import { colleague } from '@/testing/warehouse'
 import type { PurchaseArrival } from '../records'
@@ -47,6 +47,19 @@ test('what was typed stays while lines are added, and is what leaves', async () 
     { itemCode: 'M-1002', shipQuantity: 12.34, arrivalQuantity: 12.34, storageCode: 'W102' },
     { itemCode: 'M-1001', shipQuantity: 150, arrivalQuantity: 150, storageCode: 'W101' },
   ])
+})
+
+test('the back key asks before a count is lost, not where somebody has only looked', async () => {
+  const { arrivalNo } = await openLines('delivery', 'Y')
+  await expect.element(field('到货数量')).toBeVisible()
+  await back()
+  await page.getByText(arrivalNo).click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await field('到货数量').fill('18')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await expect.element(field('到货数量')).toHaveValue('18')
 })
 
 test('what came is counted once, also when nobody hears that it was', async () => {

@@ -1,7 +1,6 @@
-import { computed, ref } from 'vue'
+import { computed } from 'vue'
 import { noticeLost, sendAndLook } from '@/kit/booking'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
@@ -13,7 +12,7 @@ import { countedFault } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import { useParts } from '../useParts'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
-import { takingOver } from './keepTyped'
+import { useArrivalDraft } from './useArrivalDraft'
 import { useDeleteLine } from './useDeleteLine'
 import { useNullify } from './useNullify'
 
@@ -48,35 +47,26 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
-  const form = ref<PurchaseArrival>()
-  const take = takingOver(form)
   /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
   let unstored: string | undefined
-  const arrival = useReply<PurchaseArrival | null, string>(
-    async id => {
-      await delivered.ready?.()
-      return (await service.getPurchaseArrivalDetail(id)).data
-    },
-    null,
-    loaded => {
-      take({ purchaseType: normalPurchase.code, shipDate: formatDate(), purchaseArrivalDetailInfoVOS: [], ...loaded })
-      if (loaded.status === unstored) {
-        unstored = undefined
-        void service.autoStockInByWeb(loaded.arrivalNo)
-      }
-      // A read arrival stays as it is stored.
-      if (isEditable.value || isCounting.value)
-        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.value!.vendorCode })
-    },
-  )
-  void arrival.ask(query.id)
-  const lines = computed(() => form.value?.purchaseArrivalDetailInfoVOS ?? [])
-  const isEditable = computed(() => form.value?.status === 'newing' && query.isEdit !== 'false')
-  /** What was delivered is counted now. */
-  const isCounting = computed(() => form.value?.status === 'delivery' && form.value.arrivalConfirm === 'Y')
+  async function load() {
+    await delivered.ready?.()
+    const { data } = await service.getPurchaseArrivalDetail(query.id)
+    return data && { purchaseType: normalPurchase.code, shipDate: formatDate(), ...data }
+  }
+  const draft = useArrivalDraft<PurchaseArrival>(load, query.isEdit, loaded => {
+    if (loaded.status === unstored) {
+      unstored = undefined
+      void service.autoStockInByWeb(loaded.arrivalNo)
+    }
+    // A read arrival stays as it is stored.
+    if (isEditable.value || isCounting.value)
+      void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.vendorCode, fill })
+  })
+  const { arrival, form, fill, wasKept, lines, isEditable, isCounting } = draft
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    const { arrivalNo, purchaseType, vendorCode, shipDate = '' } = form.value!
+    const { arrivalNo, purchaseType, vendorCode, shipDate = '' } = form
     const given = { arrivalNo, segment3: purchaseType, vendorCode }
     const chosen = await ask(moreForArrival, given, elsewhere(edition, moreForArrival))
     if (!chosen?.length) return
@@ -85,11 +75,11 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     await service.createByPurchaseArrivalOrder(added).finally(arrival.again)
   })
 
-  const { run: deleteLine, busy: deleting } = useDeleteLine(service, form, arrival)
+  const { run: deleteLine, busy: deleting } = useDeleteLine(service, draft)
 
   async function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
-    const { purchaseType, arrivalNo } = form.value!
-    const body = { ...form.value, cgTypeName: types.nameOf(purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
+    const { purchaseType, arrivalNo } = form
+    const body = { ...form, cgTypeName: types.nameOf(purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
     await sendAndLook(
       async () => {
         await noticeLost(
@@ -98,15 +88,16 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
         )
         if (storesGoods) void service.autoStockInByWeb(arrivalNo)
       },
-      async () => (await arrival.again()) && status !== 'newing' && form.value?.status === status,
+      async () => (await arrival.again()) && status !== 'newing' && form.status === status,
     )
+    wasKept()
   }
 
   const lookUps = delivered.lookUp ? [delivered.lookUp] : []
   const leave = () => leaveWith('操作成功', { delay: 800 })
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const fault = headFault({ ...form.value!, cgTypeName: types.nameOf(form.value!.purchaseType) })
+      const fault = headFault({ ...form, cgTypeName: types.nameOf(form.purchaseType) })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
       const faulty = lineFault(lines.value, status)
@@ -131,7 +122,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     lookUps,
   )
 
-  const { run: nullify, busy: leaving } = useNullify(edition, form, arrival)
+  const { run: nullify, busy: leaving } = useNullify(edition, draft)
 
   /** What is typed while the form is under way would be lost. */
   const isSent = computed(() => saving.value || confirming.value || leaving.value)

@@ -21,6 +21,9 @@ test('a note whose lines are opened while it is still being created is created o
   press(button('添加物料'))
   givePlaces()
   create()
+  // What was ordered as another type of purchase does not belong on this note.
+  await expect.element(line('M-2002')).toBeEnabled()
+  await expect.element(line('M-2002', 1)).toBeDisabled()
   await line('M-2001').click()
   await tap('确认')
 

@@ -1,3 +1,4 @@
+import { taskForm } from '@/components/links'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
@@ -13,8 +14,7 @@ export function useInspectionResult({ service, inspection }: PurchasingEdition) 
     const { data } = await service.queryTaskCheckoutId(inspectionNo)
     if (!data?.id) return refuse('获取质检单信息异常，请稍后再试')
     if (!inspection) return toast(`检验结果：${inspectOutcomeName || inspectOutcome}`, { duration: 2500 })
-    const { address, given } = inspection(data.id)
-    await openPage(address, given)
+    await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspection)
   })
   return run
 }

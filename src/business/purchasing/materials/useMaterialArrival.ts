@@ -1,13 +1,12 @@
-import type { Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
-import type { Reply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
+import type { ArrivalDraft } from '../arrivals/useArrivalDraft'
 import { useDeleteLine } from '../arrivals/useDeleteLine'
 import { useNullify } from '../arrivals/useNullify'
 import type { PurchasingEdition } from '../edition'
-import type { ArrivalLine, PurchaseArrival } from '../records'
+import type { ArrivalLine } from '../records'
 import { normalPurchase } from '../usePurchaseTypes'
 
 /** An arrival that nobody has ordered, before anything is entered. */
@@ -30,14 +29,10 @@ export function emptyArrival() {
 }
 
 /** What is done with such an arrival, whatever an edition enters for it. */
-export function useMaterialArrival(
-  edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
-  form: Ref<PurchaseArrival | undefined>,
-  arrival: Reply<unknown>,
-) {
+export function useMaterialArrival(edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>, draft: ArrivalDraft) {
   const book = useBooking()
-  const { run: deleteLine, busy: deleting } = useDeleteLine(edition.service, form, arrival)
-  const { run: nullify, busy: leaving } = useNullify(edition, form, arrival)
+  const { run: deleteLine, busy: deleting } = useDeleteLine(edition.service, draft)
+  const { run: nullify, busy: leaving } = useNullify(edition, draft)
 
   return {
     deleteLine,
@@ -50,8 +45,10 @@ export function useMaterialArrival(
       body: Body,
     ) {
       const reply = await book(() => send(body))
-      const number = reply?.data?.arrivalNo || body.arrivalNo
-      if (reply && body.status === 'delivery' && number) void edition.service.autoStockInByWeb(number)
+      if (!reply) return undefined
+      draft.wasKept()
+      const number = reply.data?.arrivalNo || body.arrivalNo
+      if (body.status === 'delivery' && number) void edition.service.autoStockInByWeb(number)
       return reply
     },
   }

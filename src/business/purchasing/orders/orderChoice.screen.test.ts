@@ -2,7 +2,7 @@ import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { field, message, pause, pick, tap } from '@/testing/phone'
+import { back, field, message, pause, pick, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 
 const app = useApp()
@@ -57,4 +57,7 @@ test('after a lost answer nothing is taken again unasked', async () => {
   await tap('取消')
   expect(created()).toHaveLength(1)
   expect(await arrivals()).toHaveLength(before + 1)
+  // What is still ticked may not have arrived.
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
 })

@@ -4,6 +4,7 @@ import { usePageTicks } from '@/components/lists/usePageTicks'
 import { useBooking } from '@/kit/booking'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
+import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
@@ -42,6 +43,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     },
   )
   const ticks = usePageTicks(list)
+  useUnsaved(() => ticks.ticked.value.length > 0)
 
   /** What is ticked as a new arrival; nothing: the user has to mend something first. */
   function chosenArrival(status: string) {
@@ -64,6 +66,7 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     if (deliver && status === 'delivery') return deliver(arrival, book)
     const reply = await book(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
+    ticks.clear()
     const number = arrivalIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await leaveWith('保存成功！')

@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 import { colleague } from '@/testing/warehouse'
 import type { PurchaseOrder } from '../records'
 
 const app = useApp()
 const { open } = usePurchasing(app)
+const checking = { status: 'checking', currentPage: 1, pageSize: 5 }
 const sent = (ending: string) => app.backend.sent(ending)
 
 test('the lines of the last thirty days are followed, and those that wait for it are confirmed at once', async () => {
@@ -39,17 +40,22 @@ test('a manager approves only orders that wait for it', async () => {
   await tap('同意')
   await message('请至少选择一条数据！')
   expect(sent('purchaseOrder/getList')).toEqual([expect.objectContaining({ status: 'checking', currentPage: 1 })])
+  const { list: orders } = (await colleague(app, 'purchaseOrder/getList', checking)) as { list: PurchaseOrder[] }
+  // He sees what he approves.
+  await page.getByText(orders[0].orderNo).click()
+  await message('采购订单详情')
+  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent(/M-2003.*采购数量2单价（含税）1260/)
+  await button('展开').click()
+  await message('2520')
+  await back()
   await choice('全选').click()
   await choice(/^CD/).click()
   await tap('同意')
-  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'checking', currentPage: 1, pageSize: 5 })) as {
-    list: PurchaseOrder[]
-  }
-  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [list[1]])
+  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[1]])
   await tap('确定')
   await message('订单状态已变化，请刷新')
   // What nobody else has approved stays ticked.
-  await expect.element(choice(list[1].orderNo)).not.toBeInTheDocument()
+  await expect.element(choice(orders[1].orderNo)).not.toBeInTheDocument()
   await tap('同意')
   await message('是否执行审批操作?')
   await tap('确定')
@@ -67,6 +73,13 @@ test('a supplier begins a delivery with lines that he has confirmed, and finds t
   await tap('送货')
   await message('请至少选择一条数据！')
   const rows = page.getByRole('article')
+  // At once, only those are ticked that wait to be confirmed.
+  await choice('全选').click()
+  await expect.element(rows.filter({ hasText: '已确认' }).first().getByRole('checkbox')).not.toBeChecked()
+  await tap('确认')
+  await message('是否执行确认操作?')
+  await tap('取消')
+  await choice('全选').click()
   const unconfirmed = rows.filter({ hasText: '待确认' }).first().getByRole('checkbox')
   await rows.filter({ hasText: 'M-2004' }).first().getByRole('checkbox').click()
   await unconfirmed.click()

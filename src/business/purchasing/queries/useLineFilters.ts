@@ -3,6 +3,7 @@ import type { DayRange, FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import { useReply } from '@/kit/reply'
 import type { PurchasingService } from '../service'
+import { orderStates } from '../status'
 
 export interface LineQuery {
   confirm: string
@@ -11,19 +12,12 @@ export interface LineQuery {
   planArrivalDateRangeList?: DayRange
 }
 
-const options = (names: Record<string, string>) => Object.entries(names).map(([value, label]) => ({ value, label }))
-/** How far an order is. */
-// unconfirmed, but for "checking" and "purchaseing"
-export const orderStates = options({
-  newing: '新建',
-  checking: '审核中',
-  purchaseing: '采购中',
-  finish: '已完成',
-  nullify: '已作废',
-})
-
+const confirmStates = [
+  { value: 'Y', label: '已确认' },
+  { value: 'N', label: '待确认' },
+]
 const rows: FilterRow<LineQuery>[] = [
-  { key: 'confirm', label: '确认状态', options: options({ Y: '已确认', N: '待确认' }) },
+  { key: 'confirm', label: '确认状态', options: confirmStates },
   { key: 'status', label: '单据状态', options: orderStates },
   { key: 'orderDateRangeList', label: '订单日期' },
   { key: 'planArrivalDateRangeList', label: '计划到货日期' },

@@ -5,8 +5,8 @@ import { useFilters } from '@/components/lists/useFilters'
 import { usePagedList } from '@/kit/pagedList'
 import type { PurchaseOrder } from '../records'
 import { rowsOf, type PurchasingService } from '../service'
+import { orderStates, orderStatus } from '../status'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { orderStates } from './useLineFilters'
 
 interface Query {
   status: string
@@ -14,15 +14,12 @@ interface Query {
   orderDateRangeList?: DayRange
 }
 
-const stateName = (status: string) => orderStates.find(({ value }) => value === status)?.label
-const statusOf = ({ status, statusStr }: PurchaseOrder) => ({ text: statusStr || (stateName(status) ?? status) })
-
 /** The purchase orders, and what they can be narrowed by. `status`: those that are shown at first. */
 export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 'getPurchaseOrders'>, status = '') {
   const types = usePurchaseTypes(service)
   const keyWord = ref('')
   const filters = useFilters<Query>({ status, segment3: '', orderDateRangeList: undefined }, () => void list.reload(), {
-    labels: { status: stateName(status) },
+    labels: { status: orderStatus({ status }).text },
     cleared: { status: '' },
     rows: [
       { key: 'status', label: '单据状态', options: orderStates },
@@ -40,5 +37,5 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
     ['采购员', 'purchaserName'],
     ['订单日期', 'orderDate'],
   ]
-  return { keyWord, filters, list, statusOf, fields }
+  return { keyWord, filters, list, statusOf: orderStatus, fields }
 }

@@ -25,7 +25,7 @@ const edition: PurchasingEdition = {
 }
 
 export default {
-  ...purchasingScreens(service, edition),
+  ...purchasingScreens(edition),
   'purchaseArrival/chooseOrders': screen(() => import('./StockInChoice.vue'), { edition }),
   'purchaseArrival/detail': screen(() => import('./CountedArrival.vue'), { edition }, arrivalDetail),
 }

@@ -1,6 +1,6 @@
 import { hasPrinter } from '@/components/printing/usePrint'
 import type { PurchaseArrival } from '@/business/purchasing/records'
-import { usePrintDocument } from '@/business/purchasing/usePrintDocument'
+import { usePrintDocument } from '@/components/printing/usePrintDocument'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'

@@ -8,7 +8,7 @@ import {
 } from '@/api/flowable'
 import { getPermissionSystem, type AppMenuEntry } from '@/api/permissions'
 import { currentUser } from '@/api/userInfo'
-import { approvalResults, flowStates, type ApprovalCentreRecord } from '@/business/approval/centre'
+import { flowStates, type ApprovalCentreRecord } from '@/business/approval/centre'
 import type { FromCentre } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
 import { refuse } from '@/kit/notices/toast'
@@ -45,7 +45,6 @@ const pages: Record<string, (kind?: string) => string> = {
 }
 
 const started: Fields<ListedFlow>[number] = ['发起时间', ({ startTime }) => parseTime(startTime) || startTime]
-const result: Fields<ListedFlow>[number] = ['审批结果', ({ approvalResult }) => approvalResults[String(approvalResult)]]
 
 const queryOf = (keyword: string, pageNo: number, pageSize: number): FlowQuery => ({
   keyword,
@@ -58,8 +57,8 @@ const queryOf = (keyword: string, pageNo: number, pageSize: number): FlowQuery =
 export const lumbriskCentre: ApprovalCentreRecord<ListedFlow> = {
   tabs: [
     { title: '待审批', fields: [started] },
-    { title: '已审批', fields: [started, result] },
-    { title: '我提交的', fields: [started, result] },
+    { title: '已审批', fields: [started], isDecided: true },
+    { title: '我提交的', fields: [started], isDecided: true },
     { title: '抄送我的', fields: [started] },
   ],
   async list({ tab, keyword, pageNo, pageSize }) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { choice, field, message, pick, tap } from '@/testing/phone'
+import { button, choice, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseArrival/${screen}`, 'lumbrisk')
@@ -22,6 +22,10 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
   await page.getByRole('tab', { name: '物料明细' }).click()
   await message('12')
   release()
+  // What comes by weight costs as much as its pieces.
+  await pick(button('件'), '千克')
+  await field('转换系数').fill('40')
+  await field('送货数量').fill('2')
 
   // The costs are only taken over when they are confirmed.
   await page.getByRole('tab', { name: '基本信息' }).click()
@@ -36,6 +40,7 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
   await field('费用明细').click()
   await tap('删除费用1')
   await tap(/^关闭/)
+  await tap('仍要离开')
   await expect.element(field('费用明细')).toHaveValue('1项，共120.5')
 
   await tap('送货')
@@ -48,7 +53,14 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
       purchaser: '郑海峰',
       arrivalCostsList: [{ costItem: '运费', costAmount: '120.5', remark: '' }],
       purchaseArrivalDetailInfoVOS: [
-        expect.objectContaining({ itemCode: 'M-2001', convertShipQuantity: 30, arrivalPrice: 0.4, arrivalAmount: 12 }),
+        expect.objectContaining({
+          itemCode: 'M-2001',
+          convertArrivalUnitCode: '千克',
+          convertShipQuantity: 2,
+          shipQuantity: 80,
+          arrivalPrice: 16,
+          arrivalAmount: 32,
+        }),
       ],
     }),
   ])
@@ -64,6 +76,8 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
   await expect.element(field('送货数量')).toHaveValue('')
   await field('送货数量').fill('30')
   await field('金额').fill('12')
+  await pick(button(/仓/), '不指定')
+  await expect.element(button('请选择仓库')).toBeVisible()
   await tap(/^到货日期/)
   await field('送货人').fill('老周')
   await tap('确认')
@@ -81,6 +95,7 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
       purchaseArrivalDetailInfoVOS: [
         expect.objectContaining({
           orderRowIndex: 10,
+          storageCode: '',
           convertShipQuantity: 30,
           shipQuantity: 30,
           arrivalPrice: 0.4,

@@ -4,7 +4,7 @@ import type { ArrivalLine, Material, OrderLine } from '@/business/purchasing/rec
 import { shownToast } from '@/kit/notices/toast'
 import { orderedGoods, orderedWays } from './arrivals/orderRules'
 import { pricedLine, takeFigure } from './choice/priced'
-import { byHand, costFaults, handLine, lineFaults, priced } from './hand/handLine'
+import { byHand, costFaults, follow, handLine, lineFaults, priced, takeUnit } from './hand/handLine'
 import type { HandLine } from './hand/records'
 import { withHandler } from './service'
 
@@ -42,7 +42,7 @@ test.each<[typed: number, more: Partial<OrderLine>, quantity: unknown, told?: st
 test.each([
   [3, 'discountPrice' as const, { discountPrice: '1.00006', arrivalAmount: 9 }, { discountPrice: 1.0001, arrivalAmount: 3 }],
   [3, 'arrivalAmount' as const, { discountPrice: 1, arrivalAmount: '10.004' }, { discountPrice: 3.3333, arrivalAmount: 10 }],
-  [0, 'arrivalAmount' as const, { discountPrice: 1, arrivalAmount: 10 }, { discountPrice: 0, arrivalAmount: 10 }],
+  ['', 'arrivalAmount' as const, { discountPrice: 1, arrivalAmount: 10 }, { discountPrice: 1, arrivalAmount: 10 }],
 ])('%d pieces whose %s was typed', (quantity, figure, typed, now) => {
   const row = { line: { ...ordered, ...typed }, quantity }
   takeFigure(row, figure, currency)
@@ -111,6 +111,19 @@ test.each([
   expect(shownToast.text).toBe(quantity && !line.convertShipQuantity ? '送货数量输入不合法！' : '')
 })
 
+test('goods that come in cartons cost as much as their pieces', () => {
+  const line = handed('3')
+  takeUnit(line, '箱')
+  priced(line, 2.5, currency)
+  expect(line).toMatchObject({ convertArrivalUnitName: '箱', convertCoefficient: '', arrivalPrice: 0 })
+  line.convertCoefficient = '12'
+  priced(line, 2.5, currency)
+  follow(line, currency)
+  expect(line).toMatchObject({ shipQuantity: 36, auxiliaryUnitQuantity: 18, arrivalPrice: 30, arrivalAmount: 90 })
+  takeUnit(line, '件')
+  expect(line).toMatchObject({ convertCoefficient: 1, cusCoefficientFlag: 0 })
+})
+
 test('all that is wrong with the lines and the costs is said', () => {
   expect(lineFaults([handed('3', 0), handed(''), { ...handed('3'), convertCoefficient: 0, arrivalPrice: 1e15 }])).toEqual([
     '到货明细行[2]送货数量不可为空或0',
@@ -133,7 +146,8 @@ test.each<[overCharge: string | undefined, typed: number, quantity: unknown, tol
   ['N', 0, '', '送货数量须大于0'],
 ])('of an arrival with over-receipt %s, %d becomes %j', (overCharge, typed, quantity, told) => {
   const limits = { syQty: 10, overChargeQty: 2, overChargeRate: '20%', unitMeasure: 3, convertCoefficient: 2 }
-  const line = { id: 'A1', itemCode: 'M1', itemName: '螺栓', ...limits, convertShipQuantity: typed, arrivalPrice: 2 }
+  const pieces = { auxiliaryUnitCode: 'PC', auxiliaryUnitMeasure: 3, coefficient: '0.500000', auxiliaryUnitQuantity: 7 }
+  const line = { id: 'A1', itemCode: 'M1', itemName: '螺栓', ...limits, ...pieces, convertShipQuantity: typed, arrivalPrice: 2 }
   shownToast.text = ''
   takeDelivered(
     line,
@@ -144,6 +158,7 @@ test.each<[overCharge: string | undefined, typed: number, quantity: unknown, tol
     convertShipQuantity: quantity,
     convertArrivalQuantity: quantity,
     shipQuantity: amount,
+    auxiliaryUnitQuantity: amount / 2,
     arrivalAmount: amount,
   })
   expect(shownToast.text).toBe(told)

@@ -1,5 +1,5 @@
 import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purchasing/edition'
-import { arrivalDetail } from '@/business/purchasing/links'
+import { arrivalDetail, deliveryNote } from '@/business/purchasing/links'
 import { deliveringQuery, purchasingScreens } from '@/business/purchasing/screens'
 import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
 import { screen } from '@/kit/pages/screens'
@@ -14,9 +14,9 @@ const edition: PurchasingEdition = {
 }
 
 export default {
-  ...purchasingScreens(service, edition),
+  ...purchasingScreens(edition),
   'purchaseArrival/chooseOrders': screen(() => import('./OrderChoice.vue'), { edition }),
   'purchaseArrival/detail': screen(() => import('./ArrivalDetail.vue'), { edition }, arrivalDetail),
-  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }),
-  'supplierOrderQuery/index': deliveringQuery(service, edition),
+  'supplierDeliveryManage/detail': screen(() => import('./DeliveryDetail.vue'), { edition }, deliveryNote),
+  'supplierOrderQuery/index': deliveringQuery(edition),
 }

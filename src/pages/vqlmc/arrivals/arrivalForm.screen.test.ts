@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const supplier = () => field('供应商')
@@ -83,7 +83,8 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   await message(/可能已经生效/)
   await tap('取消')
   expect(sent('createArrival')).toHaveLength(1)
-  history.back()
+  await back()
+  await tap('仍要离开')
 
   await page.getByText('宝山钢材贸易有限公司').first().click()
   await toLines()

@@ -2,7 +2,6 @@ import type { ArrivalLine, Material, PurchaseArrival, Quantity } from '@/busines
 
 /** An arrival with what only this edition enters. */
 export interface StandardArrival extends PurchaseArrival {
-  storageName?: string
   purchaser?: string
   purchaserId?: string
   /** The sales order for which the goods were bought, and its line. */

@@ -1,5 +1,5 @@
-import { computed, ref } from 'vue'
-import { takingOver } from '@/business/purchasing/arrivals/keepTyped'
+import { computed } from 'vue'
+import { useArrivalDraft } from '@/business/purchasing/arrivals/useArrivalDraft'
 import { undeliverable } from '@/business/purchasing/delivered'
 import type { PurchasingEdition } from '@/business/purchasing/edition'
 import { materialChoice } from '@/business/purchasing/links'
@@ -37,34 +37,25 @@ export function useHandArrival(edition: PurchasingEdition) {
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
-  const form = ref<StandardArrival>()
-  const take = takingOver(form)
-  const lines = computed(() => form.value?.purchaseArrivalDetailInfoVOS ?? [])
   const prices = usePriceList(() => lines.value)
-  const arrival = useReply<StandardArrival | null, string>(
-    async id => {
-      if (!id) return emptyArrival()
-      const { data } = await service.getPurchaseArrivalDetail(id)
-      return data && withRowIds({ ...emptyArrival(), ...data })
-    },
-    null,
-    loaded => {
-      take(loaded)
-      const { vendorCode } = form.value!
-      if (isEditable.value && vendorCode) void prices.list.ask(vendorCode)
-    },
-  )
-  void arrival.ask(query.id ?? '')
-  const isEditable = computed(() => form.value?.status === 'newing' && query.isEdit !== 'false')
+  async function load(): Promise<StandardArrival | null> {
+    if (!query.id) return emptyArrival()
+    const { data } = await service.getPurchaseArrivalDetail(query.id)
+    return data && withRowIds({ ...emptyArrival(), ...data })
+  }
+  const draft = useArrivalDraft(load, query.isEdit, () => {
+    if (isEditable.value && form.vendorCode) void prices.list.ask(form.vendorCode)
+  })
+  const { arrival, form, lines, isEditable } = draft
 
   const suppliers = useReply<Supplier[]>(async () => (await service.getVendorList()).data, [])
   void suppliers.ask()
   const pickSupplier = usePickList(suppliers)
   async function chooseSupplier() {
     const options = (await pickSupplier()).map(({ vendorCode, vendorName }) => ({ value: vendorCode, label: vendorName }))
-    const chosen = await pickOne('供应商', options, form.value!.vendorCode)
-    if (!chosen || chosen.value === form.value!.vendorCode) return
-    Object.assign(form.value!, { vendorCode: chosen.value, vendorName: chosen.label })
+    const chosen = await pickOne('供应商', options, form.vendorCode)
+    if (!chosen || chosen.value === form.vendorCode) return
+    Object.assign(form, { vendorCode: chosen.value, vendorName: chosen.label })
     void prices.turnTo(chosen.value)
   }
 
@@ -77,7 +68,7 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (shownToast.text !== unknown) toast(lines.value.length > before ? '添加成功' : '该物料已在明细中')
     void showLine(lines.value.find(({ itemCode }) => itemCode === materials[0].itemCode)?.row_id)
   }
-  const hasSupplier = () => !!form.value?.vendorCode || void refuseHead('请选择供应商')
+  const hasSupplier = () => !!form.vendorCode || void refuseHead('请选择供应商')
 
   const addScanned = async (materialNo: string) =>
     hasSupplier() &&
@@ -95,19 +86,19 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (chosen?.length) add(chosen)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, form, arrival)
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, draft)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // A material that is still looked up belongs to the arrival.
       if (!(await settled(() => lines.value.length))) return
-      const cgTypeName = types.nameOf(form.value!.purchaseType)
-      const fault = firstFailure(handRules, { ...form.value!, cgTypeName })
+      const cgTypeName = types.nameOf(form.purchaseType)
+      const fault = firstFailure(handRules, { ...form, cgTypeName })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
       const faulty = undeliverable(lines.value, { ...delivered, rules: () => delivered.keptRules! })
       if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
-      const body = { ...form.value, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
-      const reply = await store(form.value!.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
+      const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
+      const reply = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
       if (reply) await leaveWith('操作成功', { delay: 800 })
     },
     [arrival],

@@ -4,10 +4,13 @@ import { roundToUnit, someDelivered, withinOrder, withinOverCharge, type Shipmen
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { failures, firstFailure, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import { amountOf } from '../money'
 import type { HandArrival } from '../hand/records'
+import { inAuxiliaryUnits, type Auxiliary } from '../units'
 
-interface PricedLine extends ArrivalLine {
+interface PricedLine extends ArrivalLine, Auxiliary {
+  auxiliaryUnitQuantity?: Quantity
   arrivalPrice?: Quantity
   arrivalAmount?: Quantity
   moneyDecimal?: Quantity
@@ -29,6 +32,8 @@ export const orderedGoods = (limit: Limit): Delivered => ({
   follow(line: PricedLine) {
     inOrderUnits.follow!(line)
     line.convertArrivalQuantity = line.convertShipQuantity
+    // Without the factor, the service knows it.
+    if (!isNull(line.coefficient)) line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
     line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, line.moneyDecimal)
   },
 })

@@ -1,12 +1,13 @@
 import type { OfferedLine } from '@/business/purchasing/orders/offered'
 import { toMainUnit } from '@/business/purchasing/quantities'
 import type { OrderLine } from '@/business/purchasing/records'
-import { decimal, numMulti, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { amountOf } from '../money'
 import type { Currency } from '../service'
+import { inAuxiliaryUnits } from '../units'
 
 /** Here a unit without places counts in whole ones. */
 export const inPlaces = (value: unknown, { unitMeasure }: Pick<OrderLine, 'unitMeasure'>) =>
@@ -42,7 +43,9 @@ export function takeFigure(row: OfferedLine, figure: Figure, { moneyDecimal, uni
   if (figure === 'discountPrice') line.discountPrice = round(line.discountPrice, unitDecimal)
   if (figure === 'arrivalAmount') {
     line.arrivalAmount = round(line.arrivalAmount, moneyDecimal)
-    line.discountPrice = round(decimal(line.arrivalAmount).div(decimal(row.quantity)).toNumber(), unitDecimal)
+    // Before anybody has said how much comes, the price stays that of the order: with 0 the goods would arrive for nothing.
+    if (decimal(row.quantity).gt(0))
+      line.discountPrice = round(decimal(line.arrivalAmount).div(decimal(row.quantity)).toNumber(), unitDecimal)
   } else line.arrivalAmount = amountOf(row.quantity, line.discountPrice, moneyDecimal)
   return fault
 }
@@ -50,9 +53,6 @@ export function takeFigure(row: OfferedLine, figure: Figure, { moneyDecimal, uni
 /** An order line as it begins an arrival. */
 export function pricedLine(line: OrderLine, quantity: number) {
   const shipQuantity = toMainUnit(quantity, line)
-  const auxiliaryUnitQuantity = line.auxiliaryUnitCode
-    ? reserveDecimal(numMulti(shipQuantity, line.coefficient), Number(line.auxiliaryUnitMeasure))
-    : 0
   return {
     ...line,
     orderRowIndex: line.rowIndex,
@@ -61,7 +61,7 @@ export function pricedLine(line: OrderLine, quantity: number) {
     arrivalQuantity: quantity,
     arrivalPrice: line.discountPrice,
     shipQuantity,
-    auxiliaryUnitQuantity,
+    auxiliaryUnitQuantity: inAuxiliaryUnits(shipQuantity, line),
     convertArrivalUnitName: line.convertOrderUnitName,
     convertArrivalUnitCode: line.convertOrderUnitCode,
   }

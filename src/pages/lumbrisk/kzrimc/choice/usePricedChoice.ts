@@ -32,10 +32,15 @@ export function usePricedChoice(edition: PurchasingEdition) {
   })
 
   const basis = ref<Awaited<ReturnType<typeof loadBasis>>>()
-  const choice = useOrderChoice({
+  const priced: PurchasingEdition = {
     ...edition,
     service: {
       ...service,
+      /** The service may find a place by itself. */
+      async getStorageCategoryList(asked) {
+        const reply = await service.getStorageCategoryList(asked)
+        return { ...reply, data: [{ storageCode: '', storageName: '不指定' }, ...(reply.data ?? [])] }
+      },
       async getDetailListByArrival(asked) {
         const { vendorCodeList, currency } = (basis.value ??= await loadBasis())
         const reply = await service.getDetailListByArrival({ ...asked, vendorCodeList })
@@ -47,6 +52,6 @@ export function usePricedChoice(edition: PurchasingEdition) {
     },
     // Then the order itself says how much more, as soon as the quantity is typed.
     openQuantity: line => (basis.value!.overCharges ? Infinity : edition.openQuantity(line)),
-  })
-  return { choice, info, currency: () => basis.value!.currency }
+  }
+  return { priced, choice: useOrderChoice(priced), info, currency: () => basis.value!.currency }
 }

@@ -2,12 +2,13 @@ import type { Delivered } from '@/business/purchasing/delivered'
 import { lineOf } from '@/business/purchasing/materials/lines'
 import type { Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
-import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
+import { decimal, numMulti } from '@/utils/decimal'
 import { checkFieldMaxValue, numberScopeHint } from '@/utils/round'
 import { failures, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { amountOf } from '../money'
 import type { Currency } from '../service'
+import { factorOf, inAuxiliaryUnits } from '../units'
 import type { Cost, HandArrival, HandLine } from './records'
 
 /** In which second unit a material is counted: in its own, or in the first that it has. */
@@ -39,23 +40,36 @@ export const handLine = (material: Material, units: string[], arrivalNo: string)
   convertArrivalUnitCode: material.unitCode && (units.includes(material.unitCode) ? material.unitCode : ''),
 })
 
-/** Gives a line its price; how it was packed belongs to the price before. */
-export const priced = (line: HandLine, price: HandLine['arrivalPrice'], { moneyDecimal }: Currency) =>
-  Object.assign(line, {
+/** Gives a line what the supplier asks for a main unit; how it was packed belongs to the price before. */
+export function priced(line: HandLine, price: HandLine['arrivalPrice'], { moneyDecimal }: Currency) {
+  const arrivalPrice = numMulti(price, line.convertCoefficient)
+  return Object.assign(line, {
     packageSize: '',
     boxNum: '',
     remainder: '',
-    arrivalPrice: price,
-    arrivalAmount: amountOf(line.convertShipQuantity, price, moneyDecimal),
+    arrivalPrice,
+    arrivalAmount: amountOf(line.convertShipQuantity, arrivalPrice, moneyDecimal),
   })
+}
+
+/** Goods without a unit, or with one that nobody can choose, come in the main one. */
+export const isInMainUnit = ({ convertArrivalUnitCode: unit, unitCode }: HandLine) => !unit || unit === unitCode
+
+/** The goods come in another unit, such as cartons. */
+export function takeUnit(line: HandLine, unit: string) {
+  const isMain = unit === line.unitCode
+  Object.assign(line, {
+    convertArrivalUnitCode: unit,
+    convertArrivalUnitName: isMain ? line.unitName : unit,
+    ...factorOf(isMain),
+  })
+}
 
 /** The quantity in the main and in the second unit, and what it costs. */
 export function follow(line: HandLine, { moneyDecimal }: Currency) {
   if (decimal(line.convertShipQuantity).eq(0)) line.convertShipQuantity = ''
   line.shipQuantity = numMulti(line.convertShipQuantity, line.convertCoefficient) || ''
-  line.auxiliaryUnitQuantity = line.auxiliaryUnitCode
-    ? reserveDecimal(numMulti(line.shipQuantity, line.coefficient), Number(line.auxiliaryUnitMeasure))
-    : 0
+  line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
   line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, moneyDecimal)
 }
 

@@ -1,5 +1,6 @@
-import type { ArrivalLine, Material, PurchaseArrival, Quantity } from '@/business/purchasing/records'
+import type { ArrivalLine, PurchaseArrival, Quantity } from '@/business/purchasing/records'
 import type { Handled } from '../service'
+import type { Auxiliary } from '../units'
 
 /** What an arrival costs beside its goods. */
 export interface Cost {
@@ -11,15 +12,13 @@ export interface Cost {
 /** An arrival that nobody has ordered. */
 export interface HandArrival extends PurchaseArrival, Handled {
   arrivalDate?: string
-  storageName?: string
   arrivalCostsList?: Cost[]
 }
-
-type Auxiliary = Pick<Material, 'auxiliaryUnitCode' | 'auxiliaryUnitMeasure' | 'coefficient' | 'auxiliaryFixedUnit'>
 
 /** One of its materials, delivered in a unit of its own, with what it costs. */
 export interface HandLine extends ArrivalLine, Auxiliary {
   unitCode?: string
+  auxiliaryFixedUnit?: string
   auxiliaryUnitQuantity?: Quantity
   /** 1: the factor between the units was typed. */
   cusCoefficientFlag?: number

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { takingOver } from '@/business/purchasing/arrivals/keepTyped'
+import { useArrivalDraft } from '@/business/purchasing/arrivals/useArrivalDraft'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
@@ -14,7 +14,7 @@ import { failures } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { service, type Currency } from '../service'
 import { usePrices } from '../usePrices'
-import { byHand, costFaults, handLine, headRules, lineFaults, priced } from './handLine'
+import { byHand, costFaults, follow, handLine, headRules, lineFaults, priced } from './handLine'
 import type { HandArrival, HandLine } from './records'
 
 /** A new arrival, or one that is found by its id or by its number. */
@@ -32,27 +32,30 @@ export function useHandArrival() {
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
-  const form = ref<HandArrival>()
-  const lines = computed(() => (form.value?.purchaseArrivalDetailInfoVOS ?? []) as HandLine[])
   const currency = ref<Currency>()
+  const draft = useArrivalDraft(async () => {
+    currency.value ??= await service.getBaseCurrencyInfo()
+    return loadArrival(query.id ?? '', query.arrivalNo)
+  }, query.isEdit)
+  const { arrival, form, isEditable } = draft
+  const lines = computed(() => draft.lines.value as HandLine[])
+  /** What is stored keeps its price, unless it comes in another unit now. */
+  const repriced = new Set<HandLine>()
   const prices = usePrices(
-    () => lines.value.filter(({ id }) => !id),
+    () => lines.value.filter(line => !line.id || repriced.has(line)),
     (line, price) => priced(line, price, currency.value!),
   )
-  const arrival = useReply<HandArrival | null, string>(
-    async id => {
-      currency.value ??= await service.getBaseCurrencyInfo()
-      return loadArrival(id, query.arrivalNo)
-    },
-    null,
-    takingOver(form),
-  )
-  void arrival.ask(query.id ?? '')
-  const isEditable = computed(() => form.value?.status === 'newing' && String(query.isEdit) !== 'false')
   watch(
-    () => isEditable.value && [form.value!.vendorCode, form.value!.shipDate].join(),
-    () => isEditable.value && prices.turnTo({ vendorCode: form.value!.vendorCode ?? '', orderDate: form.value!.shipDate ?? '' }),
+    () => isEditable.value && [form.vendorCode, form.shipDate].join(),
+    () => isEditable.value && prices.turnTo({ vendorCode: form.vendorCode ?? '', orderDate: form.shipDate ?? '' }),
   )
+
+  /** For a line whose unit or factor has changed. */
+  function repriceLine(line: HandLine) {
+    repriced.add(line)
+    prices.priceOne(line)
+    follow(line, currency.value!)
+  }
 
   const units = useReply<{ unitCode: string }[]>(async () => (await service.getUnitList()).data, [])
   void units.ask()
@@ -62,18 +65,18 @@ export function useHandArrival() {
     await untilAnswered(units)
     const before = lines.value.length
     const codes = units.data.map(({ unitCode }) => unitCode)
-    const added = chosen.map(material => handLine(material, codes, form.value!.arrivalNo))
+    const added = chosen.map(material => handLine(material, codes, form.arrivalNo))
     addLines(lines.value, added, ({ itemCode }) => itemCode)
     lines.value.slice(before).forEach(prices.priceOne)
     void showLine(lines.value[before]?.row_id)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, form, arrival)
+  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, draft)
   const delivered = byHand(() => currency.value!)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const { arrivalNo, arrivalCostsList, purchaseType } = form.value!
-      const missing = failures(headRules, form.value!)
+      const { arrivalNo, arrivalCostsList, purchaseType } = form
+      const missing = failures(headRules, form)
       if (missing.length) return refuseHead(missing.join(','))
       if (!lines.value.length) return refuseLines('到货明细不能为空！')
       const faults = [...lineFaults(lines.value), ...costFaults(arrivalCostsList ?? [])]
@@ -81,7 +84,7 @@ export function useHandArrival() {
       if (faults.length) return faulty ? refuseLines(faults.join(','), faulty.row_id, 4000) : refuseHead(faults.join(','))
       const typeName = types.nameOf(purchaseType)
       const reply = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
-        ...form.value,
+        ...form,
         // A new one has it in the first field, a stored one in the other.
         purchaseTypeName: typeName,
         cgTypeName: typeName,
@@ -106,6 +109,7 @@ export function useHandArrival() {
     busy: computed(() => isSent.value || choosing.value || deleting.value),
     addLines: chooseMaterials,
     deleteLine,
+    repriceLine,
     save,
     nullify,
   }

@@ -3,7 +3,7 @@ import type { PurchaseGroup } from './records'
 import { orderService } from './service'
 
 /** What somebody may buy for. `own`: the group of one who has only that. */
-interface Standing {
+export interface Standing {
   isBuyer: boolean
   groups: PurchaseGroup[]
   own?: PurchaseGroup

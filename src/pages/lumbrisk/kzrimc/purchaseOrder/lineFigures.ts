@@ -3,6 +3,7 @@ import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { Currency } from '../service'
+import { factorOf } from '../units'
 import type { OrderFormLine } from './records'
 
 const isSome = (value: unknown) => decimal(value).gt(0)
@@ -10,19 +11,41 @@ const isSome = (value: unknown) => decimal(value).gt(0)
 const inPlaces = (value: unknown, places?: number | string | null) =>
   isNull(places) ? decimal(value).toNumber() : reserveDecimal(value, Number(places))
 
+/** The main quantity in purchase units. A third of a box has to end somewhere. */
+const inPurchaseUnits = ({ orderQuantity, convertCoefficient }: OrderFormLine) =>
+  reserveDecimal(decimal(orderQuantity).div(decimal(convertCoefficient)), 8) || ''
+
 /** What follows from how much is bought, and from its price. */
 export function follow(line: OrderFormLine, { moneyDecimal }: Currency) {
   const { convertOrderQuantity: typed, convertCoefficient, coefficient } = line
   // The places are those of the main unit.
   const places = line.convertOrderUnitCode === line.unitCode ? line.unitMeasure : undefined
   line.convertOrderQuantity = isSome(typed) ? inPlaces(typed, places) : ''
-  const main = inPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
-  // As long as the quantity stays, so does what was counted apart.
+  // A quotient that was cut off does not lead back to the same quantity.
+  const isInStep = decimal(line.convertOrderQuantity).eq(decimal(inPurchaseUnits(line)))
+  const main = isInStep
+    ? line.orderQuantity
+    : inPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
+  // As long as the quantity stays, so does what was counted in the auxiliary unit.
   if (!decimal(main).eq(decimal(line.orderQuantity)))
     line.auxiliaryOrderQuantity =
       main && line.auxiliaryUnitCode ? inPlaces(numMulti(main, coefficient), line.auxiliaryUnitMeasure) : ''
   line.orderQuantity = main
   line.purchaseAmount = round(numMulti(line.discountPrice, line.convertOrderQuantity), moneyDecimal)
+}
+
+/** The quantity in the auxiliary unit was typed. Where a main unit always has as many of them, the others follow. */
+export function takeAuxiliary(line: OrderFormLine, currency: Currency) {
+  const { auxiliaryOrderQuantity: typed, coefficient } = line
+  if (line.auxiliaryFixedUnit !== '1' || !isSome(coefficient)) return
+  line.orderQuantity = inPlaces(decimal(typed).div(decimal(coefficient)), line.unitMeasure) || ''
+  line.convertOrderQuantity = inPurchaseUnits(line)
+  follow(line, currency)
+}
+
+/** The factor of the purchase unit was typed. What was counted in another unit by then is bought in this one. */
+export function takeFactor(line: OrderFormLine) {
+  if (!isSome(line.convertOrderQuantity)) line.convertOrderQuantity = inPurchaseUnits(line)
 }
 
 /** Takes over what the supplier asks for a main unit. Nothing is known of it with 0. */
@@ -52,14 +75,13 @@ export function takeDiscountPrice(line: OrderFormLine, currency: Currency) {
   follow(line, currency)
 }
 
-/** Nothing is left of the prices of another unit. How many main units the new one has, only the user knows. */
+/** Nothing is left of the prices of another unit. */
 export function takeUnit(line: OrderFormLine, unit: string) {
   const isMain = unit === line.unitCode
   Object.assign(line, {
     convertOrderUnitCode: unit,
     convertOrderUnitName: isMain ? line.unitName : unit,
-    convertCoefficient: isMain ? 1 : '',
-    cusCoefficientFlag: isMain ? 0 : 1,
+    ...factorOf(isMain),
     purchasePrice: 0,
     discountPrice: 0,
   })

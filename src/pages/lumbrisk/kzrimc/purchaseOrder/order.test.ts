@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { priceOf } from '../money'
-import { follow, startAnew, takeDiscount, takeDiscountPrice, takePrice, takeUnit } from './lineFigures'
+import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
 
@@ -98,6 +98,37 @@ test('only the main unit rounds to its places', () => {
     follow(typed, currency)
     expect(typed).toMatchObject({ convertOrderQuantity, orderQuantity })
   }
+})
+
+test('steel that is kept in kilograms is bought by the sheet', () => {
+  const sheets = { auxiliaryUnitCode: '张', auxiliaryUnitMeasure: 0, coefficient: '0.300000' }
+  const typed = line({ unitMeasure: 2, ...sheets, auxiliaryFixedUnit: '1', auxiliaryOrderQuantity: '20', discountPrice: 3 })
+  takeAuxiliary(typed, currency)
+  const bought = { orderQuantity: 66.67, auxiliaryOrderQuantity: '20', purchaseAmount: 200.01 }
+  expect(typed).toMatchObject({ convertOrderQuantity: 66.67, ...bought })
+  // A price that comes later leaves what was typed.
+  takePrice(typed, 3, currency)
+  expect(typed).toMatchObject(bought)
+
+  // In a unit whose factor is typed last.
+  takeUnit(typed, '捆')
+  Object.assign(typed, { convertOrderQuantity: '', auxiliaryOrderQuantity: '20' })
+  takeAuxiliary(typed, currency)
+  typed.convertCoefficient = '30'
+  takeFactor(typed)
+  takePrice(typed, 3, currency)
+  expect(typed).toMatchObject({ convertOrderQuantity: 2.22233333, ...bought })
+
+  // Counted apart, nothing follows.
+  const apart = line({
+    ...sheets,
+    auxiliaryFixedUnit: '0',
+    auxiliaryOrderQuantity: '20',
+    convertOrderQuantity: 5,
+    orderQuantity: 5,
+  })
+  takeAuxiliary(apart, currency)
+  expect(apart).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
 })
 
 test('lines are named with all that they lack', () => {

@@ -8,7 +8,7 @@ import { round } from '@/utils/round'
 import { failures, type PlacedRule, type Rule } from '@/utils/rules'
 import { randomLenNum } from '@/utils/tool'
 import type { Currency } from '../service'
-import type { OrderedMaterial, OrderFormLine, OrderHead } from './records'
+import type { OrderedMaterial, OrderFormLine, OrderHead, StoredOrder } from './records'
 
 /** An order as it is written. */
 export interface OrderInHand {
@@ -41,6 +41,16 @@ export function withRates<Stored extends { taxRate: Quantity; discountRate?: Qua
   const rates = { taxRate: storedNumber(stored.taxRate), discountRate: storedNumber(stored.discountRate) }
   return { ...stored, ...Object.fromEntries(Object.entries(rates).filter(([, rate]) => rate !== undefined)) }
 }
+
+/** A new order, or a stored one, as it is written on. */
+export const inHand = ({ purchaseOrderDetailInfoVOS: lines, ...head }: StoredOrder): OrderInHand => ({
+  head: withRates(head),
+  lines: (lines ?? []).map(line => ({
+    ...withRates(line),
+    vendorMaterialSpec: line.vendorMaterialSpec ?? '',
+    row_id: randomLenNum(8, true),
+  })),
+})
 
 /** A chosen material as a line, at what the supplier asks for a main unit. */
 export function newLine(material: OrderedMaterial, head: OrderHead, price: Quantity, currency: Currency): OrderFormLine {

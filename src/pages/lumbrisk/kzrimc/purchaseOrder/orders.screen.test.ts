@@ -111,6 +111,11 @@ test('no price of another supplier stays, be it late or the new one missing', as
 
 test('a stored order keeps its group and a buyer who has left it, and is only read once it was sent', async () => {
   await open('index')
+  // What the page has filled in by itself is no work to be lost.
+  await tap('新增')
+  await expect.element(field('采购组')).toHaveValue('原材料采购组')
+  await back()
+  await expect.element(page.getByText('采购订单', { exact: true })).toBeVisible()
   await tap('筛选')
   await pick(field('单据状态'), '新建')
   await tap('关闭')
@@ -123,10 +128,19 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await back()
   await message(/有内容还没有保存/)
   await tap('取消')
+  await tab(/采购产品/).click()
+  // Sheets of which each weighs as much.
+  await field('采购数量（辅）').first().fill('30')
   await tap('保存')
   await message('保存成功')
   expect(sent('updatePurchaseOrder')).toMatchObject([
-    { purchaser: 'user-standard', purchugGroupCode: 'CGZ-01', status: 'newing', remark: '周五前送到' },
+    {
+      purchaser: 'user-standard',
+      purchugGroupCode: 'CGZ-01',
+      status: 'newing',
+      remark: '周五前送到',
+      purchaseOrderDetailInfoVOS: [{ itemCode: 'M-1001', auxiliaryOrderQuantity: '30', orderQuantity: 600 }],
+    },
   ])
 
   const code = 'CD26121022'

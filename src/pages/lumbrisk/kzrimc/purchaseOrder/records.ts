@@ -61,7 +61,7 @@ export interface OrderFormLine extends Omit<Material, 'auxiliaryFixedUnit'>, Mat
   convertOrderQuantity: Quantity
   orderQuantity: Quantity
   auxiliaryOrderQuantity?: Quantity
-  /** "0": they may also be counted apart. */
+  /** "1": a main unit always has as many of them; "0": they may also be counted apart. */
   auxiliaryFixedUnit?: string | null
   /** What the supplier asks for a purchase unit, and what is left of it after the discount, in percent. */
   purchasePrice: Quantity

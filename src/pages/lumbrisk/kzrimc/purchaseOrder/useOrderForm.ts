@@ -4,27 +4,16 @@ import { useParts } from '@/business/purchasing/useParts'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { showLine } from '@/components/lists/showLine'
 import { useBooking } from '@/kit/booking'
+import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
-import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { faultAt } from '@/utils/rules'
-import { randomLenNum } from '@/utils/tool'
 import { priceOf } from '../money'
 import { service, type Currency } from '../service'
 import { orderForm } from './links'
-import {
-  headRules,
-  lineFaults,
-  newHead,
-  newLine,
-  orderBody,
-  withRates,
-  type HeadPlace,
-  type OrderInHand,
-  type OrderKind,
-} from './order'
+import { headRules, inHand, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderKind } from './order'
 import type { OrderFormLine, StoredOrder } from './records'
 import { orderService } from './service'
 import { useOrderHead } from './useOrderHead'
@@ -34,68 +23,50 @@ import { useOrderPrices } from './useOrderPrices'
 export function useOrderForm(close: () => void) {
   const { query, ask, leaveWith } = usePage(orderForm)
 
-  const form = ref<OrderInHand>()
   const currency = ref<Currency>()
-  const lines = () => form.value?.lines ?? []
-
-  const prices = useOrderPrices(
-    () => form.value,
-    () => currency.value!,
-  )
-  const { lists, due, names, repriceLine } = prices
-  const head = useOrderHead(() => form.value!, prices.renew)
-
-  let kept = ''
-  // Fields make an empty text of what the service has left out.
-  const content = () => JSON.stringify(form.value, (_, value: unknown) => value ?? '')
-  function begin({ purchaseOrderDetailInfoVOS: stored, ...loaded }: StoredOrder) {
-    if (loaded.id && loaded.status !== 'newing') return close()
-    const withIds = (stored ?? []).map(line => ({
-      ...withRates(line),
-      vendorMaterialSpec: line.vendorMaterialSpec ?? '',
-      row_id: rowId(),
-    }))
-    form.value = { head: withRates(loaded), lines: withIds }
-    const begun = () => (kept = content())
-    begun()
-    prices.begin()
-    if (!loaded.id) void head.standing.ask(loaded.purchaser).then(begun)
+  async function load(): Promise<StoredOrder | null> {
+    currency.value ??= await service.getBaseCurrencyInfo()
+    return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newHead()
   }
-  const rowId = () => randomLenNum(8, true)
-  const order = useReply<StoredOrder | null>(
-    async () => {
-      currency.value ??= await service.getBaseCurrencyInfo()
-      return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newHead()
-    },
-    null,
-    begin,
-  )
+  const isOpen = ({ id, status }: StoredOrder) => !id || status === 'newing'
+  const {
+    stored: order,
+    draft: form,
+    fill,
+    wasKept,
+  } = useDraft(load, inHand, { start: inHand(newHead()), openAs: isOpen, taken: begin })
   void order.ask()
-  useUnsaved(() => !!form.value && content() !== kept)
+
+  const prices = useOrderPrices(form, () => currency.value!)
+  const { lists, due, names, repriceLine } = prices
+  const head = useOrderHead(form, fill, prices.renew)
+  function begin(found: StoredOrder) {
+    if (!isOpen(found)) return close()
+    prices.begin()
+    if (!found.id) void head.standing.ask(found.purchaser)
+  }
 
   const { part, refuseHead, refuseLines } = useParts()
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    const { vendorCode } = form.value!.head
+    const { vendorCode } = form.head
     if (!vendorCode) return refuse('请先选择供应商')
     const chosen = await ask(materialChoice, { sourceVendorCode: vendorCode })
     if (!chosen?.length) return
-    const added = chosen.map(material =>
-      newLine(material, form.value!.head, priceOf(lists.data, material.itemCode), currency.value!),
-    )
-    form.value!.lines.push(...added)
+    const added = chosen.map(material => newLine(material, form.head, priceOf(lists.data, material.itemCode), currency.value!))
+    form.lines.push(...added)
     void prices.complete()
     void showLine(added[0], { block: 'start' })
   })
-  const removeLine = (line: OrderFormLine) => (form.value!.lines = lines().filter(({ row_id }) => row_id !== line.row_id))
+  const removeLine = (line: OrderFormLine) => (form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id))
 
   const isChecked = ref(false)
-  const headFault = (at?: HeadPlace) => (isChecked.value ? faultAt(headRules, form.value!.head, at) : undefined)
+  const headFault = (at?: HeadPlace) => (isChecked.value ? faultAt(headRules, form.head, at) : undefined)
   function isComplete() {
     isChecked.value = true
     const missing = headFault()
-    const faults = lineFaults(lines())
+    const faults = lineFaults(form.lines)
     if (missing) refuseHead(missing)
-    else if (!lines().length) refuseLines('采购订单明细不允许为空')
+    else if (!form.lines.length) refuseLines('采购订单明细不允许为空')
     else if (faults.length) refuseLines(faults.map(({ text }) => text).join(','), faults[0].line.row_id, 4000)
     else return true
     return false
@@ -108,9 +79,11 @@ export function useOrderForm(close: () => void) {
   const book = useBooking()
   async function send(kind: OrderKind, approval?: ApprovalChoice) {
     const { insertPurchaseOrder, updatePurchaseOrder } = orderService
-    const body = orderBody(form.value!, kind, approval)
-    const reply = await book(() => (form.value!.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body))
-    if (reply) await leaveWith(reply.msg || '操作成功')
+    const body = orderBody(form, kind, approval)
+    const reply = await book(() => (form.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body))
+    if (!reply) return
+    wasKept()
+    await leaveWith(reply.msg || '操作成功')
   }
   const wishes = [head.standing, head.members, names]
   const { run: save, busy: saving } = useSubmit(async () => isComplete() && (await send('newing')), [order], [...wishes, due])

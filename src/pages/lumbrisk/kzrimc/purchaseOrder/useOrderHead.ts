@@ -6,7 +6,7 @@ import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { formatNum, storedNumber } from '@/utils/decimal'
 import { service } from '../service'
-import { buyersOf, groupsOf, standingOf } from './buyers'
+import { buyersOf, groupsOf, standingOf, type Standing } from './buyers'
 import type { OrderInHand } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 
@@ -14,21 +14,21 @@ const taxRates = [0, 1, 3, 5, 6, 9, 13].map(rate => ({ value: String(rate), labe
 
 /**
  * What is chosen for the head of an order, and what follows from it for the lines. A stored order keeps its buyer and its group
- * until the user changes one of them. `renew`: another supplier or day has other prices.
+ * until the user changes one of them. `fill`: what the page does by itself. `renew`: another supplier or day has other prices.
  */
-export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
-  const head = () => form().head
+export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) => void, renew: () => unknown) {
+  const head = () => form.head
   const buyer = () => head().purchaser || ''
   const take = (fields: Partial<OrderHead>) => Object.assign(head(), fields)
   /** The same for all lines. */
   function takeForAll(fields: Partial<OrderHead & OrderFormLine>) {
     take(fields)
-    for (const line of form().lines) Object.assign(line, fields)
+    for (const line of form.lines) Object.assign(line, fields)
   }
   const takeGroup = (purchugGroupCode = '', purchugGroupName = '') => takeForAll({ purchugGroupCode, purchugGroupName })
   const takeBuyer = (purchaser = '', purchaserName = '') => take({ purchaser, purchaserName })
 
-  const standing = useReply(standingOf, null, ({ isBuyer, own, groups }) => {
+  function takeStanding({ isBuyer, own, groups }: Standing) {
     if (isBuyer) {
       const { groupCode, groupName } = own ?? { groupCode: head().purchugGroupCode, groupName: head().purchugGroupName }
       return groups.some(group => group.groupCode === groupCode) ? takeGroup(groupCode, groupName) : takeGroup()
@@ -36,7 +36,8 @@ export function useOrderHead(form: () => OrderInHand, renew: () => unknown) {
     if (head().id) return
     refuse('当前用户不是采购员')
     takeBuyer()
-  })
+  }
+  const standing = useReply(standingOf, null, found => fill(() => takeStanding(found)))
   /** Whoever buys for another group does not stay. */
   const members = useReply(buyersOf, [], buyers => buyers.some(({ userCode }) => isSameUser(userCode, buyer())) || takeBuyer())
 

@@ -6,8 +6,8 @@ import type { OrderFormLine } from './records'
 import { useMaterialNames } from './useMaterialNames'
 
 /** What the lines of an order have from its supplier: their prices, and how he names the materials. */
-export function useOrderPrices(form: () => OrderInHand | undefined, currency: () => Currency) {
-  const lines = () => form()?.lines ?? []
+export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
+  const lines = () => form.lines
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
   const { lists, due, priceOne, turnTo } = usePrices(
@@ -17,7 +17,7 @@ export function useOrderPrices(form: () => OrderInHand | undefined, currency: ()
   const { names, complete } = useMaterialNames(lines)
 
   function ask() {
-    const { vendorCode, orderDate } = form()!.head
+    const { vendorCode, orderDate } = form.head
     void turnTo({ vendorCode, orderDate })
     void complete(vendorCode)
   }
@@ -27,7 +27,7 @@ export function useOrderPrices(form: () => OrderInHand | undefined, currency: ()
     due,
     names,
     /** For lines that were added. */
-    complete: () => complete(form()!.head.vendorCode),
+    complete: () => complete(form.head.vendorCode),
     /** For an order as it is stored. */
     begin() {
       agreed = [...lines()]

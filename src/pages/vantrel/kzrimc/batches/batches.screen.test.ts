@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
@@ -79,6 +79,19 @@ test('the batches of an arrival: a late number, too much, and a panel that is cl
         { quantity: 7, batchNoPropertyItemList: [] },
       ],
     })
+})
+
+test('a number that a batch has got by itself stays while lines are added, but is no work that could be lost', async () => {
+  await openNew('purchaseArrival')
+  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
+  const drawn = numbers().element().textContent!.trim()
+  await tap('添加物料')
+  await choice('M-1001').first().click()
+  await tap('确认')
+  await expect.element(numbers(1)).toHaveTextContent(/^P\d+$/)
+  await expect.element(numbers()).toHaveTextContent(drawn)
+  await back()
+  await expect.element(button('送检')).toBeVisible()
 })
 
 test('on a delivery note each line gets a number of its own, and what is entered meanwhile stays', async () => {

@@ -1,6 +1,6 @@
-import { inOrderUnits, type Delivered } from '@/business/purchasing/delivered'
+import { inOrderUnits, type Delivered, type LookedUp } from '@/business/purchasing/delivered'
 import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
-import type { ArrivalLine, PurchasePower } from '@/business/purchasing/records'
+import type { PurchasePower } from '@/business/purchasing/records'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { service } from '../service'
@@ -17,14 +17,14 @@ export function useGoodsIn({ keyOf, draw }: Numbering) {
   const isAutomatic = () => String(power.data.autoBatchNo) === '1'
 
   let supplier: string | undefined
-  const lookUp = useReply<string[], { lines: ArrivalLine[]; vendorCode?: string }>(
+  const lookUp = useReply<string[], LookedUp>(
     async ({ lines, vendorCode }) => {
       supplier = vendorCode
       const count = isAutomatic() ? numbersNeeded(lines, keyOf) : 0
       return count ? draw(count, vendorCode) : []
     },
     [],
-    (drawn, { lines }) => isAutomatic() && giveNumbers(lines, drawn, keyOf),
+    (drawn, { lines, fill }) => isAutomatic() && fill(() => giveNumbers(lines, drawn, keyOf)),
   )
   const delivered: Delivered = {
     ...inOrderUnits,

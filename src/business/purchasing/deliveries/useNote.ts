@@ -1,0 +1,98 @@
+import { computed } from 'vue'
+import { useDraft } from '@/kit/draft'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { formatDate } from '@/utils/dates'
+import { decimal, storedNumber } from '@/utils/decimal'
+import { deepClone } from '@/utils/tool'
+import { areStored, type Delivered } from '../delivered'
+import type { PurchasingEdition } from '../edition'
+import { deliveryNote } from '../links'
+import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
+import type { ArrivalHead } from '../service'
+import { normalPurchase } from '../usePurchaseTypes'
+
+/** A delivery note. Its `id` is empty until it is stored. */
+export interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof PurchaseArrival> {
+  purchaseArrivalDetailInfoVOS: ArrivalLine[]
+}
+
+/** A delivery note in its form: a stored one, or a new one with a number of its own. */
+export function useNote({ service, deliveryLineKey }: PurchasingEdition, delivered: Delivered) {
+  const { query } = usePage(deliveryNote)
+  const isNew = query.isCreate === 'true'
+  const stateOf = ({ status }: Note) => status || 'newing'
+  const canEdit = (found: Note) => stateOf(found) === 'newing' && (isNew || query.isEdit !== 'false')
+
+  const empty = (): Note => ({
+    id: query.id ?? '',
+    arrivalNo: query.arrivalNo ?? '',
+    status: 'newing',
+    segment3: normalPurchase.code,
+    shipDate: query.shipDate || formatDate(),
+    receiveAddr: '',
+    vendorCode: '',
+    storageCode: '',
+    purchaseArrivalDetailInfoVOS: [],
+  })
+  async function begin(): Promise<Note> {
+    const [number, supplier] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
+    return { ...empty(), arrivalNo: query.arrivalNo || number.data, ...supplier.data }
+  }
+  async function load(arrivalNo: string): Promise<Note | null> {
+    const lines = { arrivalNo, currentPage: 1, pageSize: 1000 }
+    const [{ data }, listed] = await Promise.all([
+      service.getDelivery(arrivalNo),
+      service.getDeliveryLines(lines),
+      delivered.ready?.(),
+    ])
+    return data && { ...empty(), ...data, purchaseArrivalDetailInfoVOS: listed.data?.list ?? [] }
+  }
+  /** Nobody has said how much is delivered: what is open then. */
+  function proposed(line: ArrivalLine): ArrivalLine {
+    const shown = { ...deepClone(line), row_id: deliveryLineKey(line) }
+    if (decimal(line[delivered.field]).eq(0)) shown[delivered.field] = storedNumber(line.syQty)
+    delivered.follow?.(shown)
+    return shown
+  }
+
+  const {
+    stored: note,
+    draft: form,
+    ...draft
+  } = useDraft<Note, Note>(
+    (): Promise<Note | null> => (isNew && !form.id ? begin() : load(form.arrivalNo)),
+    found => ({ ...found, purchaseArrivalDetailInfoVOS: found.purchaseArrivalDetailInfoVOS.map(proposed) }),
+    {
+      start: empty(),
+      openAs: found => canEdit(found) && stateOf(found),
+      taken() {
+        takeFirstPlace()
+        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, fill: draft.fill })
+      },
+    },
+  )
+  const lines = computed(() => form.purchaseArrivalDetailInfoVOS)
+  const isEditable = computed(() => canEdit(form))
+
+  const places = useReply<ReceiptPlace[]>(async () => (await service.listRcvAddrsByEcId()).data, [], takeFirstPlace)
+  function takeFirstPlace() {
+    if (isEditable.value) draft.fill(() => (form.receiveAddr ||= places.data[0]?.receiptPlaceCode ?? ''))
+  }
+  void places.ask()
+  void note.ask()
+
+  return {
+    ...draft,
+    note,
+    form,
+    lines,
+    places,
+    isNew,
+    isEditable,
+    /** Whether the service has the note as it is shown. What is only proposed, it does not know yet. */
+    isStored: () => draft.isStored() && areStored(lines.value, note.data?.purchaseArrivalDetailInfoVOS, delivered),
+  }
+}
+
+export type NoteDraft = ReturnType<typeof useNote>

@@ -1,0 +1,14 @@
+import { given } from '@/testing/given'
+import { orderArrival } from './links'
+import { decidedOrder } from './purchaseOrder/links'
+
+export default [
+  given(orderArrival)(async ({ first }) => {
+    const { id } = await first<{ id: string }>('purchaseArrival/getList')
+    return { id, isEdit: 'true' }
+  }),
+  given(decidedOrder)(async ({ first }) => {
+    const { orderNo } = await first<{ orderNo: string }>('purchaseOrder/getList')
+    return { businessKey: orderNo }
+  }),
+]
