@@ -7,7 +7,7 @@ const cases: [Period['kind'], string, string, string, object][] = [
     '2026-03-05',
     '2026-03-05',
     '2026-3-5',
-    { dateType: '1', fetchYear: '2026', fetchMonth: 3, fetchDay: '5', startTime: '', endTime: '' },
+    { dateType: '1', fetchYear: '2026', fetchMonth: 3, fetchDay: '05', startTime: '', endTime: '' },
   ],
   [
     'month',

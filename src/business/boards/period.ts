@@ -24,6 +24,7 @@ export interface PeriodQuery {
   fetchYear?: string
   /** That of a day goes as a number, a month by itself as text. */
   fetchMonth?: number | string
+  /** With two digits. */
   fetchDay?: string
   /** Month and day, of the current year. */
   startTime?: string
@@ -32,10 +33,10 @@ export interface PeriodQuery {
 
 /** How the report services are told the period; each kind carries just the fields that it has. */
 export function periodQuery({ kind, startDate, endDate }: Period): PeriodQuery {
-  const [year, fetchMonth, day] = partsOf(startDate)
+  const [year, fetchMonth] = partsOf(startDate)
   const fetchYear = String(year)
   const noRange = { startTime: '', endTime: '' }
-  if (kind === 'date') return { dateType: '1', fetchYear, fetchMonth, fetchDay: String(day), ...noRange }
+  if (kind === 'date') return { dateType: '1', fetchYear, fetchMonth, fetchDay: startDate.slice(8), ...noRange }
   if (kind === 'month') return { dateType: '2', fetchYear, fetchMonth: String(fetchMonth), fetchDay: '', ...noRange }
   if (kind === 'year') return { dateType: '3', fetchYear }
   return { dateType: '4', startTime: startDate.slice(5), endTime: endDate.slice(5) }

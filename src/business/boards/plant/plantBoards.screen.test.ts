@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
-import { back, button, field, pause, pick, tap } from '@/testing/phone'
+import { back, button, field, pause, pick, pullDown, tap } from '@/testing/phone'
 
 // 20 May 2024; the clock itself goes on.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 9), toFake: ['Date'] }))
@@ -14,21 +14,6 @@ const choose = (tab: string) => page.getByRole('tab', { name: tab, exact: true }
 const chart = (name: string) => page.getByRole('img', { name })
 const shows = (name: string, text: string) => expect.element(chart(name)).toHaveTextContent(text)
 const says = (text: string | RegExp) => expect.element(page.getByRole('main')).toHaveTextContent(text)
-
-async function pullDown() {
-  const target = document.querySelector('.page-pull .van-pull-refresh__track')!
-  target.closest('.page-content')!.scrollTo(0, 0)
-  for (const [type, clientY] of [
-    ['touchstart', 0],
-    ['touchmove', 20],
-    ['touchmove', 200],
-    ['touchend', 200],
-  ] as const) {
-    const touches = type === 'touchend' ? [] : [new Touch({ identifier: 1, target, clientX: 0, clientY })]
-    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
-    await new Promise(requestAnimationFrame)
-  }
-}
 
 test('each class of stock has its own figures, and its charts follow every reply', async () => {
   const { backend } = app

@@ -1,9 +1,9 @@
+import { classicPurchasing } from '@/business/purchasing/edition'
 import { purchasingScreens } from '@/business/purchasing/screens'
 import { createPurchasingService } from '@/business/purchasing/service'
 
-export default purchasingScreens(createPurchasingService('/mc', '/mc/common'), {
-  inspection: id => ({
-    address: '/pages/_ostrelk/kzrwqr/iqc/detailEdit/index',
-    given: { id, isEdit: 'false', performType: 1 },
-  }),
+export default purchasingScreens({
+  ...classicPurchasing,
+  service: createPurchasingService('/mc', '/mc/common'),
+  inspection: '/pages/_ostrelk/kzrwqr/iqc/detailEdit/index',
 })

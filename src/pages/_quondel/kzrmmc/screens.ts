@@ -1,3 +1,4 @@
+import { classicPurchasing } from '@/business/purchasing/edition'
 import { purchasingScreens } from '@/business/purchasing/screens'
 import { classicFields, createPurchasingService } from '@/business/purchasing/service'
 
@@ -7,4 +8,4 @@ const service = createPurchasingService('/mc', '/mc/common', (pageNo, list) => (
   ...classicFields(pageNo, list),
 }))
 
-export default purchasingScreens(service)
+export default purchasingScreens({ ...classicPurchasing, service })

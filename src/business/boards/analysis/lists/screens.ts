@@ -1,19 +1,32 @@
+import type { PageLink } from '@/kit/pages/link'
 import { screen, type ScreenTable } from '@/kit/pages/screens'
+import {
+  amounts as amountList,
+  openPurchases,
+  productDefects,
+  productionFaults,
+  qualityResults,
+  stockShares,
+  uncollectedSales,
+  undeliveredSales,
+  type ListGiven,
+} from '../links'
 import type { AnalysisService } from '../service'
 import { amounts, production, purchases, qualities, stock, uncollected, undelivered } from './lists'
 import type { RankedLists } from './rankedList'
 
 /** The lists behind the figures of an analysis, below the folder of its home. */
 export function listScreens(service: AnalysisService): ScreenTable {
-  const list = (lists: RankedLists) => screen(() => import('./AnalysisList.vue'), { service, lists })
+  const list = (lists: RankedLists, link: PageLink<ListGiven, unknown>) =>
+    screen(() => import('./AnalysisList.vue'), { service, lists }, link)
   return {
-    'components/salesInfo': list(uncollected),
-    'components/salesUnSendInfo': list(undelivered),
-    'components/unPaymentAmount': list(purchases),
-    'components/amountReceivable': list(amounts),
-    'components/inventoryFundInfo': list(stock),
-    'components/productionOverdue': list(production),
-    'components/qualityProcess': list(qualities),
-    'components/productDetail': screen(() => import('./ProductDefects.vue'), { service }),
+    'components/salesInfo': list(uncollected, uncollectedSales),
+    'components/salesUnSendInfo': list(undelivered, undeliveredSales),
+    'components/unPaymentAmount': list(purchases, openPurchases),
+    'components/amountReceivable': list(amounts, amountList),
+    'components/inventoryFundInfo': list(stock, stockShares),
+    'components/productionOverdue': list(production, productionFaults),
+    'components/qualityProcess': list(qualities, qualityResults),
+    'components/productDetail': screen(() => import('./ProductDefects.vue'), { service }, productDefects),
   }
 }

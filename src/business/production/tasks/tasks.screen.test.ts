@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+
+const app = useApp()
+const task = 'SC2601#10'
+const open = (edition: 'quondel' | 'arvelin', folder: string) => app.open(`/pages/${folder}/productionTask/index`, edition)
+
+test('a task is given to a device and a mould, and shows them', async () => {
+  await open('quondel', '_quondel/kzrmme')
+  await tap('派工')
+  await field('模具').click()
+  await tap('确认')
+  await message('请选择模具')
+  await choice('MJ-002').click()
+  // What was chosen stays so while he goes on looking.
+  await page.getByRole('searchbox').fill('MC3')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(choice('MJ-004')).toBeVisible()
+  await expect.element(choice('MJ-002')).not.toBeInTheDocument()
+  await tap('确认')
+  await field('生产设备').click()
+  await choice('SB-0301').click()
+  await tap('确认')
+  await button('确定').dblClick()
+  await message('派工成功')
+  expect(app.backend.sent('kzrMeWorkOrderProduction/dispatch')).toEqual([
+    {
+      productionOrderCode: task,
+      productionEquip: 'SB-0301',
+      productionEquipName: '数控车床',
+      modeNo: 'MJ-002',
+      modeName: '定位夹具',
+    },
+  ])
+
+  await page.getByText(task).click()
+  await message('所属工单-SC2601')
+  await message('MJ-002')
+  expect(app.backend.sent('queryInfoByProCode')).toEqual([{ productionOrderCodeStr: task }])
+  await page.getByText('控制面板总成', { exact: false }).last().click()
+  await message('线边仓')
+  await back()
+  await back()
+  await expect.element(button('派工')).toBeVisible()
+})
+
+test('tasks are sorted, and one is printed by the template that is chosen', async () => {
+  await open('arvelin', '_arvelin/kzrcme')
+  await tap('筛选')
+  await pick(field('排序'), '任务结束')
+  await expect
+    .poll(() => app.backend.sent('queryByPage').pop())
+    .toMatchObject({ sidx: 'planEndTime', sort: 'desending', productionOrderCode: '' })
+  await back()
+  await pick(button('打印'), '任务标签 60×40')
+  await expect.element(page.getByRole('dialog', { name: '生产任务' })).toBeVisible()
+  const printed = app.backend.calls.find(({ path }) => path.includes('kzrMePrinter'))
+  expect(printed?.path).toBe('/3430/cme/v2/web/kzrMePrinter/printProductionTask')
+  expect(printed?.query).toMatchObject({ proCode: task, templateCode: 'RW-60', isRemote: '1' })
+})
