@@ -48,3 +48,15 @@ test('a field says the same when only its way of writing has changed', () => {
   expect(isAlike({ quantity: 0 }, {})).toBe(false)
   expect(isAlike([{ id: 1 }], [{ id: 1 }, { id: 2 }])).toBe(false)
 })
+
+test.each([
+  ['3.000000', '3', true],
+  ['12.5', '12.500000', true],
+  ['2.00', 2, true],
+  ['3.000000', '3.1', false],
+  ['007', '7', false],
+  ['007', 7, false],
+  ['1.10', '1.1', false],
+])('a quantity may end in zeros, a code says something else without them: %s and %s', (one, other, same) => {
+  expect(isAlike({ field: one }, { field: other })).toBe(same)
+})

@@ -1,3 +1,4 @@
+import { decimal } from '@/utils/decimal'
 import { isSameId, validatenull } from '@/utils/tool'
 
 type Fields = Record<string, unknown>
@@ -8,10 +9,19 @@ interface Line extends Fields {
 
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 
-/** Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out. */
+const isPlainNumber = (value: unknown) => /^-?(0|[1-9]\d*)(\.\d+)?$/.test(String(value))
+/** Services write quantities as "3.000000". Other texts may be codes: "007" is not "7", nor "1.10" the same as "1.1". */
+const isQuantity = (value: unknown) => typeof value === 'number' || /\.\d{4,}$/.test(String(value))
+const isSameQuantity = (one: unknown, other: unknown) =>
+  [one, other].every(isPlainNumber) && [one, other].some(isQuantity) && decimal(one).eq(decimal(other))
+
+/**
+ * Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out; the service
+ * may write a quantity with zeros at its end.
+ */
 export function isAlike(one: unknown, other: unknown): boolean {
   if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
-  if (!isRecord(one) || !isRecord(other)) return String(one) === String(other)
+  if (!isRecord(one) || !isRecord(other)) return String(one) === String(other) || isSameQuantity(one, other)
   return Object.keys({ ...one, ...other }).every(name => isAlike(one[name], other[name]))
 }
 

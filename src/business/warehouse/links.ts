@@ -71,6 +71,8 @@ export const deliveredBatch = pageLink<
 
 export interface BatchToLeave extends BatchInStock {
   stockOutQuantity: number | string
+  /** Of the one that the line has of it already. */
+  orderNum?: number
 }
 
 /** The batches at the place of a line, to be ticked with what leaves of each. */

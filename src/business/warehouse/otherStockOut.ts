@@ -1,4 +1,5 @@
 import { endpoints } from '@/api/request'
+import { linesToSend, type WrittenDocument, type WrittenLine } from './documents/written'
 import type { OperationType } from './service'
 
 interface OtherStockOutBody {
@@ -19,10 +20,19 @@ const batchDelete = post<{ stockOutIds: string[] }>('batch-delete')
 
 export const deleteOtherStockOut = ({ id }: { id: string }) => batchDelete({ stockOutIds: [id] })
 
-/** Saves a stock-out that is written by hand. A new one gets its number then. */
-export function saveOtherStockOut(head: { stockOutNo?: string }, lines: object[], status: OperationType) {
-  const body: OtherStockOutBody = { type: 'OTHER_OUT', ...head, status, sourceType: 'manual_entry' }
-  return head.stockOutNo
+/**
+ * Saves a stock-out that is written by hand. A new one gets its number then; a stored one goes by that with which it was opened,
+ * since what the service tells of it may leave the number out.
+ */
+export function saveOtherStockOut<Line extends WrittenLine>(
+  { head, ...written }: WrittenDocument<object, Line>,
+  isDraft: boolean,
+  stockOutNo: string,
+) {
+  const lines = linesToSend(written)
+  const status = isDraft ? 'draft' : 'confirmed'
+  const body: OtherStockOutBody = { type: 'OTHER_OUT', ...head, stockOutNo, status, sourceType: 'manual_entry' }
+  return stockOutNo
     ? updateStockOut({ ...body, updatedStockOutDetailCommandList: lines })
     : createStockOut({ ...body, createdStockOutDetailCommandList: lines })
 }

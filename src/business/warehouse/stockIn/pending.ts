@@ -1,5 +1,6 @@
 import type { Place } from '@/components/places'
 import { sumOf } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 
@@ -38,7 +39,7 @@ export const prepareInPlace = (lines: StockInPendingLine[]) => lines.map(line =>
 
 /** The batches of the line or their pieces may have been changed on a page of their own. A quantity that was typed stays. */
 export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {
-  const now = stored.find(({ stockInDetailId }) => stockInDetailId === line.stockInDetailId)
+  const now = stored.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
   if (!now) return
   if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
   line.batchNoStockVOList = now.batchNoStockVOList

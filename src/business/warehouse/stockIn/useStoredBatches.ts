@@ -4,6 +4,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { isSameId } from '@/utils/tool'
 import { serials as batchSerials, stockInBatches } from '../links'
 import type { StockInBatchRow, StockInPendingLine, StockInType } from '../service'
 import type { StockInEdition } from './edition'
@@ -48,7 +49,7 @@ export function useStoredBatches(
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
     if (!batchNo) return refuse('请先填写批次号')
     if (!(await isKnown(line))) return
-    const opt = batchesOf(line).find(batch => batch.id === id)
+    const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
     const { stockInDetailId } = line
     if (opt) await takeAfter(line, ask(batchSerials, { opt, stockInDetailId, flag: '1' }, serials))
   }

@@ -102,6 +102,8 @@ test('the last batch tells where a line lies, and a reload touches only what was
   expect(prepareInPlace([line(null)])[0].warehouseCode).toBe('W1')
 
   const now = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
+  // Another call may write the ids as numbers.
+  now.forEach(entry => Object.assign(entry, { stockInDetailId: Number(entry.stockInDetailId) }))
   lines.forEach(entry => takeBatches(entry, now))
   expect(lines[0]).toMatchObject({
     currentQuantity: 2,

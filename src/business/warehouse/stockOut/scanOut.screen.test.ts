@@ -27,6 +27,11 @@ test('another material takes neither the document nor the batches of the one bef
   await expect.element(field('仓库/库区/库位')).toHaveValue('成品仓')
   await scan(label({ batchNo: older, quantity: 3 }))
   await expect.element(field('批次数量1')).toHaveValue('3')
+  // On a narrow handheld, too, nothing of its card lies out of sight.
+  await page.viewport(320, 640)
+  const card = document.querySelector('.batch-card')!
+  await expect.poll(() => card.scrollWidth - card.clientWidth).toBe(0)
+  await page.viewport(390, 844)
   // Another box of the same batch.
   await scan(label({ batchNo: older, quantity: 1 }))
   await expect.element(field('批次数量1')).toHaveValue('4')

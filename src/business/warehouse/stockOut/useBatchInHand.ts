@@ -4,26 +4,31 @@ import type { MaterialForm } from '../documents/materialForm'
 import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
-import type { StockMoveMaterial, StockOutWorkLine } from '../service'
+import type { StockMoveMaterial } from '../service'
 
 export const issueRules = quantityRules('出库数量')
+
+type Quantities = Pick<MoveLine, 'moveQuantity' | 'auxiliaryMoveQuantity'>
 
 /** A batch that the user has at hand: how much there is of it, and how much of it leaves. */
 export function useBatchInHand() {
   const stock = ref<MoveLine>()
+  /** What the page itself has filled in. */
+  let proposed: Quantities = {}
+
+  const allOf = ({ availableQuantity, auxiliaryStockQuantity }: StockMoveMaterial): Quantities => ({
+    moveQuantity: availableQuantity ?? '',
+    auxiliaryMoveQuantity: auxiliaryStockQuantity ?? '',
+  })
 
   /** All there is of it is proposed. */
   function take(found: StockMoveMaterial) {
-    stock.value = {
-      ...found,
-      row_id: '',
-      moveQuantity: found.availableQuantity ?? '',
-      auxiliaryMoveQuantity: found.auxiliaryStockQuantity ?? '',
-    }
+    proposed = allOf(found)
+    stock.value = { ...found, row_id: '', ...proposed }
   }
 
   /** What was to leave before a document counted it. */
-  let own: Partial<MoveLine> | undefined
+  let own: Quantities | undefined
   /** The batches of a document say how much leaves; an empty text: there are none any more. */
   function count(sum: number | '') {
     if (!stock.value) return
@@ -31,11 +36,12 @@ export function useBatchInHand() {
     if (sum === '') {
       Object.assign(stock.value, own)
       own = undefined
+      proposed = allOf(stock.value)
       return
     }
     own ??= { moveQuantity, auxiliaryMoveQuantity }
-    stock.value.moveQuantity = sum
-    stock.value.auxiliaryMoveQuantity = convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || ''
+    proposed = { moveQuantity: sum, auxiliaryMoveQuantity: convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || '' }
+    Object.assign(stock.value, proposed)
   }
 
   /** A quantity was typed: gives what is wrong with it, or fills in the other one. */
@@ -46,10 +52,11 @@ export function useBatchInHand() {
     return fault
   }
 
-  /** Something else is to leave than all there is, or than the document proposes. */
-  const isTyped = (line: StockOutWorkLine | null) =>
-    !!stock.value &&
-    !decimal(stock.value.moveQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity || stock.value.availableQuantity))
+  /** Something else is to leave than was proposed, in one unit or the other. */
+  const isTyped = () =>
+    (['moveQuantity', 'auxiliaryMoveQuantity'] as const).some(
+      field => !decimal(stock.value?.[field]).eq(decimal(proposed[field])),
+    )
 
   let aimedAt: MoveLine | undefined
   /** Remembers what the user sees while the finger comes down on a button. */

@@ -2,6 +2,7 @@ import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
+import { isSameId } from '@/utils/tool'
 import { isSamePlace, placeOfStock } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
@@ -24,7 +25,7 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 /** The stock that a batch of a line is taken from. Its number may stand for stock on several shelves. */
 export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntry): BatchInStock | undefined {
   const possible = stock.filter(entry => isSameStock(entry, batch))
-  const exact = possible.find(({ shelfModelId }) => shelfModelId && shelfModelId === batch.shelfModelId)
+  const exact = possible.find(({ shelfModelId }) => isSameId(shelfModelId, batch.shelfModelId))
   return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
 }
 
@@ -68,7 +69,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const asked = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0, batchNo }
     const { data } = await service.queryAvailableQuantityByBatchNo(asked)
     // A label that names its stock knows better than the service, which is only asked for the number.
-    const labelled = named.find(batch => !!shelfModelId && batch.shelfModelId === shelfModelId)
+    const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
     const stock = labelled ?? named.find(batch => isSamePlace(batch, data ?? {})) ?? named[0]
     // Nothing but the place and the quantity is asked for, whatever else is answered.
     const availableQuantity = data?.availableQuantity ?? stock.availableQuantity

@@ -13,7 +13,7 @@ import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow } from './work'
+import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow, takeSerials } from './work'
 
 /** What is not known of a batch that an earlier visit left does not limit it. */
 const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
@@ -112,7 +112,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
       { opt: batch, materialNo: form.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
       edition.serialOut,
     )
-    if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
+    takeSerials(batch, chosen)
   }
 
   /** Nothing is sent while a batch waits for a quantity that there is: the field may have been left by the tap that sends. */

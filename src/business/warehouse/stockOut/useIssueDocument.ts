@@ -26,6 +26,8 @@ interface Issue {
 /** The document against which the material of a form is issued, its line, and the batches that leave. */
 export function useIssueDocument({ service, form, total, isTyped, beforeLine, lineFound }: Issue) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
+  /** As they stood there before the user did anything. */
+  let untouched: StockOutBatchEntry[] = []
   /** The quantity of the form comes from the document or its batches. */
   let isCounted = false
   function count(sum: number | '') {
@@ -48,9 +50,11 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
     loaded => {
       // It stays as the service has it.
       const entered = deepClone(loaded)
+      const wasTyped = isTyped(null)
       lineFound?.(entered)
       const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = entered
       batches.value = stockOutWorkDetailBatchVoList
+      untouched = deepClone(wasTyped ? loaded.stockOutWorkDetailBatchVoList : batches.value)
       // What an earlier visit kept.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
       if (kept) count(kept)
@@ -58,17 +62,14 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
   )
 
   let isKept = false
-  useUnsaved(() => {
-    if (isKept) return false
-    const known = line.data?.stockOutWorkDetailBatchVoList
-    return !isAlike(batches.value, known) || (!batches.value.length && isTyped(line.data))
-  })
+  useUnsaved(() => !isKept && (!isAlike(batches.value, untouched) || (!batches.value.length && isTyped(line.data))))
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
     line.reset()
     if (isCounted) count('')
     batches.value = []
+    untouched = []
   }
 
   function forgetDocument() {

@@ -9,7 +9,6 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
-import { decimal } from '@/utils/decimal'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
 import { placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
@@ -20,14 +19,15 @@ import { batchesFor, stockOf, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import {
   batchEntry,
-  batchOf,
   buildStockOutWorkRequest,
-  takeTotalOfBatches,
   exchangeBatch,
   findSame,
   putBatchOnLine,
   serialsToShow,
   stilStockOutQuantity,
+  takeSerials,
+  takeTicked,
+  takeTotalOfBatches,
 } from './work'
 
 /** The goods of one document that are being issued. */
@@ -89,12 +89,8 @@ export function useStockOutWork(edition: StockOutEdition) {
     const { stockOutWorkDetailBatchVoList: selected } = line
     const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
     const chosen = await ask(stockOutBatches, { materialDetail, selected })
-    if (!chosen) return
     // They lie where the list was asked for, wherever the line leaves from by now.
-    line.stockOutWorkDetailBatchVoList = chosen.map(({ stockOutQuantity, ...batch }) =>
-      batchEntry(materialDetail, { ...batchOf(batch), quantity: decimal(stockOutQuantity).toNumber(), scan: false }),
-    )
-    takeTotalOfBatches(line)
+    if (chosen) takeTicked(line, materialDetail, chosen)
   }
 
   async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {
@@ -144,7 +140,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
       edition.serialOut,
     )
-    if (chosen) batch.stockOutSerialTemporaryStorageDomainList = chosen
+    takeSerials(batch, chosen)
   }
 
   const book = useBooking()

@@ -11,6 +11,8 @@ import {
   putBatchOnLine,
   serialsToPost,
   serialsToShow,
+  takeSerials,
+  takeTicked,
 } from './work'
 
 const line = (more: object) =>
@@ -46,6 +48,37 @@ test('the same batch replaces its quantity; one of the same number elsewhere sta
   put('P1', '', 0.3, 'W9')
   expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2, 0.3])
   expect(work.temporaryStorageStockOutQuantity).toBe(0.9)
+})
+
+test('batches that are ticked again stay as they are, with their pieces as long as these fit', () => {
+  const held = [{ serialNo: 'a', quantity: 1 }]
+  const stored = [
+    { batchNo: 'P2', quantity: '2.000000', shelfModelId: '902', stockOutWorkSerialCommandList: held },
+    { batchNo: 'P1', quantity: 1, shelfModelId: '901', checkoutResult: '1' },
+  ]
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: stored }))
+  const [second, first] = work.stockOutWorkDetailBatchVoList
+  takeSerials(second, structuredClone(held))
+  const before = structuredClone(work)
+  // The list has them in its own order, and other ids.
+  const tick = (batchNo: string, id: number, stockOutQuantity: number | string, orderNum?: number) => ({
+    batchNo,
+    shelfModelId: id as never,
+    stockOutQuantity,
+    orderNum,
+  })
+  takeTicked(work, work, [tick('P1', 901, '1', first.orderNum), tick('P2', 902, 2, second.orderNum)])
+  expect(work).toEqual(before)
+
+  second.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'b', quantity: 1 }]
+  const shown = () => work.stockOutWorkDetailBatchVoList.map(batch => [batch.quantity, serialsToShow(batch).length])
+  takeTicked(work, work, [tick('P2', 902, '3', second.orderNum), tick('P3', 903, 1)])
+  expect(shown()).toEqual([
+    [3, 2],
+    [1, 0],
+  ])
+  takeTicked(work, work, [tick('P2', 902, '1', second.orderNum)])
+  expect(shown()).toEqual([[1, 0]])
 })
 
 test('a batch that takes the place of another has its place, but neither its quantity nor its pieces', () => {

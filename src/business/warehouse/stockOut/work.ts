@@ -1,6 +1,8 @@
 import type { Place } from '@/components/places'
+import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
-import { deWeight, randomKey } from '@/utils/tool'
+import { deWeight, isSameId, randomKey } from '@/utils/tool'
+import type { BatchToLeave } from '../links'
 import { fitsPlace, placeOfStock } from '../places'
 import type {
   BatchInStock,
@@ -61,7 +63,7 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
 /** A number may stand for stock at several places. Their records tell it apart, or else the places, as far as they are known. */
 export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInStock>) =>
   one.batchNo === other.batchNo &&
-  (one.shelfModelId && other.shelfModelId ? one.shelfModelId === other.shelfModelId : fitsPlace(one, other))
+  (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
 export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) =>
   batches.find(entry => isSameStock(entry, batch))
@@ -78,6 +80,28 @@ export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry
   const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
   if (known) known.quantity = batch.quantity
   else line.stockOutWorkDetailBatchVoList.push(batch)
+  takeTotalOfBatches(line)
+}
+
+/** A batch that was ticked for a line. One that stood there before stays the same, with its pieces as long as they fit. */
+function tickedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToLeave): StockOutBatchEntry {
+  const quantity = decimal(stockOutQuantity).toNumber()
+  const batch = batchEntry(line, { ...batchOf(stock), quantity, scan: false })
+  const known = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
+  const stays = known && isSameStock(known, batch) && sumOf(serialsToShow(known), piece => piece.quantity) <= quantity
+  if (!stays) return batch
+  const { checkoutResult, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList } = known
+  const kept = { checkoutResult, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList }
+  return { ...batch, ...kept, orderNum: known.orderNum }
+}
+
+/** Takes the batches that were ticked for the line as it was `from`. The same ones again, in whatever order, change nothing. */
+export function takeTicked(line: StockOutWorkLine, from: StockOutWorkLine, ticked: BatchToLeave[]) {
+  const { stockOutWorkDetailBatchVoList: before } = line
+  const now = ticked.map(batch => tickedBatch(from, batch))
+  const stays = ({ orderNum, quantity }: StockOutBatchEntry) =>
+    now.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
+  if (before.length !== now.length || !before.every(stays)) line.stockOutWorkDetailBatchVoList = now
   takeTotalOfBatches(line)
 }
 
@@ -111,6 +135,11 @@ export const issuedSerials = ({ serialNos, stockOutShelfModelVOList }: StockOutD
 export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
   const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
   return [...chosen, ...deWeight(chosen, held ?? [], 'serialNo')]
+}
+
+/** Takes what the page for the pieces answers. The same ones again change nothing. */
+export function takeSerials(batch: StockOutBatchEntry, chosen?: SerialNumEntry[]) {
+  if (chosen && !isAlike(chosen, serialsToShow(batch))) batch.stockOutSerialTemporaryStorageDomainList = chosen
 }
 
 /** The service keeps what it holds: only pieces that are new to it are sent. Where none were chosen, its own list goes back. */

@@ -79,6 +79,35 @@ test('what is under way is neither saved twice nor changed meanwhile', async () 
   await expect.element(save).toBeDisabled()
 })
 
+test('batches and pieces that are deleted on their own pages are gone at once, which leaves nothing to lose', async () => {
+  const batch = { id: 'b1', batchNo: 'P1', quantity: 2, serialList: ['S1', 'S2'] }
+  const batchNoList = [batch, { ...batch, id: 'b2', batchNo: 'P2' }]
+  app.backend.reply('queryInventoryById', { id: '9', detailList: [{ id: '1', itemCode: 'M-1', checkQuantity: 5, batchNoList }] })
+  app.backend.reply('deleteBySerialNo', null)
+  app.backend.reply('deleteBatchNoById', null)
+  const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await app.open('/pages/kzrim/takeTock/index')
+  const task = page.getByText('原料仓/A区/--')
+  await task.click()
+  await tap('关联序列号（2）', 1)
+  await tap('删除S1')
+  await agree()
+  await expect.element(page.getByText('S1')).not.toBeInTheDocument()
+  await back()
+  await message('关联序列号（1）')
+  await tap('添加批次号')
+  await message('批次号合计：2')
+  press(page.getByText('删除').all()[0])
+  await agree()
+  await message('删除批次号成功')
+  await tap('确定')
+  await expect.element(page.getByText('批次号: P1')).not.toBeInTheDocument()
+  await message('批次号: P2')
+  await back()
+  await expect.element(task).toBeVisible()
+  await expect.element(count(0)).not.toBeInTheDocument()
+})
+
 test('the back key asks before a count is lost, but not after merely looking or saving', async () => {
   const isLeaving = '有内容还没有保存，离开后将丢失。'
   await app.open('/pages/kzrim/takeTock/index')

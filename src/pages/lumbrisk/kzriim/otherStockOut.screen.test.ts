@@ -16,6 +16,7 @@ const scanBy = (name: string, code: string) => {
 
 test('materials are listed by choice and by scan, checked and sent', async () => {
   await app.open(address, 'lumbrisk')
+  await expect.element(page.getByRole('heading', { name: '其它出库' })).toBeVisible()
   await scanBy('扫描默认库位', 'W101-A-01&3')
   await expect.element(field('默认仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
   await tap('选择')

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
 
@@ -101,16 +102,45 @@ test('a late answer about another place changes nothing, and a draft comes back 
   ])
 })
 
-test('a batch that was chosen before stays one, though it lies on two shelves', async () => {
+test('a stored document stays one, and its batches stay chosen, whatever the service leaves out or writes otherwise', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
-  const line = { id: '1', materialNo: 'M-1001', ...place, stockOutQuantity: 2, batchNoList: [{ batchNo: 'B1', quantity: 2 }] }
-  app.backend.reply('stock-out/query-info', { stockOutNo: 'CK1', ...place, stockOutDetailVoList: [line] })
-  const shelves = ['s1', 's2'].map(shelfModelId => ({ batchNo: 'B1', shelfModelId, availableQuantity: 5 }))
-  app.backend.reply('stock-out/get-batch-nos', shelves)
-  await app.open(`${address}?stockOutNo=CK1`, 'arvelin')
+  const line = { id: '1', materialNo: 'M-1001', ...place, stockOutQuantity: 2 }
+  const stockOutShelfModelVOList = [{ batchNoStockString: 'B1', stockInQuantity: 2 }]
+  app.backend.reply('stock-out/query-info', { ...place, stockOutDetailVoList: [{ ...line, stockOutShelfModelVOList }] })
+  const onShelves = (...ids: (number | string)[]) =>
+    app.backend.reply(
+      'stock-out/get-batch-nos',
+      ids.map(shelfModelId => ({ batchNo: 'B1', shelfModelId, availableQuantity: 5 })),
+    )
+  onShelves(901, 902)
+  app.backend.reply('update-stock-out', { stockOutNo: 'CK1' })
+  await app.open('/pages/kzrhome/workbench/index', 'arvelin')
+  const workbench = topPage.value!
+  const open = () => openPage(workbench, address, { stockOutNo: 'CK1' })
+  await open()
   await page.getByRole('tab', { name: '物料信息（1）' }).click()
   await field('选择出库批次').click()
   await tap('确 认')
   await expect.element(field('选择出库批次')).toHaveValue('已选1批')
+  // Nothing was entered yet.
+  await back()
+  await expect.poll(() => topPage.value).toBe(workbench)
+  await open()
+  await page.getByRole('tab', { name: '物料信息（1）' }).click()
+  await field('选择出库批次').click()
+  await tap('确 认')
+  await expect.element(field('选择出库批次')).toHaveValue('已选1批')
+  onShelves('902', '901')
+  await field('选择出库批次').click()
+  await tap('确 认')
   await expect.element(field('出库数量')).toHaveValue('2')
+  await tap('保存')
+  await message('保存成功')
+  expect(app.backend.sent('create-stock-out')).toEqual([])
+  expect(app.backend.sent('update-stock-out')).toMatchObject([
+    {
+      stockOutNo: 'CK1',
+      updatedStockOutDetailCommandList: [{ id: '1', batchNoList: [{ batchNo: 'B1', shelfModelId: '901', quantity: 2 }] }],
+    },
+  ])
 })

@@ -1,8 +1,12 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
+import { storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/service'
 import { writtenStockOut } from '@/business/warehouse/links'
+import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
+import { issuedBatches } from '@/business/warehouse/stockOut/work'
+import { isAlike } from '@/kit/typed'
+import { isSameId } from '@/utils/tool'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
 import { materialFormColumn, type BatchRow, type ChosenBatch, type StockOutRow } from './stockOutColumns'
 
@@ -15,17 +19,26 @@ export interface StockOutLine extends StockOutRow, WrittenLine {
   batchNoList: ChosenBatch[]
 }
 
+/** The batches of a stored line: as they were entered, or as the service tells what leaves. */
+const batchesOf = (stored: StockOutDetailLine & Partial<StockOutRow>): ChosenBatch[] =>
+  stored.batchNoList ??
+  issuedBatches(stored).map(({ batchNoStockString: batchNo, stockInQuantity: quantity, ...batch }) => ({
+    ...batch,
+    batchNo,
+    quantity,
+  }))
+
 /** A stored line; what is in stock is asked anew. */
 const lineOf = (stored: StockOutDetailLine & Partial<StockOutRow>): StockOutLine => ({
   ...storedLine(stored),
   stockOutQuantity: stored.stockOutQuantity ?? '',
   availableQuantity: undefined,
-  batchNoList: stored.batchNoList ?? [],
+  batchNoList: batchesOf(stored),
 })
 
 export const otherStockOut = (service: InventoryService): OtherStockKind<StockOutLine> => ({
   type: 'OTHER_OUT',
-  title: '其它出库',
+  title: stockOutTypes.otherStock.title,
   columns: materialFormColumn(subIndustryItemB()),
   missing: '请选择物料数据',
   faultOf: ({ materialNo }, message) => `物料${materialNo}：${message}`,
@@ -41,9 +54,9 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
     const { data } = await service.stockOutQueryInfo({ stockOutNo })
     if (!data) return null
     const { stockOutDetailVoList, ...head } = data
-    return { head: storedHead(head), lines: (stockOutDetailVoList ?? []).map(lineOf), removed: [] }
+    return { head: storedHead({ ...head, stockOutNo }), lines: (stockOutDetailVoList ?? []).map(lineOf), removed: [] }
   },
-  save: ({ head, ...lines }, isDraft) => saveOtherStockOut(head, linesToSend(lines), isDraft ? 'draft' : 'confirmed'),
+  save: saveOtherStockOut,
   link: writtenStockOut,
 })
 
@@ -59,6 +72,18 @@ export const takenBatches = (chosen: (BatchRow & ChosenBatch)[], isWeighed: bool
     stockOutUnitNum: isWeighed ? batch.stockUnitNum : batch.unitNum,
   }))
 
+/** Whether as much leaves of the same batches as before. */
+export const isSameChoice = (before: ChosenBatch[], now: ChosenBatch[]) =>
+  before.length === now.length &&
+  now.every(batch =>
+    before.some(
+      known =>
+        isSameBatch(known, batch) &&
+        isAlike(known.quantity, batch.quantity) &&
+        isAlike(known.stockOutUnitNum, batch.stockOutUnitNum),
+    ),
+  )
+
 /** Without a record of its own, a batch is known by its number. */
 export const isSameBatch = (one: BatchRow, other: BatchRow) =>
-  one.shelfModelId && other.shelfModelId ? one.shelfModelId === other.shelfModelId : one.batchNo === other.batchNo
+  one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : one.batchNo === other.batchNo

@@ -1,8 +1,8 @@
-import { linesToSend } from '@/business/warehouse/documents/written'
 import { saveOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { placeCodes } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import { writtenStockOut } from '@/business/warehouse/links'
+import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
 import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
 import { lineFault, type OtherStockOutLine } from './stockOutRules'
 
@@ -13,7 +13,7 @@ export async function availableAt(service: InventoryService, line: OtherStockOut
 }
 
 export const otherStockOut = (service: InventoryService): OtherStockKind<OtherStockOutLine> => ({
-  title: '其他出库',
+  title: stockOutTypes.otherStock.title,
   key: 'stockOutNo',
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument('OTHER_OUT')
@@ -26,7 +26,6 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
   lineFrom: (source, head) => ({ ...chosenLine(source, head), stockOutQuantity: '', auxiliaryStockOutQuantity: '' }),
   firstNumber: 1,
   faultsOf: line => lineFault(line, () => availableAt(service, line)),
-  save: (document, isDraft, stockOutNo) =>
-    saveOtherStockOut({ ...document.head, stockOutNo }, linesToSend(document), isDraft ? 'draft' : 'confirmed'),
+  save: saveOtherStockOut,
   link: writtenStockOut,
 })

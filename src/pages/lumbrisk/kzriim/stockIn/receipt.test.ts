@@ -76,6 +76,9 @@ test('a number that is kept while its receipt is changed does not repeat', () =>
   const known = { ...line, batchNoStockVOList: [stored] }
   expect(isRepeated(known, { ...sound, batchNo: 'P1' })).toBe(true)
   expect(isRepeated(known, draft({}, stored))).toBe(false)
+  // What was found by its label may write its id otherwise.
+  const asNumber = { ...line, batchNoStockVOList: [{ ...stored, stockShelfId: 7 as never }] }
+  expect(isRepeated(asNumber, draft({}, { ...stored, stockShelfId: '7' }))).toBe(false)
 })
 
 test('a receipt is sent with its place, and a plain quantity without a number', () => {

@@ -6,6 +6,7 @@ import { emptyPlace, type Place } from '@/components/places'
 import type { Option } from '@/kit/notices/pickOne'
 import { cutDecimal, decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { isSameId } from '@/utils/tool'
 import { lacksAuxiliary } from '../auxiliary'
 
 /** Something that comes in, with its own place and with how much may come in at the most. */
@@ -76,7 +77,7 @@ type Checked = Receipt & Units & { repeats: boolean }
 
 /** Whether another receipt of the line has the same number. */
 export const isRepeated = (line: StockInLine, { batchNo, stockShelfId }: Receipt) =>
-  entriesOf(line).some(other => other.batchNo === batchNo && (!stockShelfId || other.stockShelfId !== stockShelfId))
+  entriesOf(line).some(other => other.batchNo === batchNo && !isSameId(other.stockShelfId, stockShelfId))
 
 export const quantityRules: Rule<Checked>[] = [
   hasQuantity,
