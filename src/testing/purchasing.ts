@@ -1,4 +1,4 @@
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import type { TestApp } from './app'
 import { colleague } from './warehouse'
@@ -18,3 +18,9 @@ export const usePurchasing = (app: TestApp) => ({
   /** A row by its order and what it holds. */
   line: (text: string, at = 0) => page.getByRole('checkbox', { name: text }).nth(at),
 })
+
+/** Narrows the lines of orders to those with a text. */
+export async function searchLines(text: string) {
+  await page.getByPlaceholder('采购单号/物料').fill(text)
+  await userEvent.keyboard('{Enter}')
+}

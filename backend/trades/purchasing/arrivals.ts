@@ -1,6 +1,7 @@
 import { envelope, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
+import { arrivalStatuses } from '../../purchasing/arrivals'
 import { vendorOf } from '../../purchasing/orders'
 import { arrivalChanges, headOf, type ArrivalQuery, type SentArrival } from './arrivalChanges'
 import { countsInOrderUnits } from './asked'
@@ -44,7 +45,10 @@ export const arrivals: Trade = factory => {
     'purchaseArrival/getList': (query: ArrivalQuery) => listed(ofBuyer(), query),
     'purchaseArrival/getStatusCount': () => countByStatus(ofBuyer()),
     'purchaseArrival/{id}': change((arrival, sent: SentArrival, { method }) => {
-      if (method === 'PUT') return void Object.assign(arrival, headOf(sent))
+      if (method === 'PUT') {
+        if (arrival.status !== 'newing') return refuse(400, `到货单${arrivalStatuses[arrival.status]}，请刷新`)
+        return void Object.assign(arrival, headOf(sent))
+      }
       if (!['newing', 'nullify'].includes(arrival.status)) return refuse(400, '到货单已送货，不能删除')
       book.remove(arrival)
       return envelope({ code: 200, msg: '删除成功', data: null })

@@ -2,6 +2,8 @@ import { refuse } from '@/kit/notices/toast'
 import type { Reply } from '@/kit/reply'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { isSameId } from '@/utils/tool'
+import { isMixed } from './figures'
 import { cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
 import type { ArrivalLine } from './records'
 
@@ -24,6 +26,8 @@ export interface Delivered {
   inUnit?: typeof cutToUnit
   /** What else changes with it. */
   follow?: (line: ArrivalLine) => void
+  /** All that depends on one another then. */
+  figures?: (line: ArrivalLine) => unknown[]
   /** Whether it is typed, and not the sum of what was entered elsewhere. */
   isTyped?: (line: ArrivalLine) => boolean
   /** What the rules depend on. No line is shown before. */
@@ -39,6 +43,7 @@ export const inOrderUnits: Delivered = {
   field: 'convertShipQuantity',
   rules: () => shipmentRules,
   follow: line => (line.shipQuantity = toMainUnit(line.convertShipQuantity, line)),
+  figures: ({ convertShipQuantity, shipQuantity }) => [convertShipQuantity, shipQuantity],
 }
 
 /** Takes what was typed into a line. False: it cannot be delivered, so the field is empty, and the user is told why. */
@@ -49,6 +54,14 @@ export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToU
   follow?.(line)
   if (fault) refuse(fault, { duration: 2500 })
   return !fault
+}
+
+/** After lines came anew below what was typed. `known`: as they were shown, and as they are stored. */
+export function followMixed(lines: ArrivalLine[], known: ArrivalLine[][], { figures, follow }: Delivered) {
+  for (const line of lines) {
+    const others = known.flatMap(rows => rows.find(({ id }) => isSameId(id, line.id)) ?? [])
+    if (figures && others.length === known.length && isMixed(line, others, figures)) follow?.(line)
+  }
 }
 
 /** The first line that cannot leave as it is: a stored quantity may no longer fit its order. */
@@ -73,9 +86,9 @@ export function asArrived(line: ArrivalLine, delivered: Delivered): ArrivalLine 
 /** Whether the service knows the lines as they are shown. */
 export function areStored(lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) {
   // 5 and "5.00" are the same.
-  const textOf = ({ [field]: quantity, boxNum, batchNo, batchNoInfoList }: ArrivalLine) => {
+  const textOf = ({ [field]: quantity, arrivalQuantity, boxNum, batchNo, batchNoInfoList }: ArrivalLine) => {
     const batches = (batchNoInfoList ?? []).map(batch => [batch.batchNo, decimal(batch.quantity)])
-    return JSON.stringify([decimal(quantity), decimal(boxNum), batchNo || '', batches])
+    return JSON.stringify([decimal(quantity), decimal(arrivalQuantity), decimal(boxNum), batchNo || '', batches])
   }
   return lines.every(line => known.some(stored => stored.id === line.id && textOf(stored) === textOf(line)))
 }

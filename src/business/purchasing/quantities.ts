@@ -74,7 +74,8 @@ export const toMainUnit = (
   return roundToUnit(numMulti(quantity, line.convertCoefficient), line.unitMeasure)
 }
 
-const codesOf = (chosen: ChosenLine[]) => [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')
+export const codesOf = (chosen: Pick<ChosenLine, 'line'>[]) =>
+  [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')
 const codesWhere = (fails: (entry: ChosenLine) => boolean) => (chosen: ChosenLine[]) => codesOf(chosen.filter(fails))
 const isNone = ({ quantity }: ChosenLine) => quantity <= 0
 const isTooMuch = ({ quantity, open }: ChosenLine) => quantity > open

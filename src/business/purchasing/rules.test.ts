@@ -119,6 +119,7 @@ test.each([
 test.each([
   ['as it was typed', { convertShipQuantity: 5 }, true],
   ['another quantity', { convertShipQuantity: 6 }, false],
+  ['another count', { arrivalQuantity: '3' }, false],
   ['the same from other batches', { batchNoInfoList: [{ batchNo: 'A', quantity: 3, batchNoPropertyItemList: [] }] }, false],
 ])('a stored "5.00" and what is shown: %s', (_, shown, isStored) => {
   const batches = [{ batchNo: 'A', quantity: '5.00', batchNoPropertyItemList: [] }]

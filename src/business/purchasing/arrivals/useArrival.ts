@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { noticeLost, sendAndLook } from '@/kit/booking'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
@@ -47,23 +46,21 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()
 
-  /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
-  let unstored: string | undefined
   async function load() {
     await delivered.ready?.()
     const { data } = await service.getPurchaseArrivalDetail(query.id)
     return data && { purchaseType: normalPurchase.code, shipDate: formatDate(), ...data }
   }
-  const draft = useArrivalDraft<PurchaseArrival>(load, query.isEdit, loaded => {
-    if (loaded.status === unstored) {
-      unstored = undefined
-      void service.autoStockInByWeb(loaded.arrivalNo)
-    }
-    // A read arrival stays as it is stored.
-    if (isEditable.value || isCounting.value)
-      void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.vendorCode, fill })
+  const draft = useArrivalDraft<PurchaseArrival>(service, load, {
+    isEdit: query.isEdit,
+    delivered,
+    taken() {
+      // A read arrival stays as it is stored.
+      if (isEditable.value || isCounting.value)
+        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.vendorCode, fill })
+    },
   })
-  const { arrival, form, fill, wasKept, lines, isEditable, isCounting } = draft
+  const { arrival, form, fill, lines, isEditable, isCounting } = draft
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
     const { arrivalNo, purchaseType, vendorCode, shipDate = '' } = form
@@ -77,20 +74,9 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
 
   const { run: deleteLine, busy: deleting } = useDeleteLine(service, draft)
 
-  async function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
-    const { purchaseType, arrivalNo } = form
-    const body = { ...form, cgTypeName: types.nameOf(purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
-    await sendAndLook(
-      async () => {
-        await noticeLost(
-          () => service.updateArrivalAndDetail(body),
-          () => (unstored = storesGoods ? status : undefined),
-        )
-        if (storesGoods) void service.autoStockInByWeb(arrivalNo)
-      },
-      async () => (await arrival.again()) && status !== 'newing' && form.status === status,
-    )
-    wasKept()
+  function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
+    const body = { ...form, cgTypeName: types.nameOf(form.purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
+    return draft.send(() => service.updateArrivalAndDetail(body), status, storesGoods)
   }
 
   const lookUps = delivered.lookUp ? [delivered.lookUp] : []
@@ -147,7 +133,7 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
 }
 
 export type ArrivalWork = ReturnType<typeof useArrival>
-/** What the page of an arrival needs. One that is written by hand is counted elsewhere. */
+/** What the page of an arrival needs. */
 export type ArrivalInHand = Pick<
   ArrivalWork,
   | 'part'
@@ -157,10 +143,11 @@ export type ArrivalInHand = Pick<
   | 'types'
   | 'delivered'
   | 'isEditable'
+  | 'isCounting'
   | 'isSent'
   | 'busy'
   | 'addLines'
   | 'save'
+  | 'confirm'
   | 'nullify'
-> &
-  Partial<Pick<ArrivalWork, 'isCounting' | 'confirm'>>
+>

@@ -1,22 +1,36 @@
 import { computed } from 'vue'
+import { noticeLost, sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { deepClone } from '@/utils/tool'
-import type { PurchaseArrival } from '../records'
+import { followMixed, type Delivered } from '../delivered'
+import type { ArrivalLine, PurchaseArrival } from '../records'
+import type { PurchasingService } from '../service'
 
 type State = Partial<Pick<PurchaseArrival, 'status' | 'arrivalConfirm'>>
 
+interface Ways<Arrival> {
+  /** "false" where it is only looked at. */
+  isEdit: unknown
+  delivered: Delivered
+  taken?: (arrival: Arrival) => unknown
+}
+
 /**
- * An arrival in its form. It comes anew when lines are added to it, or when an answer was lost. Once somebody else has delivered it,
- * it counts as it is stored. `isEdit`: "false" where it is only looked at.
+ * An arrival in its form. It comes anew when lines are added to it, or when it could not be sent. Once somebody else has delivered
+ * it, it counts as it is stored.
  */
 export function useArrivalDraft<Arrival extends PurchaseArrival>(
+  service: Pick<PurchasingService, 'autoStockInByWeb'>,
   ask: () => Promise<Arrival | null | undefined>,
-  isEdit: unknown,
-  taken?: (arrival: Arrival) => unknown,
+  { isEdit, delivered, taken }: Ways<Arrival>,
 ) {
   const canEdit = ({ status }: State) => status === 'newing' && String(isEdit) !== 'false'
   /** What was delivered is counted now. */
   const canCount = ({ status, arrivalConfirm }: State) => status === 'delivery' && arrivalConfirm === 'Y'
+
+  /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
+  let unstored: string | undefined
+  let shown: ArrivalLine[] = []
   const {
     stored: arrival,
     draft: form,
@@ -24,20 +38,53 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     wasKept,
   } = useDraft<Arrival, Arrival>(
     ask,
-    loaded => deepClone({ ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] }),
-    { openAs: found => (canEdit(found) || canCount(found)) && found.status, taken },
+    loaded => {
+      shown = deepClone(lines.value)
+      return deepClone({ ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] })
+    },
+    {
+      openAs: found => (canEdit(found) || canCount(found)) && found.status,
+      taken(loaded) {
+        followMixed(lines.value, [shown, loaded.purchaseArrivalDetailInfoVOS ?? []], delivered)
+        if (loaded.status === unstored) {
+          unstored = undefined
+          void service.autoStockInByWeb(loaded.arrivalNo)
+        }
+        taken?.(loaded)
+      },
+    },
   )
+  const lines = computed(() => form.purchaseArrivalDetailInfoVOS ?? [])
   void arrival.ask()
+
+  /** Brings the stored arrival into a state. Nothing: it is in it, but only its answer was lost. */
+  async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {
+    let answer: Answer | undefined
+    await sendAndLook(
+      async () => {
+        answer = await noticeLost(call, () => (unstored = storesGoods ? status : undefined))
+        unstored = undefined
+        if (storesGoods) void service.autoStockInByWeb(form.arrivalNo)
+      },
+      async () => (await arrival.again()) && status !== 'newing' && form.status === status,
+    )
+    wasKept()
+    return answer
+  }
 
   return {
     arrival,
     form,
     fill,
     wasKept,
-    lines: computed(() => form.purchaseArrivalDetailInfoVOS ?? []),
+    send,
+    lines,
     isEditable: computed(() => canEdit(form)),
     isCounting: computed(() => canCount(form)),
   }
 }
 
-export type ArrivalDraft = Pick<ReturnType<typeof useArrivalDraft>, 'arrival' | 'form' | 'fill' | 'wasKept'>
+export type ArrivalDraft = Pick<
+  ReturnType<typeof useArrivalDraft>,
+  'arrival' | 'form' | 'fill' | 'wasKept' | 'send' | 'lines' | 'isCounting'
+>

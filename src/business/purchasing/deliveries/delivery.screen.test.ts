@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { open, line } = usePurchasing(app)
@@ -53,6 +54,21 @@ test('a note whose lines are opened while it is still being created is created o
       { itemCode: 'M-2004', shipQuantity: 3, arrivalQuantity: 3 },
     ],
   })
+})
+
+test('a note that somebody else has sent meanwhile shows as it is', async () => {
+  await open('supplierDeliveryManage/index')
+  await page.getByText('新建').first().click()
+  await part('物料明细').click()
+  await field('送货数量').fill('1')
+  const arrivalNo = new URLSearchParams(location.hash.split('?')[1]).get('arrivalNo')
+  const { list } = (await colleague(app, 'purchaseArrivalDetail/getList', { arrivalNo })) as { list: object[] }
+  const delivered = { arrivalNo, status: 'delivery', purchaseArrivalDetailInfoVOS: list }
+  await colleague(app, 'purchaseArrival/vendor/updateArrivalAndDetail', delivered)
+  await tap('保存')
+  await message('到货单已送货，请刷新')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
 })
 
 test('a note without lines is stored once but does not leave, and an inspected line leads to what came out', async () => {

@@ -84,7 +84,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     if (!(await askUser('作废后不能恢复，确定作废该送货单吗？'))) return
     await sendAndLook(
       () => service.nullify(form.id),
-      async () => (await service.getDelivery(form.arrivalNo)).data?.status === 'nullify',
+      async () => (await note.again()) && form.status === 'nullify',
     )
     wasKept()
     await leaveTo('操作成功', elsewhere(edition, deliveryList))

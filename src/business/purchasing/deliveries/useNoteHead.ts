@@ -1,4 +1,4 @@
-import { noticeLost, useBooking } from '@/kit/booking'
+import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
 import { ignoreRefusal } from '@/kit/refused'
 import { untilAnswered } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
@@ -13,7 +13,7 @@ import type { NoteDraft } from './useNote'
  */
 export function useNoteHead(
   service: PurchasingService,
-  { form, places, wasKept }: NoteDraft,
+  { note, form, places, wasKept }: NoteDraft,
   nameOf: (type?: string) => string | undefined,
 ) {
   const book = useBooking()
@@ -37,7 +37,12 @@ export function useNoteHead(
   }
 
   async function storeHead() {
-    if (form.id) return !!(await service.updateDeliveryHead(head()))
+    if (form.id) {
+      // Somebody else may have sent it by now: then it shows as it is.
+      const look = async () => (await note.again()) && false
+      await sendAndLook(() => service.updateDeliveryHead(head()), look)
+      return true
+    }
     // A new one says where the goods go. Without the list of places it is created all the same.
     if (places.state === 'asked') await untilAnswered(places)
     const sent = deepClone(form)

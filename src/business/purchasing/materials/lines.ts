@@ -12,14 +12,18 @@ export const lineOf = ({ sgCode, sgName, ...material }: Material) => ({
   id: '',
 })
 
-/** A stored arrival, whose lines are told apart like those that are added. */
-export const withRowIds = <Arrival extends PurchaseArrival>(arrival: Arrival): Arrival => ({
-  ...arrival,
-  purchaseArrivalDetailInfoVOS: (arrival.purchaseArrivalDetailInfoVOS ?? []).map(line => ({
-    ...line,
-    row_id: String(line.id ?? randomLenNum(5, true)),
-  })),
-})
+/**
+ * A stored arrival, whose lines are told apart like those that are added. `shown`: one that was added there may be stored by now,
+ * though nobody has heard of it. It is still the same, since a material is one line.
+ */
+export function withRowIds<Arrival extends PurchaseArrival>(arrival: Arrival, shown: ArrivalLine[]): Arrival {
+  const stored = arrival.purchaseArrivalDetailInfoVOS ?? []
+  for (const line of shown.filter(({ id }) => !id)) line.id = stored.find(({ itemCode }) => itemCode === line.itemCode)?.id ?? ''
+  return {
+    ...arrival,
+    purchaseArrivalDetailInfoVOS: stored.map(line => ({ ...line, row_id: String(line.id ?? randomLenNum(5, true)) })),
+  }
+}
 
 export const sentLines = (lines: ArrivalLine[], delivered: Delivered) =>
   lines.map(line => ({ ...asArrived(line, delivered), id: line.id || undefined, row_id: undefined }))

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, field, message, pause, pick, tap } from '@/testing/phone'
-import { usePurchasing } from '@/testing/purchasing'
+import { searchLines, usePurchasing } from '@/testing/purchasing'
 
 const app = useApp()
 const { open, line, arrivals } = usePurchasing(app)
@@ -27,6 +27,8 @@ test('goods are taken as they were typed, within what is still open, and go into
   // Nobody has asked for this, so nobody hears that it failed.
   app.backend.reply('purchaseArrival/autoStockInByWeb/{arrivalNo}', refuse(500, '库存服务繁忙'))
   await tap('送货')
+  await message('物料代码[M-2004]已填写送货数量但未勾选，提交后将丢失。')
+  await tap('仍要提交')
   await message('保存成功！')
   expect(created()).toEqual([
     expect.objectContaining({
@@ -42,6 +44,28 @@ test('goods are taken as they were typed, within what is still open, and go into
   expect(app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(`autoStockInByWeb/${arrivalNo}$`))
   await pause()
   await expect.element(page.getByText('库存服务繁忙')).not.toBeInTheDocument()
+})
+
+test('what was typed for a line stands there again after a search, and is not lost unasked', async () => {
+  await open('purchaseArrival/chooseOrders')
+  await field('送货数量').fill('3')
+  await line('M-2001').click()
+  await searchLines('M-2004')
+  await expect.element(line('M-2001')).not.toBeInTheDocument()
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await field('送货数量').fill('2')
+  await line('M-2004').click()
+  await tap('保存')
+  await message('物料代码[M-2001]已填写送货数量但未勾选，提交后将丢失。')
+  await tap('取消')
+  await searchLines('')
+  await line('M-2001').click()
+  await line('M-2004').click()
+  await tap('保存')
+  await message('保存成功！')
+  expect(created()).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
 })
 
 test('after a lost answer nothing is taken again unasked', async () => {

@@ -2,26 +2,30 @@ import { ref } from 'vue'
 import { useFilters } from '@/components/lists/useFilters'
 import { usePageTicks } from '@/components/lists/usePageTicks'
 import { useBooking } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { orderChoice } from '../links'
-import { choiceRules, roundToUnit } from '../quantities'
+import { choiceRules, codesOf, roundToUnit } from '../quantities'
 import { rowsOf } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { arrivalIn, newArrival, type OfferedLine } from './offered'
+import { arrivalIn, newArrival } from './offered'
+import { useEnteredLines, type RowFigures } from './useEnteredLines'
 
-type Book = ReturnType<typeof useBooking>
+interface Ways {
+  /** How an edition makes an arrival that is delivered at once, if not as one that is only saved. */
+  deliver?: (arrival: object, book: ReturnType<typeof useBooking>) => Promise<unknown>
+  dependent?: RowFigures
+}
 
-/**
- * Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. `deliver`: how an edition
- * makes one that is delivered at once, if not as one that is only saved.
- */
-export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: object, book: Book) => Promise<unknown>) {
+/** Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. */
+export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: Ways = {}) {
   const { service, orderSearch, openQuantity, proposed, newLine } = edition
   const { query, leaveWith } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
@@ -35,15 +39,27 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
     cleared: { purchaseType: '', orderNo: '' },
     rows: [{ key: 'purchaseType', label: '采购类型', options: types.types }],
   })
+  const entered = useEnteredLines(proposed, dependent)
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
     async asked => {
       const { list: lines, total } = rowsOf(await service.getDetailListByArrival(asked))
-      return { list: lines.map((line): OfferedLine => ({ line, quantity: proposed(line) })), total }
+      return { list: lines.map(entered.offer), total }
     },
   )
+  entered.watch(list)
   const ticks = usePageTicks(list)
-  useUnsaved(() => ticks.ticked.value.length > 0)
+  useUnsaved(() => ticks.ticked.value.length > 0 || entered.all().length > 0)
+  function wasSent() {
+    ticks.clear()
+    entered.forget()
+  }
+
+  /** The ticks go with each page and each search: lines that somebody has dealt with would stay behind unseen. */
+  function mayLeaveRest() {
+    const rest = entered.all().filter(row => decimal(row.quantity).gt(0) && !ticks.ticked.value.includes(row))
+    return !rest.length || askUser(`物料代码[${codesOf(rest)}]已填写送货数量但未勾选，提交后将丢失。`, '提示', '仍要提交')
+  }
 
   /** What is ticked as a new arrival; nothing: the user has to mend something first. */
   function chosenArrival(status: string) {
@@ -62,17 +78,17 @@ export function useOrderChoice(edition: PurchasingEdition, deliver?: (arrival: o
   const book = useBooking()
   const { run: create, busy } = useSubmit(async (status: 'newing' | 'delivery') => {
     const arrival = chosenArrival(status)
-    if (!arrival) return
+    if (!arrival || !(await mayLeaveRest())) return
     if (deliver && status === 'delivery') return deliver(arrival, book)
     const reply = await book(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
-    ticks.clear()
+    wasSent()
     const number = arrivalIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await leaveWith('保存成功！')
   })
 
-  return { list, ticks, filters, keyWord, create, busy }
+  return { list, ticks, filters, keyWord, create, busy, wasSent }
 }
 
 export type OrderChoice = ReturnType<typeof useOrderChoice>

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pick, tap } from '@/testing/phone'
+import { searchLines } from '@/testing/purchasing'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseArrival/${screen}`, 'lumbrisk')
@@ -109,9 +111,12 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
 
 test('an arrival keeps the amount that was agreed, and has the handler who was chosen', async () => {
   await open('chooseOrders')
-  await choice('M-2001').click()
   await field('送货数量').fill('270')
   await field('金额').fill('100')
+  await searchLines('M-2004')
+  await expect.element(choice('M-2001')).not.toBeInTheDocument()
+  await searchLines('')
+  await choice('M-2001').click()
   await tap('保存')
   await message('保存成功！')
 
@@ -131,4 +136,20 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   ])
   await newest.click()
   await expect.element(field('经办人')).toHaveValue('钱慧敏')
+})
+
+test('goods that nobody ordered are counted where their supplier needs it', async () => {
+  await open('index')
+  const lines = [{ itemCode: 'M-2003', convertShipQuantity: 5 }]
+  const delivered = { vendorCode: 'GYS-03', status: 'delivery', purchaseArrivalDetailInfoVOS: lines }
+  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', delivered)) as { id: string }
+  await open(`detail?id=${id}&isEdit=false`)
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await field('到货数量').fill('4')
+  await tap('确认到货')
+  await message('操作成功')
+  expect(sent('updateHandArrivalAndDetail')).toMatchObject([
+    { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ convertShipQuantity: 5, convertArrivalQuantity: '4' }] },
+  ])
+  expect(stored()).toHaveLength(1)
 })

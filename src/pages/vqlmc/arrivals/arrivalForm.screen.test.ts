@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const supplier = () => field('供应商')
@@ -109,6 +110,77 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
     { id: expect.any(String), shipQuantity: 25 },
     { itemCode: 'M-1002', shipQuantity: 7.5 },
   ])
+})
+
+/** Opens an arrival that is stored, and that nobody has ordered, at its lines. */
+async function openStored(vendorCode: string, itemCode: string) {
+  await app.open('/pages/vqlmc/purchaseArrival/index')
+  const lines = [{ itemCode, shipQuantity: 5 }]
+  const arrival = { vendorCode, status: 'newing', purchaseArrivalDetailInfoVOS: lines }
+  const { id } = (await colleague(app, 'purchaseArrival/createArrival', arrival)) as PurchaseArrival
+  await app.open(`/pages/vqlmc/purchaseArrival/detail?id=${id}&isEdit=true&arrivalType=arrivalHand&status=newing`)
+  await toLines()
+  await expect.element(field('送货数量')).toHaveValue('5')
+  return (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+}
+const stockIns = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
+
+test('goods without an order go into stock once, also when nobody hears that they were delivered', async () => {
+  await openStored('GYS-01', 'M-2001')
+  await scan('M-2002')
+  await field('送货数量', 1).fill('7')
+  app.loseOnce('updateHandArrivalAndDetail')
+  await tap('保存')
+  await message(/网络连接失败/)
+  app.loseOnce('updateHandArrivalAndDetail')
+  await tap('送货')
+  await message('操作成功')
+  const [, { status, purchaseArrivalDetailInfoVOS: lines }] = sent('updateHandArrivalAndDetail')
+  expect(status).toBe('delivery')
+  // The line that was added is stored since the first time.
+  expect(lines).toEqual([
+    expect.objectContaining({ itemCode: 'M-2001', id: expect.any(String) }),
+    expect.objectContaining({ itemCode: 'M-2002', id: expect.any(String), shipQuantity: 7 }),
+  ])
+  expect(stockIns()).toHaveLength(1)
+})
+
+test('goods without an order that somebody else has delivered meanwhile are counted', async () => {
+  const known = await openStored('GYS-03', 'M-2003')
+  await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...known, status: 'delivery' })
+  await field('送货数量').fill('9')
+  await tap('保存')
+  await message('到货单已送货，请刷新')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  await field('到货数量').fill('6')
+  await tap('确认到货')
+  await message(/的到货数量不能超过送货数量！/)
+  await field('到货数量').fill('4')
+  await tap('确认到货')
+  await message('操作成功')
+  expect(sent('updateArrivalAndDetail')).toMatchObject([
+    { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ shipQuantity: 5, arrivalQuantity: '4' }] },
+  ])
+  expect(stockIns()).toHaveLength(1)
+})
+
+test('a price that was typed goes with the quantity that a colleague has changed meanwhile', async () => {
+  await app.open('/pages/vqlmc/purchaseArrival/index')
+  await page.getByText('宝山钢材贸易有限公司').first().click()
+  await toLines()
+  await field('采购单价').fill('4')
+  const id = new URLSearchParams(location.hash.split('?')[1]).get('id')
+  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const lines = known.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, shipQuantity: 20 }))
+  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, purchaseArrivalDetailInfoVOS: lines })
+  await tap('添加物料')
+  await choice(/M-1001/).click()
+  await tap('确认')
+  await expect.element(field('送货数量')).toHaveValue('20')
+  await tap('保存')
+  await message('操作成功')
+  const [line] = sent('updateArrivalAndDetail').pop()!.purchaseArrivalDetailInfoVOS!
+  expect(line).toMatchObject({ shipQuantity: 20, arrivalPrice: 4, arrivalAmount: 80 })
 })
 
 test('what was entered for ordered goods stays while more lines come', async () => {

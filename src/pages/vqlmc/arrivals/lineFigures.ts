@@ -93,6 +93,15 @@ export const countedBy = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
   rules: () => rules,
   keptRules: [[({ quantity }) => quantity <= 0, '送货明细需大于0！']],
   follow: line => follow(line, 'shipQuantity'),
+  figures: (line: PricedLine) => [
+    line.shipQuantity,
+    line.auxiliaryUnitQuantity,
+    line.packageSize,
+    line.boxNum,
+    line.remainder,
+    line.arrivalPrice,
+    line.arrivalAmount,
+  ],
 })
 
 /**

@@ -7,7 +7,6 @@ import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
 import { someDelivered } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
-import { useParts } from '@/business/purchasing/useParts'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickList } from '@/components/form/usePickList'
 import { showLine } from '@/components/lists/showLine'
@@ -35,18 +34,24 @@ const unknown = '该物料不存在或者被禁用'
 export function useHandArrival(edition: PurchasingEdition) {
   const { query, ask, leaveWith } = usePage(arrivalForm)
   const types = usePurchaseTypes(service)
-  const { part, refuseHead, refuseLines } = useParts()
 
   const prices = usePriceList(() => lines.value)
   async function load(): Promise<StandardArrival | null> {
     if (!query.id) return emptyArrival()
     const { data } = await service.getPurchaseArrivalDetail(query.id)
-    return data && withRowIds({ ...emptyArrival(), ...data })
+    return data && withRowIds({ ...emptyArrival(), ...data }, lines.value)
   }
-  const draft = useArrivalDraft(load, query.isEdit, () => {
-    if (isEditable.value && form.vendorCode) void prices.list.ask(form.vendorCode)
+  const draft = useArrivalDraft(service, load, {
+    isEdit: query.isEdit,
+    delivered,
+    taken() {
+      if (isEditable.value && form.vendorCode) void prices.list.ask(form.vendorCode)
+    },
   })
   const { arrival, form, lines, isEditable } = draft
+  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(edition, draft, delivered, counted =>
+    service.updateArrivalAndDetail({ ...counted, cgTypeName: types.nameOf(form.purchaseType) }),
+  )
 
   const suppliers = useReply<Supplier[]>(async () => (await service.getVendorList()).data, [])
   void suppliers.ask()
@@ -86,7 +91,6 @@ export function useHandArrival(edition: PurchasingEdition) {
     if (chosen?.length) add(chosen)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival(edition, draft)
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       // A material that is still looked up belongs to the arrival.
@@ -98,8 +102,8 @@ export function useHandArrival(edition: PurchasingEdition) {
       const faulty = undeliverable(lines.value, { ...delivered, rules: () => delivered.keptRules! })
       if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
       const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
-      const reply = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
-      if (reply) await leaveWith('操作成功', { delay: 800 })
+      const told = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)
+      if (told !== undefined) await leaveWith('操作成功', { delay: 800 })
     },
     [arrival],
     [types.types, prices.due],
@@ -112,7 +116,7 @@ export function useHandArrival(edition: PurchasingEdition) {
   )
 
   return {
-    part,
+    ...work,
     arrival,
     form,
     lines,
@@ -125,8 +129,6 @@ export function useHandArrival(edition: PurchasingEdition) {
     chooseSupplier,
     scan,
     addLines: chooseMaterials,
-    deleteLine,
     save,
-    nullify,
   }
 }

@@ -36,6 +36,13 @@ export const orderedGoods = (limit: Limit): Delivered => ({
     if (!isNull(line.coefficient)) line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
     line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, line.moneyDecimal)
   },
+  figures: (line: PricedLine) => [
+    line.convertShipQuantity,
+    line.shipQuantity,
+    line.auxiliaryUnitQuantity,
+    line.arrivalPrice,
+    line.arrivalAmount,
+  ],
 })
 
 const headRules: Rule<HandArrival & { cgTypeName?: string }>[] = [

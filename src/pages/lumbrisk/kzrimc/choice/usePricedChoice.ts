@@ -53,5 +53,12 @@ export function usePricedChoice(edition: PurchasingEdition) {
     // Then the order itself says how much more, as soon as the quantity is typed.
     openQuantity: line => (basis.value!.overCharges ? Infinity : edition.openQuantity(line)),
   }
-  return { priced, choice: useOrderChoice(priced), info, currency: () => basis.value!.currency }
+  const currency = () => basis.value!.currency
+  const choice = useOrderChoice(priced, {
+    dependent: {
+      figures: ({ quantity, line }) => [quantity, line.discountPrice, line.arrivalAmount],
+      follow: ({ quantity, line }) => (line.arrivalAmount = amountOf(quantity, line.discountPrice, currency().moneyDecimal)),
+    },
+  })
+  return { priced, choice, info, currency }
 }

@@ -84,6 +84,14 @@ export const byHand = (currency: () => Currency): Delivered => ({
   rules: () => [readable],
   inUnit: typed => decimal(typed).toNumber(),
   follow: line => follow(line, currency()),
+  figures: (line: HandLine) => [
+    line.convertShipQuantity,
+    line.convertCoefficient,
+    line.shipQuantity,
+    line.auxiliaryUnitQuantity,
+    line.arrivalPrice,
+    line.arrivalAmount,
+  ],
 })
 
 const isMissing = (value: unknown) => !decimal(value).gt(0)

@@ -3,7 +3,6 @@ import { useArrivalDraft } from '@/business/purchasing/arrivals/useArrivalDraft'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
-import { useParts } from '@/business/purchasing/useParts'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
@@ -18,25 +17,26 @@ import { byHand, costFaults, follow, handLine, headRules, lineFaults, priced } f
 import type { HandArrival, HandLine } from './records'
 
 /** A new arrival, or one that is found by its id or by its number. */
-async function loadArrival(id: string, arrivalNo?: string): Promise<HandArrival | null> {
+async function loadArrival(shown: HandLine[], id: string, arrivalNo?: string): Promise<HandArrival | null> {
   if (!id && !arrivalNo) return { ...emptyArrival(), arrivalDate: formatDate(), arrivalCostsList: [] }
   const asked = { pageNo: 1, pageSize: 1, searchKey: '', arrivalNo }
   const known = id || (await service.getArrivals(asked)).data?.list?.[0]?.id
   const { data } = known ? await service.getPurchaseArrivalDetail(known) : { data: null }
-  return data && withRowIds<HandArrival>(data)
+  return data && withRowIds<HandArrival>(data, shown)
 }
 
 /** Goods that arrive without an order: their materials are chosen, and cost what the supplier asks for them on that day. */
 export function useHandArrival() {
   const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
   const types = usePurchaseTypes(service)
-  const { part, refuseHead, refuseLines } = useParts()
 
   const currency = ref<Currency>()
-  const draft = useArrivalDraft(async () => {
+  const delivered = byHand(() => currency.value!)
+  async function load(): Promise<HandArrival | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
-    return loadArrival(query.id ?? '', query.arrivalNo)
-  }, query.isEdit)
+    return loadArrival(lines.value, query.id ?? '', query.arrivalNo)
+  }
+  const draft = useArrivalDraft(service, load, { isEdit: query.isEdit, delivered })
   const { arrival, form, isEditable } = draft
   const lines = computed(() => draft.lines.value as HandLine[])
   /** What is stored keeps its price, unless it comes in another unit now. */
@@ -71,8 +71,12 @@ export function useHandArrival() {
     void showLine(lines.value[before]?.row_id)
   })
 
-  const { store, deleteLine, deleting, nullify, leaving } = useMaterialArrival({ service }, draft)
-  const delivered = byHand(() => currency.value!)
+  const { refuseHead, refuseLines, store, deleting, leaving, ...work } = useMaterialArrival(
+    { service },
+    draft,
+    delivered,
+    service.updateHandArrivalAndDetail,
+  )
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const { arrivalNo, arrivalCostsList, purchaseType } = form
@@ -83,7 +87,7 @@ export function useHandArrival() {
       const faulty = lines.value.find(line => lineFaults([line]).length)
       if (faults.length) return faulty ? refuseLines(faults.join(','), faulty.row_id, 4000) : refuseHead(faults.join(','))
       const typeName = types.nameOf(purchaseType)
-      const reply = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
+      const told = await store(arrivalNo ? service.updateHandArrivalAndDetail : service.createSourcePurchaseArrival, {
         ...form,
         // A new one has it in the first field, a stored one in the other.
         purchaseTypeName: typeName,
@@ -91,14 +95,14 @@ export function useHandArrival() {
         status,
         purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered),
       })
-      if (reply) await leaveWith(reply.msg || '操作成功', { delay: 800 })
+      if (told !== undefined) await leaveWith(told || '操作成功', { delay: 800 })
     },
     [arrival, prices.due],
     [types.types],
   )
   const isSent = computed(() => saving.value || leaving.value)
   return {
-    part,
+    ...work,
     arrival,
     form,
     lines,
@@ -108,10 +112,8 @@ export function useHandArrival() {
     isSent,
     busy: computed(() => isSent.value || choosing.value || deleting.value),
     addLines: chooseMaterials,
-    deleteLine,
     repriceLine,
     save,
-    nullify,
   }
 }
 

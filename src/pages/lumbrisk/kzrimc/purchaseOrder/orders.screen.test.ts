@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { refuse } from '@backend/index'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const open = (screen: string) => app.open(`/pages/lumbrisk/kzrimc/purchaseOrder/${screen}`, 'lumbrisk')
@@ -147,6 +148,20 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await open(`form?type=edit&code=${code}`)
   await message('采购订单详情')
   await message(code)
+  await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('an order that somebody else has sent meanwhile is only read', async () => {
+  await open('index')
+  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
+  const [{ orderNo }] = list
+  await open(`form?type=edit&code=${orderNo}`)
+  await field('备注').fill('周五前送到')
+  const order = (await colleague(app, `purchaseOrder/info/${orderNo}`, {})) as object
+  await colleague(app, 'purchaseOrder/updatePurchaseOrder', { ...order, orderType: 'checking', processId: 'flow-document' })
+  await tap('保存')
+  await message('采购订单已提交，不能修改')
+  await message('采购订单详情')
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 

@@ -21,7 +21,7 @@ import { useOrderPrices } from './useOrderPrices'
 
 /** A purchase order as it is written, kept and sent. `close`: the stored one was sent already. */
 export function useOrderForm(close: () => void) {
-  const { query, ask, leaveWith } = usePage(orderForm)
+  const { query, ask, leaveWith, replacePage } = usePage(orderForm)
 
   const currency = ref<Currency>()
   async function load(): Promise<StoredOrder | null> {
@@ -76,11 +76,20 @@ export function useOrderForm(close: () => void) {
   void requiredApproval.ask()
   const isApproving = ref(false)
 
+  /** Somebody else may have sent it meanwhile, or only the answer was lost: then it is read from now on. */
+  async function lookIfSent() {
+    const found = form.head.id ? await load() : null
+    if (found && !isOpen(found)) await replacePage(orderForm.address, { type: 'detail', code: query.code })
+  }
+
   const book = useBooking()
   async function send(kind: OrderKind, approval?: ApprovalChoice) {
     const { insertPurchaseOrder, updatePurchaseOrder } = orderService
     const body = orderBody(form, kind, approval)
-    const reply = await book(() => (form.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body))
+    const reply = await book(() => (form.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body)).catch(async error => {
+      await lookIfSent()
+      throw error
+    })
     if (!reply) return
     wasKept()
     await leaveWith(reply.msg || '操作成功')
