@@ -1,15 +1,10 @@
-import { movesByBatch } from '@/business/warehouse/moves'
+import { movesByBatch } from '@/business/warehouse/moves/edition'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import {
-  ignoringUnreadable,
-  pickingList,
-  salesList,
-  stockOutList,
-  stockOutWithoutDocumentScreen,
-} from '@/business/warehouse/stockOut'
-import { queryWithBatchScan, stockQueryScreens } from '@/business/warehouse/stockQuery'
+import { ignoringUnreadable, pickingList, salesList } from '@/business/warehouse/stockOut/lists'
+import { stockOutList, stockOutWithoutDocumentScreen } from '@/business/warehouse/stockOut/screens'
+import { queryWithBatchScan, stockQueryScreens } from '@/business/warehouse/stockQuery/screens'
 
 const service = createInventoryService('/api/kzrim/')
 const places = placeLookups(service)

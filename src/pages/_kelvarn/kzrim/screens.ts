@@ -1,19 +1,14 @@
 import { salesFields } from '@/business/warehouse/documents/documentLabels'
-import { movesByPlace, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
+import { movesByPlace } from '@/business/warehouse/moves/edition'
+import { stockMoveByPlaceScreens } from '@/business/warehouse/moves/screens'
 import { placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import {
-  confirmedSalesList,
-  ignoringUnreadable,
-  pickingList,
-  placeAtOnce,
-  scanOutScreen,
-  stockOutList,
-  stockOutOfProposal,
-  stockOutOfProposalScreens,
-} from '@/business/warehouse/stockOut'
-import { zeroStockList } from '@/business/warehouse/stockQuery'
+import { placeAtOnce } from '@/business/warehouse/stockOut/checks'
+import { stockOutOfProposal } from '@/business/warehouse/stockOut/edition'
+import { confirmedSalesList, ignoringUnreadable, pickingList } from '@/business/warehouse/stockOut/lists'
+import { scanOutScreen, stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
+import { zeroStockList } from '@/business/warehouse/stockQuery/edition'
 
 const service = createInventoryService('/api/kzrim/')
 

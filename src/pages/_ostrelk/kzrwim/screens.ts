@@ -1,6 +1,7 @@
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { ignoringUnreadable, pickingList, stockOutList } from '@/business/warehouse/stockOut'
+import { ignoringUnreadable, pickingList } from '@/business/warehouse/stockOut/lists'
+import { stockOutList } from '@/business/warehouse/stockOut/screens'
 
 const service = createInventoryService('/api/kzrim/')
 

@@ -2,9 +2,13 @@ import { holderLabel } from '@/business/warehouse/documents/documentLabels'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn, receiptLabel, stockInLists, stockInScreens, type StockInListEdition } from '@/business/warehouse/stockIn'
-import { salesList, scanOutScreen, stockOutList, stockOutOfDocument, type StockOutEdition } from '@/business/warehouse/stockOut'
-import { sumFirstChecks } from '@/business/warehouse/stockTake'
+import { plainStockIn } from '@/business/warehouse/stockIn/edition'
+import { receiptLabel, type StockInListEdition } from '@/business/warehouse/stockIn/lists'
+import { stockInLists, stockInScreens } from '@/business/warehouse/stockIn/screens'
+import { stockOutOfDocument, type StockOutEdition } from '@/business/warehouse/stockOut/edition'
+import { salesList } from '@/business/warehouse/stockOut/lists'
+import { scanOutScreen, stockOutList } from '@/business/warehouse/stockOut/screens'
+import { sumFirstChecks } from '@/business/warehouse/stockTake/checks'
 
 const service = createInventoryService('/api/kzrmim/')
 

@@ -1,7 +1,8 @@
 import { salesFields } from '@/business/warehouse/documents/documentLabels'
 import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
 import { createLiveService } from '@/business/warehouse/live/service'
-import { movesByPlace, startAtFirstFactory, startToday, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
+import { movesByPlace, startAtFirstFactory, startToday } from '@/business/warehouse/moves/edition'
+import { stockMoveByPlaceScreens } from '@/business/warehouse/moves/screens'
 import {
   codeList,
   firstFactory,
@@ -14,29 +15,20 @@ import {
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { deleteOtherStockOut } from '@/business/warehouse/otherStockOut'
 import { createInventoryService, type InventoryItemQuery } from '@/business/warehouse/service'
-import {
-  plainStockIn,
-  prepareInPlace,
-  stockInList,
-  stockInListOf,
-  stockInScreens,
-  writtenByHand,
-  type StockInEdition,
-} from '@/business/warehouse/stockIn'
+import { plainStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
+import { stockInListOf, writtenByHand } from '@/business/warehouse/stockIn/lists'
+import { prepareInPlace } from '@/business/warehouse/stockIn/pending'
+import { stockInList, stockInScreens } from '@/business/warehouse/stockIn/screens'
+import { linePlaces, stockOutOfProposal, type StockOutEdition } from '@/business/warehouse/stockOut/edition'
 import {
   confirmedSalesList,
   ignoringUnreadable,
-  linePlaces,
   otherList,
   pickingListWithNumber,
-  scanOutScreen,
-  stockOutList,
-  stockOutOfProposal,
-  stockOutOfProposalScreens,
   strategy,
-  type StockOutEdition,
-} from '@/business/warehouse/stockOut'
-import { sumFirstChecks } from '@/business/warehouse/stockTake'
+} from '@/business/warehouse/stockOut/lists'
+import { scanOutScreen, stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
+import { sumFirstChecks } from '@/business/warehouse/stockTake/checks'
 import { emptyPlace } from '@/components/places'
 import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'

@@ -1,20 +1,17 @@
 import { stockOutNoLabel } from '@/business/warehouse/documents/documentLabels'
 import { liveStockIn, liveStockOut } from '@/business/warehouse/live/links'
 import { createLiveService } from '@/business/warehouse/live/service'
-import { emptyMove, movesByPlace, startAtFirstFactory, stockMoveByPlaceScreens } from '@/business/warehouse/moves'
+import { movesByPlace, startAtFirstFactory } from '@/business/warehouse/moves/edition'
+import { emptyMove } from '@/business/warehouse/moves/move'
+import { stockMoveByPlaceScreens } from '@/business/warehouse/moves/screens'
 import { permittedPlaces, placeLookups } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import {
-  otherList,
-  pickingListWithNumber,
-  stockOutList,
-  stockOutOfProposal,
-  stockOutOfProposalScreens,
-  strategy,
-  type StockOutListEdition,
-} from '@/business/warehouse/stockOut'
-import { serialList, zeroStockList } from '@/business/warehouse/stockQuery'
+import { stockOutOfProposal } from '@/business/warehouse/stockOut/edition'
+import { otherList, pickingListWithNumber, strategy, type StockOutListEdition } from '@/business/warehouse/stockOut/lists'
+import { stockOutList, stockOutOfProposalScreens } from '@/business/warehouse/stockOut/screens'
+import { zeroStockList } from '@/business/warehouse/stockQuery/edition'
+import { serialList } from '@/business/warehouse/stockQuery/screens'
 import { screen } from '@/kit/pages/screens'
 import { liveDocuments } from './documents'
 import { liveMoves } from './moves'

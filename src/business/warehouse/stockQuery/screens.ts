@@ -3,8 +3,6 @@ import { batchStock, serialStock } from '../links'
 import type { InventoryService } from '../service'
 import type { StockQueryEdition } from './edition'
 
-export { zeroStockList, type StockQueryEdition } from './edition'
-
 type Query = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockQueryEdition } } }>
 
 /** The serial numbers of some stock. */

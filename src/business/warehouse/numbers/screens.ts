@@ -2,8 +2,6 @@ import { screen } from '@/kit/pages/screens'
 import { deliveredBatch, serialOut, serials, stockInBatches, takenBatches, takenSerials } from '../links'
 import type { NumberEdition } from './edition'
 
-export type { NumberEdition } from './edition'
-
 /** The screens on which the batches and the serial numbers of documents are entered and shown. */
 export const numberScreens = (edition: NumberEdition) => ({
   'batchNumber/modifyBatchNum': screen(() => import('./StockInBatches.vue'), { edition }, stockInBatches),

@@ -2,9 +2,6 @@ import { screen } from '@/kit/pages/screens'
 import { stockTake } from '../links'
 import type { StockTakeEdition } from './edition'
 
-export { stockTakeChecks, sumFirstChecks } from './checks'
-export type { StockTakeEdition } from './edition'
-
 /** The screens of an edition's stock takes. */
 export const stockTakeScreens = (edition: StockTakeEdition) => ({
   'takeTock/index': screen(() => import('./StockTakeList.vue'), { edition }),

@@ -5,10 +5,6 @@ import type { InventoryService, StockInType } from '../service'
 import type { StockInEdition } from './edition'
 import { stockInListOf, type StockInListEdition } from './lists'
 
-export { plainStockIn, type StockInEdition } from './edition'
-export * from './lists'
-export { prepareInPlace } from './pending'
-
 type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockInEdition } } }>
 
 export const stockInList = (service: InventoryService, list: StockInListEdition) =>

@@ -5,10 +5,6 @@ import { stockOutOfDocument, type StockOutEdition } from './edition'
 import { confirmedSalesList, furtherLists, pickingList, salesList, strategy, type StockOutListEdition } from './lists'
 import { scanOut, type ScanOutEdition } from './scanOut'
 
-export { placeAtOnce } from './checks'
-export { stockOutOfProposal, linePlaces, stockOutOfDocument, type StockOutEdition } from './edition'
-export * from './lists'
-
 /** Issues a material that the user has at hand. */
 export const scanOutScreen = (edition: StockOutEdition, more?: Partial<ScanOutEdition>) =>
   screen(() => import('./ScanOut.vue'), { edition: scanOut(edition, more) })

@@ -1,5 +1,0 @@
-export { movesByBatch, movesByMaterial, movesByPlace, startAtFirstFactory, startToday, type StockMoveEdition } from './edition'
-export { withConsignee } from './rules'
-export { stockMoveByPlaceScreens, stockMoveScreens } from './screens'
-export { emptyMove, type StockMove } from './move'
-export type { MoveStage } from './useMoveForm'
