@@ -1,3 +1,4 @@
+import { accountOf } from '../accounts'
 import type { Application } from '../flows'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
@@ -27,7 +28,7 @@ export interface Slot {
   taskSubId: string
   startTime: string
   endTime: string
-  /** "1" open, "2" done. */
+  /** "1" open, else done: see `doneState`. */
   subCheckStatus: string
   subCheckoutTime: string
   subCheckoutResult: string
@@ -158,15 +159,18 @@ function newTask(ids: Ids, scenario: number, at: number, more: Partial<Task>): T
   }
 }
 
+/** Quondel numbers the states of a time slot like those of a task. */
+export const doneState = (user: Person) => (accountOf(user).account === 'quondel' ? '4' : '2')
+
 /** One slot is inspected. Of a finished patrol both are, the second by its totals. */
-function firstSlots(ids: Ids, task: Task, user: string) {
+function firstSlots(ids: Ids, task: Task, user: Person) {
   const slots = [newSlot(ids, task, '08:00', '10:00'), newSlot(ids, task, '10:00', '12:00')]
   const levels = { seriousResultNum: 0, generalResultNum: 0, slightResultNum: 0 }
   const totals = { sampleNum: 5, sampleNonconformityNum: 0, ...levels, taskSimpleResultDTOList: [] }
   slots.slice(0, task.status === '4' ? 2 : 1).forEach((slot, at) => {
-    const result = { subCheckStatus: '2', subCheckoutResult: '1', subCheckoutTime: timeText(3 - at), subCheckoutUser: user }
-    Object.assign(slot, result, at > 0 && { recordType: '2', totals })
-    inspectAll(slot.items, user)
+    const judged = { subCheckoutResult: '1', subCheckoutTime: timeText(3 - at), subCheckoutUser: user.id }
+    Object.assign(slot, { subCheckStatus: doneState(user), ...judged }, at > 0 && { recordType: '2', totals })
+    inspectAll(slot.items, user.id)
   })
   return slots
 }
@@ -180,12 +184,12 @@ export function orderedTask(ids: Ids, scenario: number, materialNo: string, more
 }
 
 /** Each kind in each state, for one inspector; of final inspection more than a page. */
-export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: number) => string): Task[] {
+export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number) => string): Task[] {
   return [1, 2, 3, 4, 5].flatMap(scenario => {
-    const done = { status: '4', checkoutUser: user, checkoutTime: timeText(30), processSchemeId: schemeOf(scenario) }
+    const done = { status: '4', checkoutUser: user.id, checkoutTime: timeText(30), processSchemeId: schemeOf(scenario) }
     const states: Partial<Task>[] = [
-      { status: '2', checkoutUser: user, isAudit: '1' },
-      { status: '2', checkoutUser: user },
+      { status: '2', checkoutUser: user.id, isAudit: '1' },
+      { status: '2', checkoutUser: user.id },
       { status: '3' },
       { ...done, checkoutResult: '1' },
       { ...done, checkoutResult: '2' },
@@ -194,7 +198,7 @@ export function firstTasks(ids: Ids, { id: user }: Person, schemeOf: (scenario: 
     const tasks = states.map((state, at) => newTask(ids, scenario, at, state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)
-      if (task.status === '4') inspectAll(task.items, user)
+      if (task.status === '4') inspectAll(task.items, user.id)
     }
     return tasks
   })

@@ -50,7 +50,7 @@ export function useDraft<Stored, Draft extends object>(
    */
   const wasKept = (sent: Draft = draft) => (known = untouched = deepClone(sent))
   return {
-    stored,
+    stored: Object.assign(stored, { holdsWork: true }),
     draft,
     isUnsaved,
     /** The service has all that stands there, also what the page itself has filled in. */

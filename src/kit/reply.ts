@@ -7,6 +7,10 @@ export interface Reply<Data> {
   readonly state: 'none' | 'asked' | 'answered' | 'failed'
   /** It is asked once more for what it shows, which stays in sight. */
   readonly isRenewed: boolean
+  /** What is there answers the last question, even if it could not come anew since. */
+  readonly isKnown: boolean
+  /** A form stands over it, which stays in sight with what was typed when it could not come anew. */
+  readonly holdsWork?: boolean
   /** Asks the last question once more; what is shown stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
@@ -41,6 +45,7 @@ export function useReply<Data, Question = void>(
   const data = ref(deepClone(start)) as Ref<Data>
   const state = ref<Reply<Data>['state']>('none')
   const renews = ref(false)
+  const isKnown = ref(false)
   let newest = 0
   let last: { question: Question } | undefined
 
@@ -48,6 +53,7 @@ export function useReply<Data, Question = void>(
     newest += 1
     last = undefined
     state.value = 'none'
+    isKnown.value = false
     data.value = deepClone(start)
   }
 
@@ -56,11 +62,13 @@ export function useReply<Data, Question = void>(
     last = { question }
     renews.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && renews.value))
     state.value = 'asked'
+    isKnown.value &&= isRepeat
     try {
       const found = await ask(question)
       if (mine !== newest) return false
       data.value = found ?? deepClone(start)
       state.value = 'answered'
+      isKnown.value = true
       if (found != null) taken?.(found, question)
       return found != null
     } catch (error) {
@@ -85,6 +93,9 @@ export function useReply<Data, Question = void>(
     },
     get isRenewed() {
       return state.value === 'asked' && renews.value
+    },
+    get isKnown() {
+      return isKnown.value
     },
     reset,
     ask: question => send(question, false),

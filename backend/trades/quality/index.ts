@@ -4,7 +4,7 @@ import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
 import type { Person } from '../../people'
 import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
-import { newSlot, type Slot, type Task, type Totals } from '../../quality/tasks'
+import { doneState, newSlot, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
 import { samplePaths, sipList } from '../files'
 import { itemWork } from './itemWork'
@@ -326,6 +326,6 @@ function closeSlot(slot: Slot, sent: Partial<Slot>, user: Person, recordType: st
   if (!['1', '2'].includes(subCheckoutResult)) return no('检验结果不能为空')
   const result = { subCheckoutTime, subCheckoutResult, subProcessSchemeId, subCheckoutUser: subCheckoutUser || user.id }
   const { fillRemark = slot.fillRemark, approveFileList = slot.approveFileList } = sent
-  Object.assign(slot, result, { fillRemark, approveFileList, subCheckStatus: '2', recordType })
+  Object.assign(slot, result, { fillRemark, approveFileList, subCheckStatus: doneState(user), recordType })
   return said('提交成功')
 }

@@ -3,7 +3,7 @@ import { figuresOf, inGroups, type Defects, type Item } from '../../quality/item
 import type { Slot, Task, Totals } from '../../quality/tasks'
 
 export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
-const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成' }
+const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成', 4: '已完成' }
 
 /** What a task looks like from outside: its names, its figures and how its approval went. */
 export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {

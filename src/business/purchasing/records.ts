@@ -144,6 +144,7 @@ export interface OrderLine {
   /** What a unit costs, and what is delivered. */
   discountPrice?: Quantity
   arrivalAmount?: Quantity
+  purchugGroupCode?: string
   purchugGroupName?: string
   purchaserName?: string
   planArrivalDate?: string
@@ -169,6 +170,7 @@ export interface PurchaseOrder {
   vendorName?: string
   orderDate?: string
   purchaserName?: string
+  purchugGroupCode?: string
   purchugGroupName?: string
   // unconfirmed
   purchaseAmount?: Quantity
@@ -192,8 +194,10 @@ export interface AgreedLine {
   convertOrderUnitCode?: string
   convertOrderUnitName?: string
   orderQuantity?: Quantity
+  unitCode?: string
   unitName?: string
   auxiliaryOrderQuantity?: Quantity
+  auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
   availableQuantity?: Quantity
   /** What the price list says, what is left of it after the discount, and what that comes to, with tax. */
@@ -204,6 +208,7 @@ export interface AgreedLine {
   taxRate?: Quantity
   purchaseAmount?: Quantity
   planArrivalDate?: string
+  purchugGroupCode?: string
   purchugGroupName?: string
   sourceBillNo?: string
   salesOrderNoList?: unknown
@@ -263,12 +268,12 @@ export interface Material {
   auxiliaryUnitMeasure?: number | string | null
   /** Auxiliary units in one main unit. */
   coefficient?: Quantity | null
-  auxiliaryFixedUnit?: string
+  auxiliaryFixedUnit?: string | number
   auxiliaryInfo?: {
     unitCode: string
     unitMeasure?: number | string | null
     coefficient?: Quantity | null
-    fixedUnit?: string
+    fixedUnit?: string | number
   }[]
 }
 

@@ -153,6 +153,10 @@ export const isSamePlace = (one: Codes, other: Codes) =>
 export const fitsPlace = (one: Codes, other: Codes) =>
   levels.every(level => !one[level] || !other[level] || one[level] === other[level])
 
+/** "第一工厂/原料仓". What has no name is called by its code. */
+export const warehouseText = (place: Pick<Place, 'factoryCode' | 'factoryName' | 'warehouseCode' | 'warehouseName'>) =>
+  [place.factoryName || place.factoryCode, place.warehouseName || place.warehouseCode].filter(Boolean).join('/')
+
 /** Where some stock lies. */
 export const placeOfStock = (stock: Partial<Place>): Place => {
   const place = emptyPlace()

@@ -16,11 +16,11 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
   const templates = useReply(list, [])
   void templates.ask()
   const pick = usePickList(templates)
-  /** It is about what is sent, and stays when another way is chosen. */
+  /** It is about what is sent, and stays when another way is chosen, also when that one does not come. */
   let remark: string | undefined
   const flow = useReply(async (processId: string): Promise<ApplyDetail> => {
-    const found = await flowOf(processId)
     if (flow.data) remark = flow.data.submitRemark
+    const found = await flowOf(processId)
     return { ...found, id: found?.id || processId, submitRemark: remark ?? found?.submitRemark }
   }, null)
 
@@ -40,5 +40,8 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
       : { submitRemark: '', ccUserList: [] }
   }
 
-  return { template, copies, flow, choose, sentAlong }
+  /** Whether the user would lose something here, whether he sees it just now or not. */
+  const isEntered = () => !!(flow.data ? flow.data.submitRemark : remark) || copies.value.length > 0
+
+  return { template, copies, flow, choose, sentAlong, isEntered }
 }

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, reactive } from 'vue'
-import { field, tap } from '@/testing/phone'
+import { button, field, press, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import DecimalInput from './DecimalInput.vue'
 
 const quantity = field('数量')
 
 async function show() {
-  const form = reactive({ quantity: '' as number | string, sent: [] as unknown[] })
+  const form = reactive({ quantity: '' as number | string, sent: [] as unknown[], changes: 0 })
   function check() {
     if (Number(form.quantity) <= 5) return undefined
     form.quantity = ''
@@ -20,6 +20,7 @@ async function show() {
       check,
       modelValue: form.quantity,
       'onUpdate:modelValue': entered => (form.quantity = entered!),
+      onChange: () => (form.changes += 1),
     }),
     h('button', { onClick: () => form.sent.push(form.quantity) }, '提交'),
   ])
@@ -38,6 +39,15 @@ test('a quantity that may be read in two ways is refused, and the tap that follo
   await submit()
   await expect.element(quantity).toHaveValue('2.5')
   expect(form.sent).toEqual(['2.5'])
+})
+
+test('a refused quantity that was left with a key takes nothing from what is pressed later', async () => {
+  const form = await show()
+  await quantity.fill('1,000')
+  await userEvent.keyboard('{Tab}')
+  await expect.element(page.getByText('“1,000”无法识别，请重新输入').first()).toBeVisible()
+  press(button('提交'))
+  expect(form.sent).toEqual([''])
 })
 
 test('what was wrong with a quantity goes with it', async () => {
@@ -73,4 +83,24 @@ test('a stored figure has no needless zeros, and those that are typed may come b
   await quantity.click()
   await userEvent.keyboard('3.00001')
   await expect.element(quantity).toHaveValue('3.00001')
+})
+
+test('a figure has changed only when another one was typed', async () => {
+  const form = await show()
+  form.quantity = '5.000000'
+  await quantity.click()
+  await submit()
+  await quantity.fill('3')
+  await quantity.fill('5')
+  await submit()
+  expect(form.changes).toBe(0)
+  await quantity.click()
+  // One that comes late was not typed.
+  form.quantity = 2
+  await expect.element(quantity).toHaveValue('2')
+  await submit()
+  expect(form.changes).toBe(0)
+  await quantity.fill('4')
+  await submit()
+  expect(form.changes).toBe(1)
 })

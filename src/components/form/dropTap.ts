@@ -4,10 +4,12 @@ export function dropTap() {
     window.removeEventListener('click', drop, true)
     window.removeEventListener('pointerdown', end, true)
   }
-  function drop(event: Event) {
+  function drop(event: MouseEvent) {
+    end()
+    // A key or the app itself: no tap was under way.
+    if (!event.detail) return
     event.preventDefault()
     event.stopPropagation()
-    end()
   }
   window.addEventListener('click', drop, true)
   window.addEventListener('pointerdown', end, true)

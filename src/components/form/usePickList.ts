@@ -6,16 +6,19 @@ import type { Reply } from '@/kit/reply'
 
 /**
  * Gives the entries of a picker that is about to open. A list that is late or did not come is asked for once more; there is
- * nothing to pick when the user has moved on meanwhile.
+ * nothing to pick when the user has moved on meanwhile. `whenEmpty`: what happens where the list has no entries.
  */
-export function usePickList<Entry>(reply: Reply<Entry[]> & { ask(): Promise<unknown> }) {
+export function usePickList<Entry>(
+  reply: Reply<Entry[]> & { ask(): Promise<unknown> },
+  whenEmpty: () => unknown = () => refuse('暂无数据'),
+) {
   const { shown } = usePage()
   return async (): Promise<Entry[]> => {
     const isAwaited = beginChoice()
     // What is about to be picked belongs to a form that is sent meanwhile.
     if (!reply.data.length) await duringLoading(reply.ask())
     if (!shown.value || !isAwaited()) return []
-    if (!reply.data.length && reply.state === 'answered') refuse('暂无数据')
+    if (!reply.data.length && reply.state === 'answered') void whenEmpty()
     return reply.data
   }
 }

@@ -36,6 +36,7 @@ export interface SearchedOrders {
   /** From one second to another. */
   startValue: string
   endValue: string
+  /** Left out where the search does not offer it; without a value where none was chosen. */
   checkType?: Option
   dataSource?: Option
 }

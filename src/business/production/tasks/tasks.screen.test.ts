@@ -10,6 +10,8 @@ const open = (edition: 'quondel' | 'arvelin', folder: string) => app.open(`/page
 test('a task is given to a device and a mould, and shows them', async () => {
   await open('quondel', '_quondel/kzrmme')
   await tap('派工')
+  await tap('确定')
+  await message('请选择设备')
   await field('模具').click()
   await tap('确认')
   await message('请选择模具')

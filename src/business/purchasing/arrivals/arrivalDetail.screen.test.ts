@@ -85,7 +85,7 @@ test('what was counted goes into stock, also when that is only found out later',
   app.failOnce(`purchaseArrival/info/${id}`)
   app.loseOnce('updateArrivalAndDetail')
   await tap('确认到货')
-  await tap('重试')
+  await tap('加载失败，点击重试')
   await expect.element(button('确认到货')).not.toBeInTheDocument()
   expect(stockIns()).toHaveLength(1)
 })

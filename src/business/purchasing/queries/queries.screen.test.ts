@@ -36,7 +36,7 @@ test('the lines of the last thirty days are followed, and those that wait for it
 
 test('a manager approves only orders that wait for it', async () => {
   await open('purchaseOrder/index')
-  await message('审核中')
+  await expect.element(button('清除审核中')).toBeVisible()
   await tap('同意')
   await message('请至少选择一条数据！')
   expect(sent('purchaseOrder/getList')).toEqual([expect.objectContaining({ status: 'checking', currentPage: 1 })])
@@ -66,6 +66,19 @@ test('a manager approves only orders that wait for it', async () => {
   await open('purchaseOrder/index')
   await expect.element(choice(/^CD/)).toBeVisible()
   await expect.element(button('同意')).not.toBeInTheDocument()
+})
+
+test('an order whose groups and units come without names shows their codes', async () => {
+  const line = { id: 'd1', itemCode: 'M1', unitCode: 'KG', purchugGroupCode: 'G2', auxiliaryUnitCode: 'XIANG' }
+  const lines = [{ ...line, auxiliaryOrderQuantity: '3.000000', availableQuantity: 7 }]
+  const order = { orderNo: 'CD1', purchugGroupCode: 'G1', purchaseOrderDetailInfoVOS: lines }
+  app.backend.reply('purchaseOrder/info/{orderNo}', order)
+  await open('purchaseOrder/detail?orderNo=CD1')
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('采购组G1')
+  await button('展开').click()
+  await expect
+    .element(page.getByRole('article').nth(1))
+    .toHaveTextContent(/可用库存：7\/KG主单位：KG.*采购数量（辅）：3 XIANG.*采购组：G2/)
 })
 
 test('a supplier begins a delivery with lines that he has confirmed, and finds them on its note', async () => {

@@ -71,6 +71,30 @@ test('what is sent is what the user sees: the flow of the chosen template, and e
   ])
 })
 
+test('what was entered for an approval is asked about, and stays when the flow of another template does not come', async () => {
+  await openLaunch()
+  await pick(template(), '质量检验审批')
+  await tap('添加抄送人')
+  await page.getByPlaceholder('搜索').fill('韩雪')
+  await page.getByText('韩雪/hanxue').click()
+  await expect.element(button('移除韩雪')).toBeVisible()
+  const stays = async () => {
+    await back()
+    await message('有内容还没有保存，离开后将丢失。')
+    await tap('取消')
+  }
+  await stays()
+  await tap('移除韩雪')
+  await field('备注说明').fill('外径偏大')
+
+  app.failOnce('queryNodeList')
+  await pick(template(), '质量检验会签')
+  await message('加载失败')
+  await stays()
+  await tap('重试')
+  await expect.element(field('备注说明')).toHaveValue('外径偏大')
+})
+
 test('no second approval begins unasked when the answer to the first was lost', async () => {
   await openLaunch()
   await pick(template(), '质量检验审批')

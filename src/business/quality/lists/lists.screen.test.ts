@@ -92,6 +92,11 @@ test('a task that was written by hand stands in the list, from which it can be d
   await message(/^12\.5$/)
 })
 
+test('a field to type in says so', async () => {
+  await app.open('/pages/kzrqr/addTask/index?type=iqc')
+  for (const name of ['批次数量', '到货单号']) await expect.element(field(name)).toHaveAttribute('placeholder', '请输入')
+})
+
 test('the list has kept its place when the user comes back, and shows how the tasks are now', async () => {
   answerTasks()
   await app.open('/pages/kzrqr/fqc/index')

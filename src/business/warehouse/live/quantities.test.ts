@@ -18,6 +18,7 @@ test.each<[name: string, units: Units, typed: Quantity, main: Quantity, auxiliar
 
 test.each<[name: string, units: Units, typed: Quantity, main: Quantity]>([
   ['the main one follows', { ...boxes, coefficient: 4 }, 10, 2.5],
+  ['also where the relation is fixed by a number', { ...boxes, coefficient: 4, fixedUnit: 1 }, 10, 2.5],
   ['no fixed relation', { ...boxes, fixedUnit: '0' }, 10, 7],
   ['emptied', boxes, '', ''],
   ['0 says nothing of the main one', boxes, 0, 7],

@@ -28,7 +28,7 @@ export const fromStock = (units: Units, quantity: Quantity): Counted =>
 
 /** What follows from an auxiliary quantity: the main one only where the units have a fixed relation. */
 export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quantity): Counted {
-  if (units.fixedUnit !== '1') return { quantity, auxiliaryQuantity: typed }
+  if (String(units.fixedUnit) !== '1') return { quantity, auxiliaryQuantity: typed }
   if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
   if (decimal(typed).eq(0)) return { quantity, auxiliaryQuantity: typed }
   return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }

@@ -41,7 +41,7 @@ export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
   const fault = firstFailure(auxiliaryRules, line)
   if (fault) return fault
   const all = line.availableQuantity ?? 0
-  if (line.fixedUnit === '1' && read(line.coefficient)) {
+  if (String(line.fixedUnit) === '1' && read(line.coefficient)) {
     const derived = convertNum(line.auxiliaryMoveQuantity, line.coefficient, 'rid', line.unitMeasure)
     if (derived) line.moveQuantity = Math.min(derived, all)
   }

@@ -82,6 +82,7 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: '11' }, '移出数量（辅）不能大于库存数量（辅）！', 5],
     [{ auxiliaryMoveQuantity: '1.25', auxiliaryUnitMeasure: 1 }, '移出数量不能超过1位小数！', 5],
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
+    [{ auxiliaryMoveQuantity: '7', fixedUnit: 1, coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
     [{ auxiliaryMoveQuantity: '7', coefficient: 0.6, availableQuantity: 20 }, undefined, 5],
     // Without a relation between the units nothing follows, above all not "all there is".
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0 }, undefined, 5],

@@ -15,7 +15,7 @@ export interface InventoryItem extends Partial<Place> {
   auxiliaryUnitName?: string
   auxiliaryUnitMeasure?: number | string | null
   coefficient?: number | string | null
-  fixedUnit?: string
+  fixedUnit?: string | number
   availableQuantityForItemAdd?: number | null
   stockOutNo?: string
 }

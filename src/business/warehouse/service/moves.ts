@@ -22,7 +22,7 @@ export interface StockMoveMaterial extends Partial<Place> {
   /** Auxiliary units in one main unit. */
   coefficient?: number | string | null
   /** "1": the main quantity follows from the auxiliary one. */
-  fixedUnit?: string
+  fixedUnit?: string | number
   stockAvailableQuantity?: number | null
 }
 

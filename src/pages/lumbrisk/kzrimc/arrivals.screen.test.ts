@@ -138,6 +138,23 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   await expect.element(field('经办人')).toHaveValue('钱慧敏')
 })
 
+test('a stored line keeps its price until its factor changes, and then costs as much for each main unit', async () => {
+  await open('index')
+  const boxes = { convertArrivalUnitCode: '箱', convertCoefficient: 10, convertShipQuantity: 3, packageSize: 6, boxNum: 5 }
+  const lines = [{ itemCode: 'M-2001', shipQuantity: 30, arrivalPrice: 100, arrivalAmount: 299, ...boxes }]
+  const arrival = { vendorCode: 'GYS-03', status: 'newing', purchaseArrivalDetailInfoVOS: lines }
+  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
+  app.backend.reply('purchasePrice/getPrice', { purchasePriceDetailForms: [], newestPriceItemList: [] })
+  await open(`detail?id=${id}`)
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await field('转换系数').click()
+  await field('送货数量').click()
+  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格：100采购金额：299/)
+  await field('转换系数').fill('12')
+  await field('送货数量').click()
+  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格：120采购金额：360/)
+})
+
 test('goods that nobody ordered are counted where their supplier needs it', async () => {
   await open('index')
   const lines = [{ itemCode: 'M-2003', convertShipQuantity: 5 }]

@@ -85,6 +85,7 @@ test.each<[Partial<Material>, object]>([
     { auxiliaryInfo: [pallets, boxes], auxiliaryUnitCode: '箱', coefficient: 0.2 },
     { auxiliaryUnitCode: '箱', coefficient: 0.2, auxiliaryFixedUnit: '1' },
   ],
+  [{ auxiliaryInfo: [boxes], auxiliaryUnitCode: '箱', auxiliaryFixedUnit: 0 }, { auxiliaryFixedUnit: 0 }],
 ])('a chosen material with %j becomes a line', (more, line) =>
   expect(handLine({ ...material, ...more }, ['件', '箱'], '')).toMatchObject(line),
 )

@@ -58,6 +58,25 @@ test('what did not load is not replaced, and what is decided is only read', asyn
   await expect.element(button('审批')).not.toBeInTheDocument()
 })
 
+test('a half-filled record stays in sight when it could not come anew', async () => {
+  await app.open('/pages/quality/productionCheck/index')
+  await tap('检验填报')
+  await field('合格数量').fill('7')
+  const call = `InspectionRecord/${/id=([^&]+)/.exec(location.hash)![1]}`
+  await tap('不良记录')
+  await expect.element(button('添加处理')).toBeVisible()
+  app.failOnce(call)
+  await back()
+  await message('加载失败，点击重试')
+  await expect.element(field('合格数量')).toHaveValue('7')
+  const give = app.hold(call)
+  await tap('加载失败，点击重试')
+  await expect.element(field('合格数量')).toBeVisible()
+  give()
+  await expect.element(button('加载失败，点击重试')).not.toBeInTheDocument()
+  await expect.element(field('合格数量')).toHaveValue('7')
+})
+
 test('a manager decides where he sees what is to become of them', async () => {
   await app.open('/pages/quality/handleBad/index')
   await tap('清除待处理')

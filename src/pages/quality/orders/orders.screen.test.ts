@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
 import { formatDate } from '@/utils/dates'
 import { spanOf } from './searchChoices'
 
@@ -31,6 +31,9 @@ test('a new task for an order and a material leads back to the list, which then 
     await tap('确认')
     await expect.element(field('物料代码')).toHaveValue(code)
   }
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
   await tap('提交')
   await message('S'.repeat(40))
   expect(app.backend.sent('InspectionRecord/create')).toEqual([
@@ -47,6 +50,38 @@ test('a new task for an order and a material leads back to the list, which then 
     },
   ])
   await expect.element(button('提交')).not.toBeInTheDocument()
+})
+
+test('where the types of checks have no names, an inspection is created without one', async () => {
+  app.backend.reply('/qualityCheckType', [])
+  await app.open('/pages/quality/incomingCheck/index')
+  await tap('新增')
+  await expect.element(field('销售订单')).toBeVisible()
+  // Nothing was entered yet.
+  await back()
+  await expect.element(button('新增')).toBeVisible()
+})
+
+test('a search takes no filter away that it does not offer', async () => {
+  await app.open('/pages/quality/incomingCheck/index')
+  await tap(/筛选/)
+  await pick(field('检验类型'), '首检')
+  await field('到货订单').click()
+  await page.getByPlaceholder('请输入采购订单查询').fill('GD')
+  await tap('筛选')
+  const asked = () => app.backend.sent('InspectionRecord/getList').pop()
+  await expect.poll(asked).toMatchObject({ productionNo: 'GD', checkType: 'first' })
+  await expect.element(button('清除首检')).toBeVisible()
+
+  // Where it offers the types, none chosen means all.
+  await app.open('/pages/quality/productionCheck/index')
+  await tap(/筛选/)
+  await pick(field('检验类型'), '首检')
+  await field('生产工单').click()
+  await expect.element(choice('首检')).toBeVisible()
+  await tap('筛选')
+  await expect.element(button('清除首检')).not.toBeInTheDocument()
+  await expect.poll(asked).toMatchObject({ checkType: '' })
 })
 
 test('orders that were looked for narrow the list at once', async () => {

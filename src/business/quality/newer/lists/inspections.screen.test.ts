@@ -131,6 +131,19 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await expect.poll(() => lastSent('inspPeriod/queryPeriodList')).toMatchObject({ inspDocNo: 'JY-9.' })
 })
 
+test('however long its words are, a period stays within the screen', async () => {
+  const long = 'Werkzeugmaschinen'.repeat(4)
+  const names = { endTime: long, taskStatusDesc: long, inspTime: long, inspRealname: long }
+  app.backend.reply('inspPeriod/queryPeriodList', [{ id: 'p1', startTime: '00:00', inspResult: 'NG', ...names }])
+  await page.viewport(360, 640)
+  await app.open('/pages/_base/orvq/kzrqc/ipqc/index')
+  await tap('检验填报')
+  const period = panel('巡检时间段选择').getByRole('button', { name: /00:00/ })
+  await expect.element(period).toBeVisible()
+  expect(period.element().scrollWidth).toBe(period.element().clientWidth)
+  await page.viewport(390, 844)
+})
+
 test('what came out of a finished inspection can still be read, of a patrol by its periods', async () => {
   await app.open('/pages/vantrel/kzriqc/oqc/index', 'vantrel')
   // The card tells apart what comes from one order.

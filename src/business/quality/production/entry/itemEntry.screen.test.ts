@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
 import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
+import { formatMapType } from '@/utils/dictionaries'
 import type { MeasuredItem } from '../../records'
 import { quality } from '../../service'
 
@@ -89,6 +90,9 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await heading('表面无划痕、无锈蚀（1/7）')
   await tap(/^时段\s*00:00$/)
+  const done = { color: formatMapType('EAM_COLOR', 'success') }
+  // The first was inspected before, the second just now.
+  for (const slot of [/08:00 - 10:00/, /10:00 - 12:00/]) await expect.element(button(slot).getByText('已完成')).toHaveStyle(done)
   await tap(/08:00 - 10:00/)
   await message('该时间段已完成检验')
   await tap('关闭')

@@ -12,7 +12,7 @@ export interface Units {
   /** Auxiliary units in a main one. */
   coefficient?: number | string | null
   /** "1": the main quantity follows a typed auxiliary one. */
-  fixedUnit?: string | null
+  fixedUnit?: string | number | null
 }
 
 /** What is counted, in both units. */

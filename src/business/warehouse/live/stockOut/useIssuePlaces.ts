@@ -1,9 +1,10 @@
 import { ref, toRaw } from 'vue'
+import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
 import type { Turns } from '@/kit/turns'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { PlaceLabel } from '@/utils/readScan'
-import { options } from '../../places'
+import { options, warehouseText } from '../../places'
 import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
 import { scanWarehouse, useWorkPlace } from '../useWorkPlace'
 import { hasEntries } from './entries'
@@ -25,18 +26,21 @@ export function useIssuePlaces(
   const warehouses = async ({ factoryCode: facCode }: Pick<WorkPlace, 'factoryCode'>) =>
     options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
 
+  const byCode = (warehouseCode: string): WorkPlace => ({ factoryCode: '', factoryName: '', warehouseCode, warehouseName: '' })
   /** Entries name their warehouse by its code alone. */
-  async function enteredFor(warehouseCode: string) {
-    const known = { factoryCode: '', factoryName: '', warehouseCode, warehouseName: warehouseCode }
-    processor.value = known
+  async function named(warehouseCode: string): Promise<WorkPlace> {
     for (const { value: factoryCode, label: factoryName } of await service.places.factories()) {
       const found = (await warehouses({ factoryCode })).find(({ value }) => value === warehouseCode)
-      if (!found) continue
-      // He may have chosen another one meanwhile.
-      if (toRaw(processor.value) === known)
-        processor.value = { factoryCode, factoryName, warehouseCode, warehouseName: found.label }
-      return
+      if (found) return { factoryCode, factoryName, warehouseCode, warehouseName: found.label }
     }
+    return byCode(warehouseCode)
+  }
+  async function enteredFor(warehouseCode: string) {
+    const known = byCode(warehouseCode)
+    processor.value = known
+    const found = await named(warehouseCode)
+    // He may have chosen another one meanwhile.
+    if (toRaw(processor.value) === known) processor.value = found
   }
 
   /** What was scanned before lies elsewhere. */
@@ -90,6 +94,17 @@ export function useIssuePlaces(
       const entered = work.stockOutWorkDetailVoList?.find(line => hasEntries(line) && line.osWarehouseCode)?.osWarehouseCode
       if (!entered || entered === proposed.warehouseCode) processor.value = proposed
       else void enteredFor(entered)
+    },
+    /** All goes to one processor. Where something was entered for another one, the user has to agree. */
+    async mayGoToProcessor({ stockOutWorkDetailVoList: lines }: LiveStockOutWork) {
+      if (!isSentOut) return true
+      const codes = new Set((lines ?? []).filter(hasEntries).map(line => line.osWarehouseCode))
+      const others = [...codes].filter(code => !!code && code !== processor.value.warehouseCode) as string[]
+      if (!others.length) return true
+      // The code says enough where the names do not come.
+      const places = await Promise.all(others.map(code => named(code).catch(() => byCode(code))))
+      const before = places.map(warehouseText).join('、')
+      return askUser(`有物料是为${before}录入的，出库后将全部发往${warehouseText(processor.value)}，是否继续？`)
     },
     async chooseProcessor() {
       const chosen = await workPlace.pick(processor.value, undefined, { ...service.places, warehouses })

@@ -127,7 +127,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     void work.again()
     if (!(await settled(() => [body(), scanned.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
-    if (places.lacksPlace()) return
+    if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
     const booked = await book(() => service.stockOutWork(body()))
     if (booked) await leaveWith(booked.msg || '操作成功', { answer: true })
   })

@@ -11,7 +11,7 @@ export interface Units {
   /** Auxiliary units in a main one. */
   coefficient?: number | string | null
   /** "0": the main quantity does not follow the auxiliary one. */
-  fixedUnit?: string
+  fixedUnit?: string | number
 }
 
 /** Nothing is converted with a relation of 0, which stands for none. */
@@ -25,7 +25,7 @@ export const inUnits = (units: Units, main: Decimal, auxiliary: Decimal): [main:
 
 /** The quantities in both units once the auxiliary one was typed. */
 export function fromAuxiliary(units: Units, main: Quantity, typed: Quantity): [main: Quantity, auxiliary: Quantity] {
-  if (units.fixedUnit === '0' || validatenull(units.unitMeasure)) return [main, typed]
+  if (String(units.fixedUnit) === '0' || validatenull(units.unitMeasure)) return [main, typed]
   if (!isRelated(units)) return [main, '']
   return inUnits(units, decimal(typed).div(decimal(units.coefficient)), decimal(typed))
 }

@@ -21,6 +21,7 @@ test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figur
   ['one of whole pieces', changeAuxiliaryQuantity, { auxiliaryQuantity: '2.3', unitMeasure: 0 }, [5, 2.3, 2, 10]],
   ['no auxiliary quantity', changeAuxiliaryQuantity, { auxiliaryQuantity: '' }, ['', '', 2, '']],
   ['one that nothing follows', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', fixedUnit: '0' }, [3, '9', 2, 6]],
+  ['nor with a number for that', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', fixedUnit: 0 }, [3, '9', 2, 6]],
   // Nothing may be divided by a relation that stands for none.
   ['one without a relation', changeAuxiliaryQuantity, { auxiliaryQuantity: '9', coefficient: 0 }, [3, '', 2, 6]],
 

@@ -2,7 +2,7 @@ import type { Delivered } from '@/business/purchasing/delivered'
 import { lineOf } from '@/business/purchasing/materials/lines'
 import type { Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
-import { decimal, numMulti } from '@/utils/decimal'
+import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { checkFieldMaxValue, numberScopeHint } from '@/utils/round'
 import { failures, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -16,7 +16,7 @@ function auxiliaryOf({ auxiliaryInfo, auxiliaryUnitCode, auxiliaryUnitMeasure, c
   const unit = auxiliaryInfo?.find(({ unitCode }) => unitCode === auxiliaryUnitCode) ?? auxiliaryInfo?.[0]
   const own = { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient, auxiliaryFixedUnit }
   if (!unit) return own
-  const fixed = { auxiliaryFixedUnit: auxiliaryFixedUnit || unit.fixedUnit || '0' }
+  const fixed = { auxiliaryFixedUnit: [auxiliaryFixedUnit, unit.fixedUnit].find(said => !isNull(said)) ?? '0' }
   if (auxiliaryUnitCode) return { ...own, ...fixed }
   return {
     auxiliaryUnitCode: unit.unitCode,
@@ -40,9 +40,14 @@ export const handLine = (material: Material, units: string[], arrivalNo: string)
   convertArrivalUnitCode: material.unitCode && (units.includes(material.unitCode) ? material.unitCode : ''),
 })
 
+/** What a line costs for each main unit. */
+export const mainPrice = ({ arrivalPrice, convertCoefficient }: HandLine) =>
+  decimal(arrivalPrice).div(decimal(convertCoefficient)).toFixed()
+
 /** Gives a line what the supplier asks for a main unit; how it was packed belongs to the price before. */
 export function priced(line: HandLine, price: HandLine['arrivalPrice'], { moneyDecimal }: Currency) {
-  const arrivalPrice = numMulti(price, line.convertCoefficient)
+  // A price that was divided may have no end.
+  const arrivalPrice = reserveDecimal(numMulti(price, line.convertCoefficient), 8)
   return Object.assign(line, {
     packageSize: '',
     boxNum: '',

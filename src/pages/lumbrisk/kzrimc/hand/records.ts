@@ -18,7 +18,7 @@ export interface HandArrival extends PurchaseArrival, Handled {
 /** One of its materials, delivered in a unit of its own, with what it costs. */
 export interface HandLine extends ArrivalLine, Auxiliary {
   unitCode?: string
-  auxiliaryFixedUnit?: string
+  auxiliaryFixedUnit?: string | number
   auxiliaryUnitQuantity?: Quantity
   /** 1: the factor between the units was typed. */
   cusCoefficientFlag?: number

@@ -3,12 +3,14 @@ import { useArrivalDraft } from '@/business/purchasing/arrivals/useArrivalDraft'
 import { materialChoice } from '@/business/purchasing/links'
 import { sentLines, withRowIds } from '@/business/purchasing/materials/lines'
 import { emptyArrival, useMaterialArrival } from '@/business/purchasing/materials/useMaterialArrival'
+import type { Quantity } from '@/business/purchasing/records'
 import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
+import { decimal } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { service, type Currency } from '../service'
@@ -39,11 +41,14 @@ export function useHandArrival() {
   const draft = useArrivalDraft(service, load, { isEdit: query.isEdit, delivered })
   const { arrival, form, isEditable } = draft
   const lines = computed(() => draft.lines.value as HandLine[])
-  /** What is stored keeps its price, unless it comes in another unit now. */
-  const repriced = new Set<HandLine>()
+  /**
+   * What is stored keeps its price, unless it comes in another unit now. Where the supplier's list says nothing then, a main unit
+   * costs what it did.
+   */
+  const repriced = new Map<HandLine, Quantity>()
   const prices = usePrices(
     () => lines.value.filter(line => !line.id || repriced.has(line)),
-    (line, price) => priced(line, price, currency.value!),
+    (line, price) => priced(line, decimal(price).gt(0) ? price : (repriced.get(line) ?? 0), currency.value!),
   )
   watch(
     () => isEditable.value && [form.vendorCode, form.shipDate].join(),
@@ -51,8 +56,8 @@ export function useHandArrival() {
   )
 
   /** For a line whose unit or factor has changed. */
-  function repriceLine(line: HandLine) {
-    repriced.add(line)
+  function repriceLine(line: HandLine, before: Quantity) {
+    if (line.id && !repriced.has(line)) repriced.set(line, before)
     prices.priceOne(line)
     follow(line, currency.value!)
   }

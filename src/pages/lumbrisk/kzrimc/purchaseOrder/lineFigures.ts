@@ -37,7 +37,7 @@ export function follow(line: OrderFormLine, { moneyDecimal }: Currency) {
 /** The quantity in the auxiliary unit was typed. Where a main unit always has as many of them, the others follow. */
 export function takeAuxiliary(line: OrderFormLine, currency: Currency) {
   const { auxiliaryOrderQuantity: typed, coefficient } = line
-  if (line.auxiliaryFixedUnit !== '1' || !isSome(coefficient)) return
+  if (String(line.auxiliaryFixedUnit) !== '1' || !isSome(coefficient)) return
   line.orderQuantity = inPlaces(decimal(typed).div(decimal(coefficient)), line.unitMeasure) || ''
   line.convertOrderQuantity = inPurchaseUnits(line)
   follow(line, currency)

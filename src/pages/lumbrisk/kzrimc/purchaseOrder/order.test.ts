@@ -100,36 +100,39 @@ test('only the main unit rounds to its places', () => {
   }
 })
 
-test('steel that is kept in kilograms is bought by the sheet', () => {
-  const sheets = { auxiliaryUnitCode: '张', auxiliaryUnitMeasure: 0, coefficient: '0.300000' }
-  const typed = line({ unitMeasure: 2, ...sheets, auxiliaryFixedUnit: '1', auxiliaryOrderQuantity: '20', discountPrice: 3 })
-  takeAuxiliary(typed, currency)
-  const bought = { orderQuantity: 66.67, auxiliaryOrderQuantity: '20', purchaseAmount: 200.01 }
-  expect(typed).toMatchObject({ convertOrderQuantity: 66.67, ...bought })
-  // A price that comes later leaves what was typed.
-  takePrice(typed, 3, currency)
-  expect(typed).toMatchObject(bought)
+test.each(['1', 1])(
+  'steel that is kept in kilograms is bought by the sheet, with a relation that is fixed by %j',
+  auxiliaryFixedUnit => {
+    const sheets = { auxiliaryUnitCode: '张', auxiliaryUnitMeasure: 0, coefficient: '0.300000' }
+    const typed = line({ unitMeasure: 2, ...sheets, auxiliaryFixedUnit, auxiliaryOrderQuantity: '20', discountPrice: 3 })
+    takeAuxiliary(typed, currency)
+    const bought = { orderQuantity: 66.67, auxiliaryOrderQuantity: '20', purchaseAmount: 200.01 }
+    expect(typed).toMatchObject({ convertOrderQuantity: 66.67, ...bought })
+    // A price that comes later leaves what was typed.
+    takePrice(typed, 3, currency)
+    expect(typed).toMatchObject(bought)
 
-  // In a unit whose factor is typed last.
-  takeUnit(typed, '捆')
-  Object.assign(typed, { convertOrderQuantity: '', auxiliaryOrderQuantity: '20' })
-  takeAuxiliary(typed, currency)
-  typed.convertCoefficient = '30'
-  takeFactor(typed)
-  takePrice(typed, 3, currency)
-  expect(typed).toMatchObject({ convertOrderQuantity: 2.22233333, ...bought })
+    // In a unit whose factor is typed last.
+    takeUnit(typed, '捆')
+    Object.assign(typed, { convertOrderQuantity: '', auxiliaryOrderQuantity: '20' })
+    takeAuxiliary(typed, currency)
+    typed.convertCoefficient = '30'
+    takeFactor(typed)
+    takePrice(typed, 3, currency)
+    expect(typed).toMatchObject({ convertOrderQuantity: 2.22233333, ...bought })
 
-  // Counted apart, nothing follows.
-  const apart = line({
-    ...sheets,
-    auxiliaryFixedUnit: '0',
-    auxiliaryOrderQuantity: '20',
-    convertOrderQuantity: 5,
-    orderQuantity: 5,
-  })
-  takeAuxiliary(apart, currency)
-  expect(apart).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
-})
+    // Counted apart, nothing follows.
+    const apart = line({
+      ...sheets,
+      auxiliaryFixedUnit: '0',
+      auxiliaryOrderQuantity: '20',
+      convertOrderQuantity: 5,
+      orderQuantity: 5,
+    })
+    takeAuxiliary(apart, currency)
+    expect(apart).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
+  },
+)
 
 test('lines are named with all that they lack', () => {
   const good = line({ convertOrderQuantity: 1, orderQuantity: 1 })

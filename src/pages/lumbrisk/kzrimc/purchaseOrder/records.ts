@@ -62,7 +62,7 @@ export interface OrderFormLine extends Omit<Material, 'auxiliaryFixedUnit'>, Mat
   orderQuantity: Quantity
   auxiliaryOrderQuantity?: Quantity
   /** "1": a main unit always has as many of them; "0": they may also be counted apart. */
-  auxiliaryFixedUnit?: string | null
+  auxiliaryFixedUnit?: string | number | null
   /** What the supplier asks for a purchase unit, and what is left of it after the discount, in percent. */
   purchasePrice: Quantity
   discountRate: Quantity

@@ -120,6 +120,33 @@ test('goods for a processor go to the warehouse that the user has chosen, whatev
   expect(lines.map(line => line.osWarehouseCode)).toEqual(['W900', 'W900'])
 })
 
+test('what was entered for another processor goes along only if the user agrees', async () => {
+  await openWork('outSourceIssue_G3', '原料仓')
+  await tap('添加数量')
+  await expect.element(field('本次出库数量')).toHaveValue('60')
+  await keep('添加数量')
+  await expect.element(button('编辑')).toBeVisible()
+  app.backend.reply('inventoryTask/queryWarehouseListByType', [
+    { sgCode: 'W104', sgName: '外协仓' },
+    { sgCode: 'W900', sgName: '常熟外协仓' },
+  ])
+  await tap(/委外仓/)
+  await chooseWarehouse('常熟外协仓')
+  await tap('确认出库')
+  await message('有物料是为第一工厂/外协仓录入的，出库后将全部发往第一工厂/常熟外协仓，是否继续？')
+  await tap('取消')
+  expect(sent('stock-out-work')).toEqual([])
+  await tap('确认出库')
+  await tap('确定')
+  await expect.poll(() => sent('stock-out-work')).toHaveLength(1)
+})
+
+test('a processor that is proposed by his code alone is named by that', async () => {
+  app.backend.reply('query-work-info', { defaultOsFactoryCode: 'F1', defaultOsWarehouseCode: 'W104' })
+  await openWork('outSourceIssue_G3', '原料仓')
+  await expect.element(button(/委外仓/)).toHaveTextContent('F1/W104')
+})
+
 test('a production may get more than it asked for, as far as the tenant allows', async () => {
   await openWork('producePicking_G3', '原料仓')
   await lineOf('M-1001').getByRole('button', { name: '添加数量' }).click()

@@ -1,0 +1,9 @@
+// Services may leave out the name of what a code stands for.
+
+/** The buyers who order something. */
+export const groupName = (ordered: { purchugGroupName?: string; purchugGroupCode?: string }) =>
+  ordered.purchugGroupName || ordered.purchugGroupCode
+
+export const mainUnit = (counted: { unitName?: string; unitCode?: string }) => counted.unitName || counted.unitCode
+export const auxiliaryUnit = (counted: { auxiliaryUnitName?: string; auxiliaryUnitCode?: string }) =>
+  counted.auxiliaryUnitName || counted.auxiliaryUnitCode
