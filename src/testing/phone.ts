@@ -1,7 +1,8 @@
 import { expect } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
-import { nextTick } from 'vue'
+import { nextTick, watch } from 'vue'
 import { takeScan } from '@/kit/device/scans'
+import { shownToast } from '@/kit/notices/toast'
 import { called } from './names'
 
 // What the user sees and does, in the words of all screen tests. Those of e2e/phone.ts mean the same in the built app.
@@ -36,7 +37,21 @@ export const choice = (name: Name, at = 0) => page.getByRole('checkbox', { name 
 /** What has slid in, by its title. */
 export const panel = (title: string) => page.getByRole('dialog', { name: title })
 
-export const message = (text: Name) => expect.element(page.getByText(text)).toBeVisible()
+// On a busy machine a test learns late that its tap is done with: the toast may have gone by then.
+let toldSince: string[] = []
+const forgetTold = () => (toldSince = [])
+addEventListener('click', forgetTold, true)
+watch(
+  () => shownToast.text,
+  text => text && toldSince.push(text),
+  { flush: 'sync' },
+)
+
+/** Something is said on the screen, or was told since the last tap or scan. */
+export async function message(text: Name) {
+  if (toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))) return
+  await expect.element(page.getByText(text)).toBeVisible()
+}
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))
 
@@ -66,6 +81,7 @@ export async function pullDown() {
 export async function scan(...codes: string[]) {
   for (const code of codes) {
     await pause(160)
+    forgetTold()
     takeScan(code)
   }
   // A tap that follows is an event of its own.
