@@ -15,7 +15,7 @@ export default defineConfig({
   plugins: [
     vue(),
     // Only the ready-made controls come by themselves; the app's own components are imported by name.
-    components({ dirs: [], dts: 'components.d.ts', resolvers: [VantResolver()] }),
+    components({ dirs: [], dts: at('./components.d.ts'), resolvers: [VantResolver()] }),
     embeddedBackend(),
     iconFont(),
     offline(),
