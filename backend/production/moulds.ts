@@ -3,8 +3,6 @@ export interface Mould {
   moldNo: string
   moldCode: string
   moldName: string
-  /** The step for which it is made. */
-  processCode: string
 }
 
 /** The moulds of the factory. */
@@ -14,5 +12,4 @@ export const createMoulds = (): Mould[] =>
     moldNo: `MJ-${String(at + 1).padStart(3, '0')}`,
     moldCode: `MC${at % 4}`,
     moldName: ['下料模', '定位夹具', '压铸模', '校直模'][at % 4],
-    processCode: `P${((at % 4) + 1) * 10}`,
   }))

@@ -128,15 +128,15 @@ export const firstItems = (ids: Ids, taskCheckoutId: string) =>
     newItem(ids, taskCheckoutId, { checkType, checkDetail, sampleCount, ...more }),
   )
 
-export const passAll = (items: Pick<Item, 'taskItemResultList'>[], updateUser: string) =>
-  items
-    .flatMap(item => item.taskItemResultList)
-    .forEach(sample => Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' }))
+export function passAll(samples: Sample[], updateUser: string) {
+  for (const sample of samples)
+    Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' })
+}
 
 /** As an inspector leaves them: whatever is measured lies in the middle of its limits. */
 export function inspectAll(items: Item[], updateUser: string) {
-  passAll(items, updateUser)
   for (const { checkNature, taskItemResultList, standardValueStart: lower, standardValueEnd: upper, unitMeasure } of items) {
+    passAll(taskItemResultList, updateUser)
     const middle = ((lower ?? upper ?? 24) + (upper ?? lower ?? 24)) / 2
     if (checkNature !== '1') for (const sample of taskItemResultList) sample.checkoutValue = middle.toFixed(unitMeasure ?? 0)
   }

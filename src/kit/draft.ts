@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { useUnsaved } from './pages/unsaved'
 import { useReply } from './reply'
+import { touchOf } from './touched'
 import { isAlike, renewTyped } from './typed'
 
 interface Ways<Stored, Draft> {
@@ -25,30 +26,34 @@ export function useDraft<Stored, Draft extends object>(
   { start, openAs = () => true, taken, close }: Ways<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
-  /** What the service has of it, and how it stood before the user did anything: the page itself may have filled in something. */
+  /** What the service has of it. */
   let known = {} as Draft
-  let untouched = {} as Draft
+  const { isTouched, rest, fill } = touchOf(() => draft)
   let openedAs: unknown
 
   const stored = useReply<Stored | null>(ask, null, found => {
-    const now = draftOf(found)
+    // What is typed must not change the record that came.
+    const now = deepClone(draftOf(found))
     const opensAs = openAs(found)
     const wasTouched = isUnsaved()
     // In another state it counts as it is stored.
     if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
     renewTyped(draft, known, now)
     known = deepClone(now)
-    untouched = wasTouched ? known : deepClone(draft)
+    rest(wasTouched ? known : draft)
     openedAs = opensAs
     taken?.(found)
   })
 
-  const isUnsaved = () => !!openedAs && !isAlike(draft, untouched)
+  const isUnsaved = () => !!openedAs && isTouched()
   /**
    * The service has what stands there now, or what stood there when it was `sent`. To be called before the page is left, which takes
    * a moment.
    */
-  const wasKept = (sent: Draft = draft) => (known = untouched = deepClone(sent))
+  function wasKept(sent: Draft = draft) {
+    known = deepClone(sent)
+    rest(sent)
+  }
   return {
     stored: Object.assign(stored, { holdsWork: true }),
     draft,
@@ -57,11 +62,7 @@ export function useDraft<Stored, Draft extends object>(
     isStored: () => isAlike(draft, known),
     wasKept,
     /** The page itself fills something in: that alone is no work that could be lost. */
-    fill(change: () => unknown) {
-      const wasTouched = isUnsaved()
-      change()
-      if (!wasTouched) untouched = deepClone(draft)
-    },
+    fill,
     leave: useUnsaved(isUnsaved, close),
   }
 }

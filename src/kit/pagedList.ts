@@ -1,6 +1,9 @@
 import { ref, type Ref } from 'vue'
 import { ignoreRefusal } from './refused'
 
+/** Which page a list is asked for. */
+export type PageAsked = { pageNo: number; pageSize: number }
+
 /** Not to be spread into another object: the copy would stay as the list is at that moment. */
 export interface PagedList<Row> {
   rows: Row[]
@@ -22,9 +25,7 @@ export interface PagedList<Row> {
 /** A list that comes page by page. The first page fixes the query; a failed page is asked again, so that no row is missing. */
 export function usePagedList<Row, Query extends object>(
   query: () => Query,
-  fetch: (
-    page: Query & { pageNo: number; pageSize: number },
-  ) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
+  fetch: (page: Query & PageAsked) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
   pageSize = 5,
 ): PagedList<Row> {
   const rows = ref([]) as Ref<Row[]>

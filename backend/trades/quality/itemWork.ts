@@ -38,7 +38,7 @@ export function itemWork(itemsOf: (user: Person) => Found[], isOpen: (task: Task
     },
     'taskItemResult/allSucceed': changeAll((found, { id }) =>
       passAll(
-        found.map(({ item }) => item),
+        found.flatMap(({ item }) => item.taskItemResultList),
         id,
       ),
     ),

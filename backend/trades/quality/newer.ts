@@ -7,7 +7,7 @@ import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { sipList } from '../files'
-import { createInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
+import { firstInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
 
 const results: Record<string, string> = { 1: 'OK', 2: 'NG' }
 const codes: Record<string, string> = { OK: '1', NG: '2' }
@@ -90,7 +90,7 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
   const defects = createDefects(ids).of(1)
   const books = new Map<string, Inspection[]>()
   function inspectionsOf(user: Person) {
-    const found = books.get(user.account) ?? createInspections(ids, user)
+    const found = books.get(user.account) ?? firstInspections(ids, user)
     books.set(user.account, found)
     return found
   }
@@ -213,8 +213,9 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
     'inspTask/qualifyBatch': ({ ids: chosen }: { ids: string[] }, { user }) => {
       for (const work of worksOf(user)) {
         const passed = chosenIn(work, chosen)
-        for (const { id, taskItemResultList } of work.items)
-          passAll([{ taskItemResultList: taskItemResultList.filter(sample => passed.has(id) || passed.has(sample.id)) }], user.id)
+        const samplesOf = ({ id, taskItemResultList }: Item) =>
+          taskItemResultList.filter(sample => passed.has(id) || passed.has(sample.id))
+        passAll(work.items.flatMap(samplesOf), user.id)
       }
     },
     'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {

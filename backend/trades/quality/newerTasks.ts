@@ -91,7 +91,7 @@ function originOf({ newNumber }: Ids, standardType: string, at: number) {
 }
 
 /** Each kind with one that is done, one that nobody has to do, and of final inspection more than a page. */
-export const createInspections = (ids: Ids, user: Person): Inspection[] =>
+export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
   kinds.flatMap(([standardType, checkPoint]) =>
     Array.from({ length: standardType === 'FQC' ? 24 : 4 }, (_, at) => {
       const material = materials[(at * 3) % materials.length]

@@ -5,5 +5,8 @@ export const groupName = (ordered: { purchugGroupName?: string; purchugGroupCode
   ordered.purchugGroupName || ordered.purchugGroupCode
 
 export const mainUnit = (counted: { unitName?: string; unitCode?: string }) => counted.unitName || counted.unitCode
+/** The unit in which it is bought. */
+export const purchaseUnit = (bought: { convertOrderUnitName?: string; convertOrderUnitCode?: string }) =>
+  bought.convertOrderUnitName || bought.convertOrderUnitCode
 export const auxiliaryUnit = (counted: { auxiliaryUnitName?: string; auxiliaryUnitCode?: string }) =>
   counted.auxiliaryUnitName || counted.auxiliaryUnitCode

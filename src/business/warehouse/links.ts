@@ -1,4 +1,4 @@
-import { pageLink, type PageLink } from '@/kit/pages/link'
+import { pageLink } from '@/kit/pages/link'
 import type {
   BatchInStock,
   BatchNoStockEntry,
@@ -87,11 +87,11 @@ export const materials = pageLink<{ type?: InventoryItemQuery['type']; params?: 
   'addMaterialChooseEmit',
 )
 /** The same where the page has to be told for which kind of document. */
-export const materialsFor: PageLink<{ type: InventoryItemQuery['type']; params?: object }, InventoryItem[]> = {
-  ...materials,
-  address: '../selectMaterial/index',
-  needs: ['type'],
-}
+export const materialsFor = pageLink<{ type: InventoryItemQuery['type']; params?: object }, InventoryItem[]>(
+  '../selectMaterial/index',
+  materials.event,
+  { type: true },
+)
 
 /** Documents that are written by hand: new, or the stored one that the address names. */
 export const writtenStockIn = pageLink<{ stockInId?: string }>('../otherInStock/form', 'back')

@@ -8,7 +8,7 @@ export function usePageTicks<Row extends object>(
   mayTick?: (row: Row) => boolean,
   atOnce?: (row: Row) => boolean,
 ) {
-  const ticks = useTicks(() => list.rows, mayTick, undefined, undefined, atOnce)
+  const ticks = useTicks(() => list.rows, mayTick, { atOnce })
   const { more } = list
   list.loadsAtEnd = true
   list.more = () => {

@@ -19,12 +19,18 @@ export interface Ticks<Row> {
 export function useTicks<Row extends object>(
   rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
-  /** Whoever asks for one row gets no more. */
-  onlyOne = false,
-  /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
-  keyOf: (row: Row) => unknown = row => row,
-  /** What "全选" ticks, if not all that may be. */
-  atOnce = mayTick,
+  {
+    onlyOne = false,
+    keyOf = row => row,
+    atOnce = mayTick,
+  }: {
+    /** Whoever asks for one row gets no more. */
+    onlyOne?: boolean
+    /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
+    keyOf?: (row: Row) => unknown
+    /** What "全选" ticks, if not all that may be. */
+    atOnce?: (row: Row) => boolean
+  } = {},
 ): Ticks<Row> {
   const marks = shallowReactive(new Set<unknown>())
   const open = computed(() => rows().filter(mayTick))

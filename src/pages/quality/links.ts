@@ -36,7 +36,8 @@ export interface SearchedOrders {
   /** From one second to another. */
   startValue: string
   endValue: string
-  /** Left out where the search does not offer it; without a value where none was chosen. */
+  /** Without a value where none was chosen. */
+  dataSource: Option
+  /** The same; nothing where the search does not offer it. */
   checkType?: Option
-  dataSource?: Option
 }

@@ -132,22 +132,5 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   }
 }
 
+/** What the page of an arrival needs, however it was made. */
 export type ArrivalWork = ReturnType<typeof useArrival>
-/** What the page of an arrival needs. */
-export type ArrivalInHand = Pick<
-  ArrivalWork,
-  | 'part'
-  | 'arrival'
-  | 'form'
-  | 'lines'
-  | 'types'
-  | 'delivered'
-  | 'isEditable'
-  | 'isCounting'
-  | 'isSent'
-  | 'busy'
-  | 'addLines'
-  | 'save'
-  | 'confirm'
-  | 'nullify'
->

@@ -40,7 +40,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     ask,
     loaded => {
       shown = deepClone(lines.value)
-      return deepClone({ ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] })
+      return { ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] }
     },
     {
       openAs: found => (canEdit(found) || canCount(found)) && found.status,
@@ -62,7 +62,9 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     let answer: Answer | undefined
     await sendAndLook(
       async () => {
-        answer = await noticeLost(call, () => (unstored = storesGoods ? status : undefined))
+        answer = await noticeLost(call, () => {
+          if (storesGoods) unstored = status
+        })
         unstored = undefined
         if (storesGoods) void service.autoStockInByWeb(form.arrivalNo)
       },
@@ -84,7 +86,4 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
   }
 }
 
-export type ArrivalDraft = Pick<
-  ReturnType<typeof useArrivalDraft>,
-  'arrival' | 'form' | 'fill' | 'wasKept' | 'send' | 'lines' | 'isCounting'
->
+export type ArrivalDraft = ReturnType<typeof useArrivalDraft>

@@ -1,21 +1,33 @@
 import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { usePage } from '@/kit/pages/usePage'
+import type { Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { PurchasingEdition } from '../edition'
 import { arrivalList, elsewhere } from '../links'
-import type { ArrivalDraft } from './useArrivalDraft'
+import type { PurchaseArrival } from '../records'
 
-/** Gives an arrival up, after asking: the app has no way back. */
-export function useNullify(edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>, { arrival, form, wasKept }: ArrivalDraft) {
+interface InHand {
+  arrival: Reply<unknown>
+  form: Pick<PurchaseArrival, 'id' | 'status'>
+  wasKept: () => unknown
+}
+
+/** Gives an arrival or a delivery note up, after asking: the app has no way back. `list`: where its like are found. */
+export function useNullify(
+  edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
+  { arrival, form, wasKept }: InHand,
+  name = '到货单',
+  list = arrivalList,
+) {
   const { leaveTo } = usePage()
   return useSubmit(async () => {
-    if (!(await askUser('作废后不能恢复，确定作废该到货单吗？'))) return
+    if (!(await askUser(`作废后不能恢复，确定作废该${name}吗？`))) return
     await sendAndLook(
       () => edition.service.nullify(form.id),
       async () => (await arrival.again()) && form.status === 'nullify',
     )
     wasKept()
-    await leaveTo('操作成功', elsewhere(edition, arrivalList))
-  })
+    await leaveTo('操作成功', elsewhere(edition, list))
+  }, [arrival])
 }

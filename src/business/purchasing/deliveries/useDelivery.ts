@@ -1,10 +1,10 @@
 import { computed } from 'vue'
 import { sendAndLook } from '@/kit/booking'
-import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { useNullify } from '../arrivals/useNullify'
 import { deleteAndLook } from '../deleteAndLook'
 import { asArrived, inMainUnits, undeliverable } from '../delivered'
 import type { PurchasingEdition } from '../edition'
@@ -80,15 +80,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],
   )
 
-  const { run: nullify, busy: leaving } = useSubmit(async () => {
-    if (!(await askUser('作废后不能恢复，确定作废该送货单吗？'))) return
-    await sendAndLook(
-      () => service.nullify(form.id),
-      async () => (await note.again()) && form.status === 'nullify',
-    )
-    wasKept()
-    await leaveTo('操作成功', elsewhere(edition, deliveryList))
-  }, [note])
+  const { run: nullify, busy: leaving } = useNullify(edition, { arrival: note, form, wasKept }, '送货单', deliveryList)
 
   const isSent = computed(() => saving.value || leaving.value)
   const busy = computed(() => isSent.value || adding.value || deleting.value)

@@ -13,7 +13,7 @@ import type { ArrivalHead } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
 
 /** A delivery note. Its `id` is empty until it is stored. */
-export interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof PurchaseArrival> {
+interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof PurchaseArrival> {
   purchaseArrivalDetailInfoVOS: ArrivalLine[]
 }
 
@@ -21,8 +21,7 @@ export interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof Pu
 export function useNote({ service, deliveryLineKey }: PurchasingEdition, delivered: Delivered) {
   const { query } = usePage(deliveryNote)
   const isNew = query.isCreate === 'true'
-  const stateOf = ({ status }: Note) => status || 'newing'
-  const canEdit = (found: Note) => stateOf(found) === 'newing' && (isNew || query.isEdit !== 'false')
+  const canEdit = ({ status }: Note) => (status || 'newing') === 'newing' && (isNew || query.isEdit !== 'false')
 
   const empty = (): Note => ({
     id: query.id ?? '',
@@ -65,7 +64,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     found => ({ ...found, purchaseArrivalDetailInfoVOS: found.purchaseArrivalDetailInfoVOS.map(proposed) }),
     {
       start: empty(),
-      openAs: found => canEdit(found) && stateOf(found),
+      openAs: canEdit,
       taken() {
         takeFirstPlace()
         if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, fill: draft.fill })

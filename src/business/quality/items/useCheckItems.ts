@@ -35,12 +35,7 @@ export function useCheckItems(kind: InspectionKind) {
   const group = computed(() => list.data?.groups[tab.value])
   const items = computed(() => group.value?.items ?? [])
   const isEditable = computed(() => (isSlot ? isEdit === 'Y' && String(list.data?.task.status) !== '4' : isEdit === 'true'))
-  const ticks = useTicks(
-    () => items.value,
-    undefined,
-    false,
-    ({ id }) => id,
-  )
+  const ticks = useTicks(() => items.value, undefined, { keyOf: ({ id }) => id })
   watch(tab, ticks.clear)
 
   const open = (item: CheckItem) =>

@@ -59,7 +59,7 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
     if (filters.chips.value.length > 1) filters.drop('taskCode')
     reload()
   }
-  const filters = useFilters(none, narrow, { rows: known.filter(({ key }) => fields.some(field => field === key)) })
+  const filters = useFilters(none, narrow, { rows: known.filter(({ key }) => key in none) })
 
   return {
     ...filters,

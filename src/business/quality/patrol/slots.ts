@@ -1,4 +1,5 @@
 import { pageLink } from '@/kit/pages/link'
+import { isSameId } from '@/utils/tool'
 import { resultName } from '../kinds'
 import type { InspectionTask, TimeSlot } from '../records'
 import type { UsualResult } from '../resultEntry'
@@ -49,7 +50,7 @@ export async function findSlot(taskCheckoutId: string, taskSubId: string): Promi
   const asked = { taskCheckoutId, taskSubId }
   const { data } = await quality.getSlotResult(asked)
   // unconfirmed: which slot comes with these figures. It may be the one that is due now.
-  const isIt = String(data?.taskCheckoutSubVO?.taskSubId) === String(taskSubId)
+  const isIt = isSameId(data?.taskCheckoutSubVO?.taskSubId, taskSubId)
   const slot = (isIt ? data : data && (await quality.getSlot(asked)).data)?.taskCheckoutSubVO
   return data && slot ? { task: { ...data, id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
 }

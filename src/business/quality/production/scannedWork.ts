@@ -1,6 +1,6 @@
+import { productionTasks } from '@/api/production'
 import type { ApiResponse } from '@/api/request'
 import type { InspectionTask } from '../records'
-import { productionTasks } from '@/api/production'
 
 /** What a code leads to: something to search for, a production order, one of its tasks, or an inspection at once. */
 export interface Scanned {

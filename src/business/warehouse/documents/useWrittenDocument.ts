@@ -3,7 +3,7 @@ import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
 import { deWeight } from '@/utils/tool'
 import type { InventoryItem } from '../service'
-import type { WrittenDocument, WrittenKind, WrittenLine } from './written'
+import type { WrittenKind, WrittenLine } from './written'
 
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
 export function useWrittenDocument<Head, Line extends WrittenLine>(kind: WrittenKind<Head, Line>) {
@@ -15,7 +15,7 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
     draft: form,
     fill,
     wasKept,
-  } = useDraft<WrittenDocument<Head, Line>, WrittenDocument<Head, Line>>(
+  } = useDraft(
     () => kind.open(key),
     document => document,
   )

@@ -9,7 +9,7 @@ import { readScan, type PlaceLabel } from '@/utils/readScan'
 import { placeOf } from '../places'
 import type { LiveService, WorkPlace } from './service'
 
-const nowhere: WorkPlace = { factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' }
+export const nowhere: WorkPlace = { factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' }
 
 /** The camera reads the label of a warehouse. Other codes change nothing. */
 export async function scanWarehouse(): Promise<PlaceLabel | undefined> {

@@ -148,7 +148,6 @@ export const movesByPlace: Common = {
   create: 'cerateStockMoveInfo',
   start: startToday,
   rules: [rules.dated, rules.withLines],
-  laterRules: [rules.dated, rules.withLines],
   lineRules: rules.withOwnPlace,
   emptiedBy: ['scanned'],
   // The key that the service gives to stock is missing in stored lines.

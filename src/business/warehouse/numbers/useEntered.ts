@@ -1,19 +1,17 @@
-import { toRef, type Ref } from 'vue'
-import { useDraft } from '@/kit/draft'
+import { reactive, toRef, type Ref } from 'vue'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { touchOf } from '@/kit/touched'
 
 /** What is entered on a page for the one below. Whoever leaves without "确定" is asked before it is lost. */
 export function useEntered<Entry>(start: Entry[]) {
-  const { stored, draft, fill, wasKept } = useDraft(
-    async () => ({ entries: start, typed: '' }),
-    list => list,
-    { start: { entries: [] as Entry[], typed: '' } },
-  )
-  void stored.ask()
+  const list = reactive({ entries: start, typed: '' })
+  const { isTouched, rest, fill } = touchOf(() => list)
+  useUnsaved(isTouched)
   return {
-    entries: toRef(draft, 'entries') as Ref<Entry[]>,
+    entries: toRef(list, 'entries') as Ref<Entry[]>,
     /** A number that still stands in the field. */
-    typed: toRef(draft, 'typed'),
+    typed: toRef(list, 'typed'),
     fill,
-    wasKept,
+    wasKept: () => rest(),
   }
 }

@@ -1,5 +1,5 @@
 import { movesByBatch, startToday } from '@/business/warehouse/moves/edition'
-import { type StockMove } from '@/business/warehouse/moves/move'
+import type { StockMove } from '@/business/warehouse/moves/move'
 import { placeOfStock } from '@/business/warehouse/places'
 import type { BatchStockRow } from '@/business/warehouse/service'
 import { storage } from '@/kit/storage'

@@ -5,6 +5,7 @@ import {
   behindAnyCode,
   issueCode,
   issuesOf,
+  plainText,
   products,
   receiptsOf,
   refused,
@@ -61,7 +62,7 @@ const produced: LiveListEdition = {
 
 const deliveries: LiveListEdition = {
   ...issuesOf('shipment', (service, query) => service.queryAppSaleDeliveryList(query)),
-  labels: service => ({ readKey: keyWord => ({ keyWord }), read: issueCode(service, unknownCode) }),
+  labels: service => ({ readKey: plainText, read: issueCode(service, unknownCode) }),
 }
 
 const receipts: DetailSide = { ...receiptSide, typeOf: typeOfReceipt }

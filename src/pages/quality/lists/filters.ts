@@ -72,6 +72,6 @@ export function useRecordFilters(fields: Filter[], start: Partial<RecordQuery>, 
   const none = { ...Object.fromEntries(fields.map(field => [field, ''])), exeStartTime: [] } as unknown as RecordQuery
   return useFilters({ ...none, ...start }, reload, {
     cleared: none,
-    rows: known.filter(({ key }) => fields.some(field => field === key)),
+    rows: known.filter(({ key }) => key in none),
   })
 }

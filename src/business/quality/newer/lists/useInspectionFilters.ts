@@ -23,6 +23,6 @@ export function useInspectionFilters(service: InspectionService, fields: Inspect
   ]
   const none = Object.fromEntries([...fields, 'endTime'].map(field => [field, ''])) as unknown as Filters
   return useFilters<Filters>({ ...none, taskStatus: null }, reload, {
-    rows: known.filter(({ key }) => fields.some(field => field === key)),
+    rows: known.filter(({ key }) => key in none),
   })
 }

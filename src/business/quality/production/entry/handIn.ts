@@ -30,7 +30,7 @@ export function useHandIn(kind: InspectionKind, id: string) {
   const { ask, goBack, leaveWith } = usePage()
   const book = useBooking()
 
-  /** A whole patrol goes back as it is. `synced`: how the service is told that its result becomes that of the template, or not. */
+  /** A whole patrol goes back as it is. `no` and `yes`: how the service is told whether its result becomes that of the template. */
   async function submitTask([no, yes]: readonly ['', '1'] | readonly [0, 1] = [0, 1]) {
     const task = await findTask(id)
     if (!task) return

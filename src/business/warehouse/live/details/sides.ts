@@ -35,7 +35,7 @@ export interface DetailSide {
   /** The field with the number of a document. */
   number: 'stockInNo' | 'stockOutNo'
   typeOf(type: string): { title: string; partner?: [label: string, field: keyof LiveDocument & string] }
-  load(service: LiveService, document: LiveDocument): Promise<BookedLine[] | null | undefined>
+  load(service: LiveService, document: Pick<LiveDocument, 'id' | 'stockOutNo'>): Promise<BookedLine[] | null | undefined>
   fields: Fields<BookedLine>
   statusTag: StatusTag
 }

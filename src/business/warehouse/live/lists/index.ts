@@ -36,7 +36,7 @@ export const issueCode =
     opens: false,
   })
 
-const plainText: ReadLabel = text => ({ keyWord: text })
+export const plainText: ReadLabel = text => ({ keyWord: text })
 /** A text is searched as it is; what it finds does not open by itself. */
 export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plainText, read: issueCode(service, plainText) })
 

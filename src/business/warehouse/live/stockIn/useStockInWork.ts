@@ -36,7 +36,7 @@ const shown = ({ lines }: Work) =>
   )
 
 /** The goods of one document that come in: each entry is kept at once, and all are posted together. */
-export function useStockInWork(service: LiveService) {
+export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
   const { query, leaveWith } = usePage(liveStockIn)
   const { item: document, type } = query
   const { id } = document
@@ -99,7 +99,7 @@ export function useStockInWork(service: LiveService) {
     query,
     document,
     type,
-    ...typeOfReceipt(type),
+    ...typeOf(type),
     complete,
     lineNow,
     total,

@@ -6,7 +6,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { PlaceLabel } from '@/utils/readScan'
 import { options, warehouseText } from '../../places'
 import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
-import { scanWarehouse, useWorkPlace } from '../useWorkPlace'
+import { nowhere, scanWarehouse, useWorkPlace } from '../useWorkPlace'
 import { hasEntries } from './entries'
 
 /** Where the goods of a document leave, and for a processor to which of his warehouses they go. `reload`: other goods are there. */
@@ -16,7 +16,7 @@ export function useIssuePlaces(
 ) {
   const workPlace = useWorkPlace(service)
   const { place } = workPlace
-  const processor = ref<WorkPlace>({ factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' })
+  const processor = ref<WorkPlace>({ ...nowhere })
 
   const rules: Rule<void>[] = [
     [() => !place.value.warehouseCode, isSentOut ? '请先维护发料仓信息' : missing],
@@ -26,7 +26,7 @@ export function useIssuePlaces(
   const warehouses = async ({ factoryCode: facCode }: Pick<WorkPlace, 'factoryCode'>) =>
     options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
 
-  const byCode = (warehouseCode: string): WorkPlace => ({ factoryCode: '', factoryName: '', warehouseCode, warehouseName: '' })
+  const byCode = (warehouseCode: string): WorkPlace => ({ ...nowhere, warehouseCode })
   /** Entries name their warehouse by its code alone. */
   async function named(warehouseCode: string): Promise<WorkPlace> {
     for (const { value: factoryCode, label: factoryName } of await service.places.factories()) {

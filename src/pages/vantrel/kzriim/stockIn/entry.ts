@@ -1,6 +1,6 @@
 import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
 import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
-import { shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
+import { hasShelf, shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import type {
   Counted,
   ScannedReceipt,
@@ -47,15 +47,14 @@ export const shelfPart = (units: Units, counted: Counted, shelf: ShelfFields, uu
   auxiliaryUnitCode: units.auxiliaryUnitCode,
 })
 
-const isShelf = (at?: ShelfFields | null) => !!(at?.shelfAreaCode || at?.shelfCode)
 export const isOnShelf = ({ stockInShelfVO, shelfInfoList }: Partial<StockInEntry>) =>
-  isShelf(stockInShelfVO) || !!shelfInfoList?.some(isShelf)
+  hasShelf(stockInShelfVO) || !!shelfInfoList?.some(hasShelf)
 
 function storedParts(line: StockInLine, stored: Partial<StockInEntry>): ShelfPart[] {
   const { stockShelfId, stockInShelfVO: shelf, shelfInfoList } = stored
-  if (shelfInfoList?.some(isShelf)) return shelfInfoList.map(part => shelfPart(line, part, part))
+  if (shelfInfoList?.some(hasShelf)) return shelfInfoList.map(part => shelfPart(line, part, part))
   // Of several shelves only the first one is told: all of it there would be wrong.
-  return isShelf(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf!)] : []
+  return hasShelf(shelf) && !String(stockShelfId).includes(',') ? [shelfPart(line, stored, shelf)] : []
 }
 
 /** `stored`: the batch that is changed. */

@@ -56,7 +56,7 @@ export function useStoredEntries({ work, known }: StockInWorkInHand) {
     return (
       stored.value.find(({ entry }) => isSameId(entry.id, batchNoStockId)) ??
       alike.filter(({ entry }) => !before.some(({ id }) => id === entry.id)).pop() ??
-      (batchNo ? alike.pop() : alike.find(({ entry }) => !!stockShelfId && isSameId(entry.stockShelfId, stockShelfId)))
+      (batchNo ? alike.pop() : alike.find(({ entry }) => isSameId(entry.stockShelfId, stockShelfId)))
     )
   }
 
@@ -74,8 +74,7 @@ export function useStoredEntries({ work, known }: StockInWorkInHand) {
       if (!found) return undefined
       const { id, stockInShelfVO: shelf } = found.entry
       const earlier = before?.find(
-        entry =>
-          isSameId(entry.id, sent.batchNoStockId) || (!!sent.stockShelfId && isSameId(entry.stockShelfId, sent.stockShelfId)),
+        entry => isSameId(entry.id, sent.batchNoStockId) || isSameId(entry.stockShelfId, sent.stockShelfId),
       )
       const isOpen = earlier && !warehouseOf(withWarehouse(earlier)) && isSameShelf(earlier.stockInShelfVO, shelf)
       if (!isOpen) places.set(String(id), { ...shelf, ...place })

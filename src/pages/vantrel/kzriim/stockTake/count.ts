@@ -1,5 +1,5 @@
 import type { Counted, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
-import { shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
+import { hasShelf, shelfOf } from '@/business/warehouse/live/shelf'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -17,9 +17,8 @@ export interface Count extends Counted, ReturnType<typeof shelfOf> {
   inventoryTypeCode?: string | null
 }
 
-const hasCode = (shelf?: ShelfFields | null) => !!(shelf?.shelfAreaCode || shelf?.shelfCode)
 /** Where the stock lies, or was found. */
-const shelfOfRow = (row?: TakeRow) => shelfOf([row?.stockInShelfVO, row].find(hasCode) ?? row ?? {})
+const shelfOfRow = (row?: TakeRow) => shelfOf([row?.stockInShelfVO, row].find(hasShelf) ?? row ?? {})
 const isOnShelf = (row?: TakeRow) => Object.values(shelfOfRow(row)).some(Boolean)
 
 /** Begins with what was counted before, else with what the books say. */
@@ -57,7 +56,7 @@ export const countRules: Rule<{ line: TakeLine; count: Count }>[] = [
   [({ count }) => count.hasBatch && !count.batchNo.trim(), '请填写批次号'],
   [({ count }) => isMissing(count.quantity), '请填写盘点数量'],
   [({ line, count }) => line.auxiliaryUnitCode && isMissing(count.auxiliaryQuantity), '请填写盘点辅数量'],
-  [({ count }) => lacksCode(count) || (isOnShelf(count.row) && !hasCode(count)), '请扫描或选择库区/库位'],
+  [({ count }) => lacksCode(count) || (isOnShelf(count.row) && !hasShelf(count)), '请扫描或选择库区/库位'],
 ]
 
 /** A count as it is kept on the server. */
