@@ -22,8 +22,11 @@ export interface RequestOptions {
   params?: object
   header?: Record<string, string>
   serverCenter?: 'gatewayApi' | 'proxySSOApi'
-  /** `silent`: the user did not ask for it, and is not told when it fails. */
-  options?: { load?: boolean; silent?: boolean }
+  /**
+   * `silent`: the user did not ask for it, and is not told when it fails. `failure`: what he is told where the service refuses
+   * without saying why.
+   */
+  options?: { load?: boolean; silent?: boolean; failure?: string }
   /** With `specialResCode`: the codes that the caller answers itself. */
   specialRes?: boolean
   specialResCode?: number | number[]
@@ -144,7 +147,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
-  throw (isSignIn(options) ? refused : failure)(envelope.msg || '操作失败', code)
+  throw (isSignIn(options) ? refused : failure)(envelope.msg || options.options?.failure || '操作失败', code)
 }
 
 /**

@@ -1,3 +1,5 @@
+import type { BatchProperty } from '@/components/batches/properties'
+
 /** Quantities come as numbers, and are texts once somebody has typed them. */
 export type Quantity = number | string
 
@@ -79,20 +81,6 @@ export interface ArrivalBatch {
   batchNo: string
   quantity: Quantity
   batchNoPropertyItemList: BatchProperty[]
-}
-
-/** What is known of each batch of a material. */
-export interface BatchProperty {
-  projectCode: string
-  projectName?: string
-  projectValue?: string
-  /** "0": it has to be filled in. */
-  emptyMark?: string | number
-  /** 1: one of the `labels`. */
-  enumMark?: string | number
-  labels?: { label: string; value: string }[] | null
-  /** 2: a number. */
-  projectType?: string | number
 }
 
 /** A line of a purchase order. */

@@ -1,5 +1,5 @@
 import { createPurchasingService } from '@/business/purchasing/service'
-import type { BatchProperty } from '@/business/purchasing/records'
+import type { BatchProperty } from '@/components/batches/properties'
 import { endpoints } from '@/api/request'
 
 const base = '/ipms/imc/web'

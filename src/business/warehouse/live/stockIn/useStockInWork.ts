@@ -10,7 +10,7 @@ import { isSameId } from '@/utils/tool'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import { liveStockIn } from '../links'
 import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry } from '../service'
-import { useKeptWork } from '../useKeptWork'
+import { useKeptWork } from '@/kit/keptWork'
 import { entriesOf } from './entries'
 
 interface Work {

@@ -1,5 +1,5 @@
 import type { LiveService, WorkPlace } from '@/business/warehouse/live/service'
-import { useKeptWork } from '@/business/warehouse/live/useKeptWork'
+import { useKeptWork } from '@/kit/keptWork'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'

@@ -1,8 +1,8 @@
 import type { Delivered } from '@/business/purchasing/delivered'
-import type { ArrivalBatch, ArrivalLine, BatchProperty } from '@/business/purchasing/records'
+import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import { deepClone, isNull } from '@/utils/tool'
+import { deepClone } from '@/utils/tool'
 
 export const newBatch = (batchNo = ''): ArrivalBatch => ({ batchNo, quantity: '', batchNoPropertyItemList: [] })
 /** Those that a line has, as they are worked on. A service may leave out what is empty. */
@@ -51,25 +51,3 @@ export function takeBatches(line: ArrivalLine, batches: ArrivalBatch[], { field,
   line[field] = totalOf(batches)
   follow?.(line)
 }
-
-/** The properties of a material with the values of one batch. */
-export const withValues = (properties: BatchProperty[], values: BatchProperty[]): BatchProperty[] =>
-  deepClone(properties).map(property => {
-    const known = values.find(({ projectCode }) => projectCode === property.projectCode)
-    return { ...property, projectValue: String((known ?? property).projectValue ?? '') }
-  })
-
-/** A property that must not stay empty. */
-export const emptyProperty = (properties: BatchProperty[]) =>
-  properties.find(({ emptyMark, projectValue }) => String(emptyMark) === '0' && isNull(projectValue?.trim()))
-
-export const isChoice = ({ enumMark }: BatchProperty) => String(enumMark) === '1'
-
-export const propertiesText = (properties: BatchProperty[]) =>
-  properties
-    .filter(({ projectValue }) => !isNull(projectValue))
-    .map(({ projectName, projectValue, labels }) => {
-      const shown = labels?.find(({ value }) => String(value) === projectValue)?.label ?? projectValue
-      return `${projectName}：${shown}`
-    })
-    .join('，')

@@ -1,8 +1,8 @@
-import { noticeLost } from '@/kit/booking'
-import { refuse } from '@/kit/notices/toast'
-import { usePage } from '@/kit/pages/usePage'
-import { Refused } from '@/kit/refused'
-import { renew, untilAnswered, useReply } from '@/kit/reply'
+import { noticeLost } from './booking'
+import { refuse } from './notices/toast'
+import { usePage } from './pages/usePage'
+import { Refused } from './refused'
+import { renew, untilAnswered, useReply } from './reply'
 
 /**
  * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague

@@ -1,0 +1,40 @@
+import { deepClone, isNull } from '@/utils/tool'
+
+/** What is known of each batch of a material. */
+export interface BatchProperty {
+  projectCode?: string
+  projectName?: string
+  projectValue?: string
+  /** "0": it has to be filled in. */
+  emptyMark?: string | number
+  /** 1: one of the `labels`. */
+  enumMark?: string | number
+  labels?: { label: string; value: string }[] | null
+  /** 2: a number. */
+  projectType?: string | number
+}
+
+/** Some services only name them. */
+const keyOf = ({ projectCode, projectName }: BatchProperty) => projectCode || projectName
+
+/** The properties of a material with the values of one batch. */
+export const withValues = (properties: BatchProperty[], values: BatchProperty[]): BatchProperty[] =>
+  deepClone(properties).map(property => {
+    const known = values.find(value => keyOf(value) === keyOf(property))
+    return { ...property, projectValue: String((known ?? property).projectValue ?? '') }
+  })
+
+/** A property that must not stay empty. */
+export const emptyProperty = (properties: BatchProperty[]) =>
+  properties.find(({ emptyMark, projectValue }) => String(emptyMark) === '0' && isNull(projectValue?.trim()))
+
+export const isChoice = ({ enumMark }: BatchProperty) => String(enumMark) === '1'
+
+export const propertiesText = (properties: BatchProperty[]) =>
+  properties
+    .filter(({ projectValue }) => !isNull(projectValue))
+    .map(({ projectName, projectValue, labels }) => {
+      const shown = labels?.find(({ value }) => String(value) === projectValue)?.label ?? projectValue
+      return `${projectName}：${shown}`
+    })
+    .join('，')
