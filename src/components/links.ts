@@ -6,8 +6,8 @@ import { pageLink } from '@/kit/pages/link'
 /** An inspection with its result. `isEdit`: "true" to fill it in, "false" to read it. */
 export const taskForm = pageLink<{ id: string; isEdit?: string; performType?: string }>('./detailEdit/index', '', { id: true })
 
-/** A task of production, to be read. `code`: that of the task. */
-export const productionTask = pageLink<{ code: string; type: 'detail'; workshopCode?: string }>(
+/** A task of production, to be read or to be started. `code`: that of the task. */
+export const productionTask = pageLink<{ code: string; type: 'detail' | 'start'; workshopCode?: string }>(
   '../../kzrmme/productionReport/taskDetailInfo',
   '',
   { code: true, type: true },

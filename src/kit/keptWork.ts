@@ -2,14 +2,17 @@ import { noticeLost } from './booking'
 import { refuse } from './notices/toast'
 import { usePage } from './pages/usePage'
 import { Refused } from './refused'
-import { renew, untilAnswered, useReply } from './reply'
+import { renew, untilAnswered, useReply, type Reply } from './reply'
 
 /**
  * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague
  * may work on the same document.
  */
-export function useKeptWork<Work>(load: () => Promise<Work | null | undefined>, start: Work) {
-  const work = useReply<Work>(load, start)
+export const useKeptWork = <Work>(load: () => Promise<Work | null | undefined>, start: Work) =>
+  keepWork(useReply<Work>(load, start))
+
+/** The same over a reply that others on the page depend on too. */
+export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean> }>(work: Kept) {
   let isDoubtful = false
   usePage().onShow(() => renew(work))
 

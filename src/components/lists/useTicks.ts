@@ -1,6 +1,13 @@
 import { computed, shallowReactive, type Ref } from 'vue'
 
-export interface Ticks<Row> {
+/** What a mark on a row needs to know. */
+export interface RowTicks<Row> {
+  isTicked(row: Row): boolean
+  mayTick(row: Row): boolean
+  toggle(row: Row): void
+}
+
+export interface Ticks<Row> extends RowTicks<Row> {
   /** In the order of the list, whatever the order of ticking. */
   ticked: Ref<Row[]>
   /** The same in the order in which they were ticked. */
@@ -8,9 +15,6 @@ export interface Ticks<Row> {
   all: Ref<boolean>
   /** There is something to tick at once. */
   any: Ref<boolean>
-  isTicked(row: Row): boolean
-  mayTick(row: Row): boolean
-  toggle(row: Row): void
   toggleAll(): void
   clear(): void
 }

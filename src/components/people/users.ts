@@ -15,11 +15,14 @@ export function userOfNode({ id, fullName }: UserTreeNode): PickedUser {
   return account ? { id, account, realName } : { id, account: id, realName: id }
 }
 
-/** The people of an organisation. A company or a department is none, even without anybody in it. */
-export const usersOfTree = (tree: readonly UserTreeNode[]) =>
-  treeToArray(tree)
+/** The people of an organisation, each once. A company or a department is none, even without anybody in it. */
+export function usersOfTree(tree: readonly UserTreeNode[]) {
+  const users = treeToArray(tree)
     .filter(({ type }) => type === 'user')
     .map(node => ({ id: node.id, fullName: node.fullName, name: node.fullName.split('/')[0], account: userOfNode(node).account }))
+  // Some belong to several departments.
+  return [...new Map(users.map(user => [user.id, user])).values()]
+}
 
 /** The tree without companies and departments in which there is nobody: whatever has nothing below it can be ticked. */
 export const withPeople = (tree: readonly UserTreeNode[]): UserTreeNode[] =>

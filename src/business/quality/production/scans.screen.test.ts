@@ -76,9 +76,9 @@ test('the last code counts, whatever it contains, until the user looks for somet
   expect(lastList()).not.toHaveProperty('taskCode')
 })
 
-test('an order leads to its tasks, one of which is picked', async () => {
+test('a batch leads to the tasks of its order, one of which is picked', async () => {
   await openList('ipqc')
-  await scan('SC2602')
+  await scan('SC2602-B1')
   await message('SC2602#20')
   const tasks = 'kzrMeWorkOrderProduction/queryByPage'
   const lastTasks = () => app.backend.sent(tasks).pop()
@@ -96,7 +96,7 @@ test('an order leads to its tasks, one of which is picked', async () => {
   await back()
   await scan('LABEL')
   await message('请扫批次号或任务单号')
-  await scan('SC2601')
+  await scan('SC2601-B1')
   await expect.poll(lastTasks).toEqual({ ...all, orderCode: 'SC2601' })
   await message('SC2601#60')
   await tap('质检', 5)
