@@ -5,7 +5,7 @@ const password = 'Factory-2026!'
  * the word of the module: "_arvelin/kzrc" and "im" make "_arvelin/kzrcim". `moves` says what a row stands for where
  * stock is chosen to be moved: a batch, what lies at one place, or all of a material.
  */
-export const accounts = [
+export const editions = [
   { account: 'standard', password, industry: '1000', folder: 'kzr', moves: 'material', realName: '陈立群' },
   { account: 'arvelin', password, industry: '3430', folder: '_arvelin/kzrc', moves: 'material', realName: '林晓梅' },
   { account: 'quondel', password, industry: '3330', folder: '_quondel/kzrm', moves: 'batch', realName: '赵国强' },
@@ -26,6 +26,16 @@ export const accounts = [
     realName: '何志刚',
   },
 ] as const
+
+/** Tenants of other industries, who report their production in another way. */
+export const otherIndustries = [
+  { account: 'standard-c', password, industry: '3430', folder: 'kzr', moves: 'material', realName: '沈国栋' },
+  { account: 'standard-m', password, industry: '3330', folder: 'kzr', moves: 'material', realName: '许文静' },
+  { account: 'arvelin-m', password, industry: '3330', folder: '_arvelin/kzrc', moves: 'material', realName: '罗建华' },
+  { account: 'arvelin-n', password, industry: '1000', folder: '_arvelin/kzrc', moves: 'material', realName: '唐晓峰' },
+] as const
+
+export const accounts = [...editions, ...otherIndustries]
 
 /** What the backend knows of the edition that a person works in. */
 export const accountOf = (user: { account: string }) => accounts.find(({ account }) => account === user.account) ?? accounts[0]

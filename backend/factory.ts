@@ -69,7 +69,7 @@ export function createFactory() {
     receipts: createReceipts(stock, ids),
     takes: createTakes(stock, ids),
     inspections,
-    production: createProduction(ids, inspections),
+    production: createProduction(ids, stock, inspections),
     salesLines: createSalesLines(),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,

@@ -1,4 +1,4 @@
-import { accounts } from './accounts'
+import { editions, otherIndustries } from './accounts'
 import { timeText } from './records'
 
 const tenant = (industry: string, subIndustry: string) => ({ industryItem: industry, subIndustryItem: subIndustry })
@@ -46,4 +46,9 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
 
 export type Person = ReturnType<typeof personOf>
 
-export const createPeople = (): Person[] => [...accounts, ...colleagues].map(personOf)
+export function createPeople(): Person[] {
+  const known = [...editions, ...colleagues]
+  const [first, others] = [known.map(personOf), otherIndustries.map((person, at) => personOf(person, known.length + at))]
+  // Colleagues come last.
+  return [...first.slice(0, editions.length), ...others, ...first.slice(editions.length)]
+}

@@ -1,11 +1,5 @@
 import { materials } from '../warehouse/materials'
 
-/** The steps that a product goes through. */
-export const processes = ['下料', '粗车外圆', '精车外圆', '热处理', '磨削', '检验包装'].map((processName, at) => ({
-  processCode: `P${(at + 1) * 10}`,
-  processName,
-}))
-
 /** What the factory is to make. */
 export interface ProductionOrder {
   orderCode: string

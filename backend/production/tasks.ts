@@ -4,7 +4,9 @@ import type { Inspections } from '../quality'
 import { timeText } from '../records'
 import type { Machine } from './machines'
 import type { Mould } from './moulds'
-import { processes, type ProductionOrder } from './orders'
+import type { FedBatch } from './feeding'
+import type { ProductionOrder } from './orders'
+import { processes } from './processes'
 
 /** One step of an order, as it is given to the people who do it. */
 export interface ProductionTask {
@@ -18,11 +20,14 @@ export interface ProductionTask {
   /** How many are to be made, and how many were reported. */
   needed: number
   reported: number
+  fed: FedBatch[]
   startTime: string
   workshopCode: string
   /** With what it is done, once somebody has said so. */
   machine?: Machine
   mould?: Mould
+  /** The mould that is on its machine. */
+  mounted?: Mould
 }
 
 /** The work of the factory, and what can happen to it. */
@@ -36,6 +41,7 @@ export function createTasks({ newId }: Ids, orders: ProductionOrder[], inspectio
       status: order.status,
       needed: 200 - at * 10,
       reported: order.status === '0' ? 0 : 40,
+      fed: [],
       startTime: timeText(-at * 6),
       workshopCode: 'C02',
     })),

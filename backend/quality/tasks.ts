@@ -92,6 +92,12 @@ export interface Task {
   processCodeStr?: string
 }
 
+/** Where a task stands: an approval that has ended has closed it, or given it back. */
+export function stateOf({ status, application }: Pick<Task, 'status' | 'application'>) {
+  if (!application || status !== '5' || !application.isEnded) return status
+  return application.flowState === 2 ? '4' : '1'
+}
+
 export const newSlot = (ids: Ids, task: Task, startTime: string, endTime: string): Slot => ({
   taskSubId: ids.newId('taskSub'),
   startTime,

@@ -20,7 +20,8 @@ const scratch =
   'iVBORw0KGgoAAAANSUhEUgAAAEAAAAAwCAMAAACWlYwtAAAADFBMVEUAAACWpbKgrrrWPDJPxURZAAAAyklEQVR42t3WSwrEIBAE0Ire/85BCcmMabW6ajEwLpKA8DD0x8ZhLvweqDZQbcAjUEojirzQHo7QAecQuN4ygftLJB5AFL4yUQnpkMp5YqyFtPAupiQRVWOKCMs5IyAODh9SzDZYYgqwAhZ7FLECulAdgDnEtivvQrpv63VNMPfCUuAulgVB3kzz/6CvtpkAvnnFIU0AcV4h1UEDAckm/CKQ7uMDkQcGQZpQPkMqjjgPoc5It6APWRfhTGmdsMa8JqBYywakRPo74ATOfhLuIgnHsAAAAABJRU5ErkJggg=='
 
 /** A print service draws the document, or with `isRemote` "2" sends it to a printer. */
-const printed = ({ isRemote }: { isRemote?: string }) => (isRemote === '2' ? undefined : raw(200, 'application/pdf', samplePdf()))
+export const printed = ({ isRemote }: { isRemote?: string }) =>
+  isRemote === '2' ? undefined : raw(200, 'application/pdf', samplePdf())
 
 export const files: Trade = ({ newId }) => {
   const stored = new Map<string, { type: string; bytes: Uint8Array }>([
@@ -68,7 +69,6 @@ export const files: Trade = ({ newId }) => {
     uploadFilesByApp: upload,
     downloadFile: download,
 
-    'kzrMePrinter/printAllTask': printed,
     'kzrMePrinter/printProductionTask': printed,
     'kzrMePrinter/printInputMaterial': printed,
     'kzrMeWorkOrderProduction/printAppOperateRecord/{id}': printed,

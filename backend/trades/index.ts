@@ -6,8 +6,7 @@ import { flowable } from './flowable'
 import { menus } from './menus'
 import { messages } from './messages'
 import { outsourcing } from './outsourcing'
-import { dispatching } from './production/dispatching'
-import { productionTasks } from './production/tasks'
+import { production } from './production'
 import { purchasing } from './purchasing'
 import { quality } from './quality'
 import { newerQuality } from './quality/newer'
@@ -26,8 +25,7 @@ export const trades: Trade[] = [
   files,
   ...warehouse,
   outsourcing,
-  productionTasks,
-  dispatching,
+  ...production,
   quality,
   productionInspections,
   newerQuality,

@@ -32,6 +32,8 @@ export const factories = [
     node('W102', '成品仓', areas('W102')),
     node('W103', '线边仓'),
     node('W104', '外协仓'),
+    node('W105', '不良品仓'),
+    node('W106', '样品仓'),
   ]),
   node('F2', '第二工厂', [node('W201', '原料仓', areas('W201')), node('W202', '成品仓', areas('W202'))]),
 ]

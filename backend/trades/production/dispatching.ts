@@ -1,7 +1,9 @@
+import type { Edition } from '../../accounts'
 import { envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
+import type { Mould } from '../../production/moulds'
 import { pageOf } from '../../records'
-import { materialOf } from '../../warehouse/materials'
+import { feedingLines } from './reporting'
 import { taskView } from './tasks'
 
 interface Dispatched {
@@ -14,33 +16,57 @@ interface Page {
   pageSize: number
 }
 
+interface MouldsAsked extends Page {
+  moldCode?: string
+  moldNo?: string
+  /** "1": those in store. */
+  statusArr?: string
+  itemCodeList?: string[]
+}
+
+/** Who works with the steps of the standard edition. */
+const plain: Edition[] = ['standard', 'standard-c', 'standard-m', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n']
+
+/** Who reports what he makes step by step. */
+export const reportingEditions: Edition[] = [...plain, 'quondel', 'bremoth']
+
+/** How labels and sheets are drawn. */
+const templates: Record<string, [templateCode: string, templateName: string][]> = {
+  生产任务: [
+    ['RW-A5', '生产任务单 A5'],
+    ['RW-60', '任务标签 60×40'],
+  ],
+  '标识卡-APP': [
+    ['BS-60', '标识卡 60×40'],
+    ['BS-100', '标识卡 100×80'],
+  ],
+  全检任务: [['QJ-A5', '全检任务单 A5']],
+  线边领料: [['LL-60', '领料标签 60×40']],
+  退料: [['TL-60', '退料标签 60×40']],
+}
+
 /** Who decides with which device and mould a task is done, and what he reads of it. */
-export const dispatching: Trade = ({ links, production: { tasks, machines, moulds } }) => {
+export const dispatching: Trade = factory => {
+  const { links } = factory
+  const { tasks, machines, moulds } = factory.production
   links.push({
     module: 'me',
     name: '生产管理',
-    links: [['生产任务', 'productionTask/index', 'standard', 'arvelin', 'arvelin-b', 'quondel', 'bremoth']],
+    links: [
+      ['生产报工', 'productionReport/index', ...plain],
+      ['生产任务', 'productionTask/index', ...reportingEditions],
+    ],
   })
 
   return {
     // Editions name the number each in their own way.
-    'me/kzrMeWorkOrderProduction/queryInfoByProCode': (asked: {
-      productionOrderCode?: string
-      productionOrderCodeStr?: string
-    }) => {
+    'me/kzrMeWorkOrderProduction/queryInfoByProCode': (
+      asked: { productionOrderCode?: string; productionOrderCodeStr?: string },
+      { user },
+    ) => {
       const task = tasks.byCode(asked.productionOrderCode ?? asked.productionOrderCodeStr ?? '')
       if (!task) return null
-      // What the step before has made goes into this one.
-      const { materialNo, modelName } = materialOf(task.order.materialNo)!
-      const fed = {
-        productBatchNo: `${task.order.orderCode}-1`,
-        sourceWarehouse: '线边仓',
-        pickQuantity: 60,
-        feedingQuantity: 40,
-      }
-      const line = { productCode: materialNo, productName: modelName, needQuantity: task.needed }
-      const detailList = [{ ...line, feedingQuantity: task.reported, detailList: task.reported ? [fed] : [] }]
-      return { ...taskView(task), detailList }
+      return { ...taskView(task), detailList: feedingLines(factory, task, 'processInputMaterial', user) }
     },
     'me/kzrMeWorkOrderProduction/queryEquipment': ({ itemCode = '', ...page }: Page & { itemCode?: string }) => {
       const found = machines.filter(({ deviceCode }) => deviceCode.includes(itemCode))
@@ -52,11 +78,21 @@ export const dispatching: Trade = ({ links, production: { tasks, machines, mould
       }))
       return pageOf(rows, page)
     },
-    'me/kzrMeWorkOrderProduction/queryMould': ({ moldCode = '', ...page }: Page & { moldCode?: string }) =>
-      pageOf(
-        moulds.filter(mould => mould.moldCode.includes(moldCode)).map(mould => ({ ...mould, statusStr: '在库' })),
-        page,
-      ),
+    // A list to choose from, or one that is to be mounted: it has to lie there, and to fit what is made.
+    'me/kzrMeWorkOrderProduction/queryMould': ({ moldCode = '', moldNo = '', itemCodeList = [], ...asked }: MouldsAsked) => {
+      const isMounted = (mould: Mould) => tasks.all.some(({ mounted }) => mounted === mould)
+      const found = moulds.filter(
+        mould =>
+          mould.moldCode.includes(moldCode) &&
+          mould.moldNo.includes(moldNo) &&
+          (!itemCodeList.length || itemCodeList.includes(mould.materialNo)) &&
+          (asked.statusArr !== '1' || !isMounted(mould)),
+      )
+      return pageOf(
+        found.map(mould => ({ ...mould, statusStr: isMounted(mould) ? '使用中' : '在库' })),
+        asked,
+      )
+    },
     'me/kzrMeWorkOrderProduction/dispatch': ({ productionOrderCode, productionEquip, modeNo }: Dispatched) => {
       const task = tasks.byCode(productionOrderCode)
       if (!task) return refuse(400, '生产任务不存在')
@@ -64,9 +100,7 @@ export const dispatching: Trade = ({ links, production: { tasks, machines, mould
       task.mould = moulds.find(({ moldNo }) => moldNo === modeNo)
       return envelope({ code: 200, msg: '派工成功', data: null })
     },
-    'me/kzrMeWorkOrderProduction/queryPrintTemplate': () => [
-      { templateCode: 'RW-A5', templateName: '生产任务单 A5' },
-      { templateCode: 'RW-60', templateName: '任务标签 60×40' },
-    ],
+    'me/kzrMeWorkOrderProduction/queryPrintTemplate': ({ scenesMark }: { scenesMark: string }) =>
+      (templates[scenesMark] ?? []).map(([templateCode, templateName]) => ({ templateCode, templateName })),
   }
 }

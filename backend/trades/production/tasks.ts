@@ -1,8 +1,10 @@
 import { envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
+import { workshops } from '../../production/machines'
 import type { ProductionTask } from '../../production/tasks'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
+import { sumOf } from '../../warehouse/quantities'
 
 interface Asked {
   pageNo: number
@@ -10,12 +12,15 @@ interface Asked {
   productionOrderCode?: string
   orderCode?: string
   productionStatusList?: number[]
+  /** Only those that were fed. */
+  feedingRecords?: string
 }
 
 const statusNames: Record<string, string> = { 0: '未开始', 1: '生产中', 2: '已暂停', 3: '已完成' }
 
 export function taskView(task: ProductionTask) {
-  const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mould } = task
+  const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mounted } = task
+  const mould = mounted ?? task.mould
   const { modelName, modelSpec } = materialOf(order.materialNo)!
   return {
     id,
@@ -28,11 +33,20 @@ export function taskView(task: ProductionTask) {
     productSpec: modelSpec,
     needNumber: needed,
     recordNum: reported || null,
+    confirmNumber: reported,
+    feedingNum: sumOf(task.fed, ({ quantity }) => quantity),
+    // "10": nothing.
+    feedingStatus: task.fed.length ? '20' : '10',
     planStartTime: startTime,
     workShopCode: workshopCode,
+    workShopName: workshops.find(workshop => workshop.workshopCode === workshopCode)?.workshopName,
     orderStatusCn: statusNames[status],
     productContent: [order.materialNo, modelName, modelSpec].join('/'),
     productionNumber: needed,
+    // How many go on a pallet, how many pieces a shot makes, and what it weighs.
+    cartonNum: 12,
+    modeCavity: 2,
+    modeWeight: 0.5,
     productionEquip: machine?.deviceCode,
     productionEquipName: machine?.deviceName,
     modeNo: mould?.moldNo,
@@ -42,19 +56,26 @@ export function taskView(task: ProductionTask) {
 
 /** The tasks of production. */
 export const productionTasks: Trade = ({ production: { orders, tasks } }) => ({
-  'me/kzrMeWorkOrderProduction/queryByPage': ({ productionOrderCode = '', orderCode, productionStatusList, ...page }: Asked) => {
+  'me/kzrMeWorkOrderProduction/queryByPage': (asked: Asked) => {
+    const { productionOrderCode = '', orderCode, productionStatusList, feedingRecords, ...page } = asked
     const found = tasks.all.filter(
-      ({ code, order, status }) =>
+      ({ code, order, status, fed }) =>
         code.includes(productionOrderCode) &&
         (!orderCode || order.orderCode === orderCode) &&
+        (!feedingRecords || fed.length) &&
         (!productionStatusList || productionStatusList.includes(Number(status))),
     )
     return pageOf(found.map(taskView), page)
   },
   'me/kzrMeWorkOrderProduction/search': ({ code }: { code: string }) => {
-    if (orders.some(({ orderCode }) => orderCode === code)) return { type: '3', orderCode: code }
+    if (orders.some(({ orderCode }) => orderCode === code)) return { type: '2', orderCode: code }
     const found = tasks.byCode(code)
-    return found ? { type: found.status === '0' ? '1' : '11', orderCode: found.order.orderCode } : { type: '' }
+    if (found) return { type: found.status === '0' ? '1' : '11', orderCode: found.order.orderCode }
+    // A batch that was fed, or the one that is being made.
+    const task = tasks.all.find(
+      ({ order, fed }) => `${order.orderCode}-B1` === code || fed.some(({ batchNo }) => batchNo === code),
+    )
+    return task ? { type: '3', orderCode: task.order.orderCode } : { type: '' }
   },
   'me/kzrMeWorkOrderProduction/postQrProcessInspectSend': ({ id, sendType }: { id: string; sendType: string }, { user }) => {
     const found = tasks.all.find(task => task.id === id)

@@ -4,7 +4,7 @@ import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
 import type { Person } from '../../people'
 import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
-import { doneState, newSlot, type Slot, type Task, type Totals } from '../../quality/tasks'
+import { doneState, newSlot, stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
 import { samplePaths, sipList } from '../files'
 import { itemWork } from './itemWork'
@@ -75,11 +75,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
 
   const defects = createDefects(ids)
   const { schemes, tasksOf } = inspections
-  const { stateOf, taskView, slotResult } = createView(
-    people,
-    defects,
-    id => schemes.find(scheme => scheme.id === id)?.processMode ?? '',
-  )
+  const { taskView, slotResult } = createView(people, defects, id => schemes.find(scheme => scheme.id === id)?.processMode ?? '')
 
   /** The first colleagues cannot sign in; what they inspected waits for the user's approval. */
   const colleague = people[people.length - 4]

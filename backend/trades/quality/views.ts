@@ -1,6 +1,6 @@
 import type { Person } from '../../people'
 import { figuresOf, inGroups, type Defects, type Item } from '../../quality/items'
-import type { Slot, Task, Totals } from '../../quality/tasks'
+import { stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 
 export const statusNames: Record<string, string> = { 1: '检验中', 2: '待检验', 3: '待认领', 4: '已完成', 5: '审批中' }
 const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成', 4: '已完成' }
@@ -8,10 +8,6 @@ const slotStatusNames: Record<string, string> = { 1: '进行中', 2: '已完成'
 /** What a task looks like from outside: its names, its figures and how its approval went. */
 export function createView(people: Person[], defects: Defects, schemeName: (id: string) => string) {
   const nameOf = (id: string) => people.find(person => person.id === id)?.realName ?? ''
-  const stateOf = ({ status, application }: Task) => {
-    if (!application || status !== '5' || !application.isEnded) return status
-    return application.flowState === 2 ? '4' : '1'
-  }
 
   /** The typed totals where there are some, else what the samples say. */
   function resultOf({ items, totals }: { items: Item[]; totals?: Totals }) {
@@ -30,7 +26,7 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
   })
 
   function taskView({ items, slots, totals, application, ...task }: Task) {
-    const status = stateOf({ items, slots, totals, application, ...task })
+    const status = stateOf({ application, status: task.status })
     return {
       ...task,
       ...resultOf({ items, totals }),
@@ -65,5 +61,5 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
     }
   }
 
-  return { stateOf, taskView, slotResult }
+  return { taskView, slotResult }
 }

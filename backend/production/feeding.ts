@@ -1,0 +1,107 @@
+import type { Ids } from '../ids'
+import { materialOf } from '../warehouse/materials'
+import { round, sumOf } from '../warehouse/quantities'
+import { placeCodes, type PlaceCodes } from '../warehouse/places'
+import type { Stock, StockRecord } from '../warehouse/stock'
+import { systemOf } from './processes'
+import type { ProductionTask } from './tasks'
+
+/** A batch that was fed to a task. */
+export interface FedBatch {
+  id: string
+  materialNo: string
+  batchNo: string
+  quantity: number
+  auxiliaryQuantity: number
+  /** The first place from which it was taken, and to which it goes back. */
+  place: PlaceCodes
+  /** By which plan. */
+  mode: string
+  /** The document with which it was issued to the line. */
+  pickTaskNo: string
+}
+
+type BatchOf = Pick<FedBatch, 'materialNo' | 'batchNo'>
+
+/** What came back from a task. */
+export interface GivenBack extends FedBatch {
+  taskCode: string
+}
+
+/** How much of each material one piece takes, by the plan of the process and by that of the order. */
+const recipes: Record<string, [materialNo: string, each: number][]> = {
+  processInputMaterial: [
+    ['M-1001', 0.5],
+    ['M-2001', 2],
+  ],
+  bomInputMaterial: [
+    ['M-2001', 2],
+    ['M-2002', 1],
+  ],
+}
+
+/** The material that goes from the stock into the work. */
+export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
+  const returned: GivenBack[] = []
+  const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
+
+  function add(task: ProductionTask, mode: string, { materialNo, batchNo, ...place }: PlaceCodes & BatchOf, quantity: number) {
+    const fed: FedBatch = {
+      id: newId('inputMaterial'),
+      materialNo,
+      batchNo,
+      quantity,
+      auxiliaryQuantity: auxiliaryOf(materialNo, quantity),
+      place: placeCodes(place),
+      mode,
+      pickTaskNo: newNumber('LL'),
+    }
+    task.fed.push(fed)
+    return fed
+  }
+
+  return {
+    returned,
+    /** What is under way has got something. */
+    begin(task: ProductionTask) {
+      const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
+      if (!('processInputMaterial' in systemOf(task.process.processCode))) return
+      const fed = add(task, 'processInputMaterial', { ...place, materialNo: 'M-1001', batchNo: 'P26110001' }, 40)
+      // It had got more than it could use.
+      returned.push({ ...fed, id: newId('returnMaterial'), quantity: 5, auxiliaryQuantity: 0.25, taskCode: task.code })
+    },
+    /** What a task needs by a plan, with what it got. */
+    linesOf: (task: ProductionTask, mode: string) =>
+      recipes[mode].map(([materialNo, each]) => {
+        const batches = task.fed.filter(fed => fed.mode === mode && fed.materialNo === materialNo)
+        return { materialNo, needed: round(task.needed * each), fed: sumOf(batches, ({ quantity }) => quantity), batches }
+      }),
+    /** The stock of a batch, by what its label says. */
+    find: (batchNo: string): StockRecord[] => stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0),
+    /** Nothing: there is not so much of it. */
+    feed(task: ProductionTask, mode: string, batchNo: string, quantity: number, auxiliaryQuantity?: number) {
+      const taken = stock.take(
+        stock.records.filter(record => record.batchNo === batchNo),
+        quantity,
+      )
+      if (!taken?.length) return undefined
+      const fed = add(task, mode, taken[0], quantity)
+      if (auxiliaryQuantity !== undefined) fed.auxiliaryQuantity = auxiliaryQuantity
+      return fed
+    },
+    /** All of a batch, or a part. */
+    giveBack(task: ProductionTask, id: string, quantity: number) {
+      const fed = task.fed.find(batch => batch.id === id)
+      if (!fed || quantity <= 0 || quantity > fed.quantity) return undefined
+      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity)
+      const auxiliaryQuantity = round((fed.auxiliaryQuantity * quantity) / fed.quantity)
+      returned.push({ ...fed, id: newId('returnMaterial'), quantity, auxiliaryQuantity, taskCode: task.code })
+      fed.auxiliaryQuantity = round(fed.auxiliaryQuantity - auxiliaryQuantity)
+      fed.quantity = round(fed.quantity - quantity)
+      if (!fed.quantity) task.fed.splice(task.fed.indexOf(fed), 1)
+      return fed
+    },
+  }
+}
+
+export type Feeding = ReturnType<typeof createFeeding>
