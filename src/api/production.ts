@@ -1,22 +1,41 @@
 import { endpoints } from './request'
 
-/** A batch that was fed to a material of a task. */
+type Quantity = number | string | null
+
+/** A batch that was fed to a task. Most services call it `productBatchNo`, quondel's `batchNo`. */
 export interface FedBatch {
   id?: string
   productBatchNo?: string
-  /** Where it was taken from. */
-  sourceWarehouse?: string
-  pickQuantity?: number | string | null
-  feedingQuantity?: number | string | null
-}
-
-/** A material that is fed to a task. */
-export interface FeedingLine {
+  batchNo?: string
+  /** The batch of the recipe by which it was made. */
+  ingredientsBatch?: string
   productCode?: string
   productName?: string
-  needQuantity?: number | string | null
-  feedingQuantity?: number | string | null
+  /** Where it was taken from. */
+  sourceWarehouse?: string
+  sourceWarehouseCode?: string
+  pickQuantity?: Quantity
+  feedingQuantity?: Quantity
+  subFeedingQuantity?: Quantity
+  unit?: string
+  subUnit?: string
+  coefficient?: Quantity
+  type?: string
+  /** The document with which it was issued to the line. */
+  pickTaskNo?: string
+  /** The entry of the recipe that it fills. */
+  itemId?: string
+  lineIsImType?: string
+}
+
+/** A material that is fed to a task; where a task only records what it is fed, one batch of it. */
+export interface FeedingLine extends FedBatch {
+  needQuantity?: Quantity
   detailList?: FedBatch[] | null
+  /** How many batches there are, where they come by pages. */
+  detailPage?: { total?: number | string | null } | null
+  /** What was fed each time, where `detailList` puts together what one document has issued. */
+  noDtailList?: FedBatch[] | null
 }
 
 /** A step of a production order, as it is given to the people who do it. */
@@ -32,6 +51,8 @@ export interface ProductionTask {
   processCode?: string
   processName?: string
   workShopCode?: string
+  workShopName?: string
+  productionUnitName?: string
   /** The device on which it is made. */
   productionEquip?: string
   productionEquipName?: string
@@ -44,8 +65,18 @@ export interface ProductionTask {
   productSpec?: string
   productionNumber?: number | string | null
   needNumber?: number | string | null
-  /** What was reported into stock. */
+  /** What was reported, and what of it went into stock. */
   recordNum?: number | string | null
+  confirmNumber?: number | string | null
+  /** How much material it got. */
+  feedingNum?: number | string | null
+  /** "1": it may be reported without having been fed. */
+  productionType?: string
+  /** How many go on a pallet. */
+  cartonNum?: number | string | null
+  /** How many pieces a shot of its mould makes, and what it weighs. */
+  modeCavity?: number | string | null
+  modeWeight?: number | string | null
   planStartTime?: string
   planEndTime?: string
   productionShift?: string
@@ -74,6 +105,10 @@ export const productionTasks = {
   getTasks: me.post<TaskQuestion, { list?: ProductionTask[] | null; total?: number } | null>('/queryByPage', {
     options: { load: false },
   }),
+  /**
+   * What a code stands for. `type`: "1" a task that has not begun, "11" one under way, "2" an order, "3" something else of
+   * `orderCode`, such as a batch.
+   */
   // unconfirmed
   search: me.get<{ code: string }, { type?: string | number; orderCode?: string } | null>('/search'),
   /** `sendType`: "0" for the first article, "1" for the final inspection. */

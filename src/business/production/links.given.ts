@@ -1,10 +1,24 @@
 import { productionTask } from '@/components/links'
-import { given } from '@/testing/given'
+import { given, type Visit } from '@/testing/given'
 import type { ProductionTask } from '@/api/production'
+import { reportRecords, reportResult, returnLabels, taskReport } from './links'
+import type { ReportRecord } from './results/service'
+
+const firstTask = async (first: Visit['first']) =>
+  (await first<ProductionTask>('me/kzrMeWorkOrderProduction/queryByPage')).productionOrderCode
 
 export default [
-  given(productionTask)(async ({ first }) => {
-    const { productionOrderCode: code } = await first<ProductionTask>('me/kzrMeWorkOrderProduction/queryByPage')
-    return { code, type: 'detail' }
+  given(productionTask)(async ({ first }) => ({ code: await firstTask(first), type: 'detail' })),
+  given(taskReport)(async ({ first }) => ({ code: await firstTask(first) })),
+  given(reportResult)(async ({ first }) => {
+    const productionOrderCode = await firstTask(first)
+    const { id, recordId, batchNo } = await first<ReportRecord>('me/kzrMeWorkOrderOperateRecord/queryRepRecordPage', {
+      productionOrderCode,
+    })
+    const material = { productCode: 'M-2004', productName: '控制面板总成', num1: 40, num2: 160 }
+    const told = { reporter: '陈立群', reportTime: '2026-01-05 10:00:00', isChecked: '0' }
+    return { report: { ...told, productionOrderCode, materials: [material], batches: [{ id, recordId, batchNo }] } }
   }),
+  given(reportRecords)(async ({ first }) => ({ code: await firstTask(first) })),
+  given(returnLabels)(async ({ first }) => ({ code: await firstTask(first) })),
 ]

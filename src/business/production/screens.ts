@@ -1,12 +1,84 @@
 import { productionTask } from '@/components/links'
 import { screen } from '@/kit/pages/screens'
-import { deviceChoice, mouldChoice } from './links'
+import { checkEntry, checkTask } from './checks/links'
+import { deviceChoice, mouldChoice, reportRecords, reportResult, returnLabels, taskReport } from './links'
+import { plainPieces, type PieceEdition } from './pieces/edition'
+import { newPieceReport, pieceReport, taskPieces } from './pieces/links'
+import { mouldingReport, plainReport, type ReportEdition } from './report/edition'
+import { industryWays, type IndustryWays } from './report/ways'
+import { leftByMaterial, type LeftOf, type ResultEdition } from './results/edition'
+import { deviceMaterial, processOutput } from './statistics/links'
+import type { ClassStockIn } from './stockIn/classEdition'
 import type { TaskEdition } from './tasks/edition'
 
 /** The screens of production as most editions have them. */
-export const productionScreens = (tasks: TaskEdition) => ({
+const productionScreens = (tasks: TaskEdition) => ({
   'productionTask/index': screen(() => import('./tasks/TaskOverview.vue'), { edition: tasks }),
   'productionTask/productEquipment': screen(() => import('./tasks/DeviceChoice.vue'), {}, deviceChoice),
   'productionTask/machineTooling': screen(() => import('./tasks/MouldChoice.vue'), {}, mouldChoice),
   'productionReport/taskDetailInfo': screen(() => import('./tasks/TaskDetail.vue'), { edition: tasks }, productionTask),
 })
+
+/** What follows a report. */
+const resultScreens = (edition: ResultEdition) => ({
+  'productionReport/warehousingSuccess': screen(() => import('./results/ReportResult.vue'), { edition }, reportResult),
+  'productionReport/workRecording': screen(() => import('./results/ReportRecords.vue'), { edition }, reportRecords),
+})
+
+/** What is inspected in full before it goes into stock. */
+const checkScreens = {
+  'checkTask/index': screen(() => import('./checks/CheckList.vue')),
+  'checkTask/detail': screen(() => import('./checks/CheckDetail.vue'), {}, checkTask),
+  'checkTask/check': screen(() => import('./checks/CheckEntry.vue'), {}, checkEntry),
+}
+
+/** What people are paid for by the piece. */
+export const pieceScreens = (edition: PieceEdition) => ({
+  // unconfirmed
+  'byPieceReport/index': screen(() => import('./pieces/PieceHome.vue'), { edition }),
+  'byPieceReport/productOrderCode': screen(() => import('./pieces/TaskNumber.vue')),
+  'byPieceReport/newAddReport': screen(() => import('./pieces/NewPieceReport.vue'), { edition }, newPieceReport),
+  'byPieceReport/taskDetail': screen(() => import('./pieces/TaskPieces.vue'), { edition }, taskPieces),
+  'byPieceReport/reportDetail': screen(() => import('./pieces/PieceDetail.vue'), { edition }, pieceReport),
+})
+
+/** What was made, fed and given back, by day and by month. */
+const statisticsScreens = {
+  'reportProcess/index': screen(() => import('./statistics/ProcessOverview.vue')),
+  'reportProcess/detail': screen(() => import('./statistics/ProcessOutput.vue'), {}, processOutput),
+  'reportYieldOut/index': screen(() => import('./statistics/YieldReport.vue')),
+  'reportYieldOut/detail': screen(() => import('./statistics/ProcessOutput.vue'), {}, processOutput),
+  'outrecoveryReport/index': screen(() => import('./statistics/RecoveryReport.vue')),
+  'outrecoveryReport/details': screen(() => import('./statistics/DeviceMaterial.vue'), {}, deviceMaterial),
+}
+
+/** Those of the standard edition and arvelin. */
+export function plainProduction(differences: Partial<ReportEdition> = {}, ways: IndustryWays = industryWays) {
+  const edition = { ...plainReport, ...differences }
+  return {
+    ...productionScreens(edition),
+    ...resultScreens({}),
+    ...checkScreens,
+    ...pieceScreens(plainPieces),
+    'productionReport/index': screen(() => import('./lists/TaskList.vue')),
+    'productionReport/productionStep': screen(() => import('./report/PlainReport.vue'), { edition, ways }, taskReport),
+  }
+}
+
+/** Those of quondel and bremoth, who work with moulds. */
+export function mouldingProduction(
+  stockIn: ClassStockIn,
+  differences: Partial<ReportEdition> = {},
+  leftOf: LeftOf = leftByMaterial,
+) {
+  const edition = { ...mouldingReport, ...differences }
+  return {
+    ...productionScreens(edition),
+    ...statisticsScreens,
+    ...resultScreens({ fullLabels: true, leftOf }),
+    ...checkScreens,
+    ...pieceScreens({ ...plainPieces, asked: edition.asked }),
+    'productionReport/backDesc': screen(() => import('./results/ReturnLabels.vue'), {}, returnLabels),
+    'productionReport/productionStep': screen(() => import('./report/MouldingReport.vue'), { edition, stockIn }, taskReport),
+  }
+}

@@ -1,4 +1,3 @@
-import { productionScreens } from '@/business/production/screens'
-import { plainTasks } from '@/business/production/tasks/edition'
+import { plainProduction } from '@/business/production/screens'
 
-export default productionScreens(plainTasks)
+export default plainProduction()

@@ -7,6 +7,8 @@ export interface TaskEdition {
   asked: (code: string) => object
   /** What its cards show above all else. */
   shownFirst?: Fields<ProductionTask>
+  /** Where there is no other list, the work on a task starts from the overview. */
+  startsFromOverview?: boolean
 }
 
 export const plainTasks: TaskEdition = { asked: productionOrderCode => ({ productionOrderCode }) }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const task = 'SC2601#10'
@@ -41,11 +41,17 @@ test('a task is given to a device and a mould, and shows them', async () => {
   await message('所属工单-SC2601')
   await message('MJ-002')
   expect(app.backend.sent('queryInfoByProCode')).toEqual([{ productionOrderCodeStr: task }])
-  await page.getByText('控制面板总成', { exact: false }).last().click()
+  await page.getByText('冷轧钢板').click()
+  await message('P26110001')
   await message('线边仓')
   await back()
   await back()
   await expect.element(button('派工')).toBeVisible()
+
+  // These editions have no other list: whoever does the work scans his task here.
+  await scan('SC2602#30')
+  await page.getByText('SC2602#30').click()
+  await expect.element(button('开工')).toBeVisible()
 })
 
 test('tasks are sorted, and one is printed by the template that is chosen', async () => {

@@ -1,4 +1,16 @@
-import { productionScreens } from '@/business/production/screens'
-import { plainTasks } from '@/business/production/tasks/edition'
+import { plainPieces } from '@/business/production/pieces/edition'
+import { mouldingProduction, pieceScreens } from '@/business/production/screens'
+import { mouldingStockIn } from '@/business/production/stockIn/classEdition'
 
-export default productionScreens(plainTasks)
+export default {
+  ...mouldingProduction(mouldingStockIn, {
+    feedingAsked: ({ workShopCode, productionOrderCode: code }, page) => ({
+      currentPage: page,
+      pageNo: page,
+      pageSize: 10,
+      workShopCode,
+      code,
+    }),
+  }),
+  ...pieceScreens({ ...plainPieces, askedFor: name => [name] }),
+}

@@ -1,6 +1,12 @@
-import { productionScreens } from '@/business/production/screens'
+import { leftByBatch } from '@/business/production/results/edition'
+import { mouldingProduction } from '@/business/production/screens'
+import { shelfStockIn } from '@/business/production/stockIn/classEdition'
 
-export default productionScreens({
-  asked: productionOrderCodeStr => ({ productionOrderCodeStr }),
-  shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
-})
+export default mouldingProduction(
+  shelfStockIn,
+  {
+    asked: productionOrderCodeStr => ({ productionOrderCodeStr }),
+    shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
+  },
+  leftByBatch,
+)

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { appVisible } from '@/kit/pages/visible'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, pause, pick, pullDown, tap } from '@/testing/phone'
+
+const app = useApp()
+const open = async () => {
+  await app.open('/pages/kzrme/checkTask/index')
+  await message('待检')
+}
+const sent = () => app.backend.sent('reportAfterCheck')
+
+test('an inspector finds out what is wrong with a batch, and each part goes to its warehouse', async () => {
+  await open()
+  await tap('全检')
+  // One tap on the fresh form must not close the task.
+  await tap('提交')
+  await message(/所有数量都是 0/)
+  await tap('取消')
+
+  await pick(button('新增一类'), '不良-划伤')
+  await field('数量').fill('27')
+  await field('数量', 2).fill('3')
+  await tap('提交')
+  await message('请选择仓库！')
+  await pick(field('入库仓库'), '成品仓')
+  await pick(field('入库仓库', 2), '不良品仓')
+  await tap('删除')
+  await expect.element(page.getByText('检2 不良-划伤')).toBeVisible()
+
+  // A phone call hides the page, which then shows again.
+  appVisible.value = false
+  await pause()
+  appVisible.value = true
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await expect.element(field('数量', 1)).toHaveValue('3')
+
+  app.failOnce('reportAfterCheck')
+  await tap('提交')
+  await message('服务繁忙')
+  await button('提交').dblClick()
+  await message('全检成功')
+  expect(sent()).toMatchObject([
+    { list: [{ stockInNum: 27 }, { stockInNum: 3, qualityType: '不良-划伤', stockType: '3', warehouseCode: 'W105' }] },
+  ])
+
+  // Back in the list, it is done.
+  await expect.element(button('全检')).not.toBeInTheDocument()
+  await page.getByText('已检').first().click()
+  await message('检2 不良-划伤')
+  await message('不良品仓')
+})
+
+test('whether a lost answer has taken effect is left to the inspector', async () => {
+  await open()
+  await page.getByText('待检').click()
+  await tap('全检')
+  await field('数量').fill('30')
+  await pick(field('入库仓库'), '成品仓')
+  app.loseOnce('reportAfterCheck')
+  await tap('提交')
+  await expect.element(button('提交')).toBeEnabled()
+  await tap('提交')
+  await message(/可能已经生效/)
+  await tap('确定')
+  await message('该任务已全检')
+})
+
+test('the list is narrowed, until it is pulled down', async () => {
+  await open()
+  await tap('筛选')
+  await pick(field('工序'), '粗车外圆')
+  await pick(field('全检状态'), '已检')
+  await back()
+  await expect.element(button('全检')).not.toBeInTheDocument()
+  await pullDown()
+  await expect.element(button('全检')).toBeVisible()
+  const asked = { checkTaskNo: '', workShopCode: '', processCode: '', pageNo: 1, pageSize: 20 }
+  const questions = app.backend.sent('queryAllTaskPageInfo')
+  expect([questions[0], questions[2], questions.pop()]).toEqual([asked, { ...asked, processCode: 'P20', checkStatus: 2 }, asked])
+})

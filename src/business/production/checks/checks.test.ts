@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { firstFailure } from '@/utils/rules'
+import { checkResult, defectPart, firstParts, refusals } from './result'
+
+const task = {
+  checkTaskNo: 'QJ1',
+  checkNum: '100.000000',
+  productCode: 'M1',
+  productName: '支架',
+  materialCode: 'M2',
+  proBatchNo: 'B1',
+  orderCode: 'SC1',
+}
+const good = { warehouseCode: 'W102', warehouseName: '成品仓' }
+
+/** How many are good, of lower grade and scratched; those of lower grade go nowhere yet if `isOpen`. */
+function checked([first, second, third]: (number | string)[], isOpen = false) {
+  const entered = [...firstParts(), defectPart('不良-划伤')]
+  const parts = entered.map((part, at) => ({
+    ...part,
+    ...(isOpen && at === 1 ? {} : good),
+    stockInNum: [first, second, third][at],
+  }))
+  return { task, parts }
+}
+
+test('a result goes out by classes of quality, with what the task says of the product', () => {
+  const { checkTaskNo, productCode, productName, materialCode, proBatchNo } = task
+  expect(checkResult(checked(['60.5', '', 9.5]))).toEqual({
+    list: [
+      { checkTaskNo, stockInNum: 60.5, stockType: '1', qualityType: '良品', remark: '', ...good },
+      { checkTaskNo, stockInNum: 0, stockType: '2', qualityType: '降级', remark: '', ...good },
+      { checkTaskNo, stockInNum: 9.5, stockType: '3', qualityType: '不良-划伤', remark: '', ...good },
+    ],
+    checkTaskNo,
+    productCode,
+    productName,
+    materialCode,
+    proBatchNo,
+  })
+})
+
+test.each([
+  ['a missing warehouse comes first', [60, 50, 0], true, '请选择仓库！'],
+  ['no more than there was', [60, 40, 0.01], false, '提交失败，总数超过检验数量！'],
+  ['exactly all, which is no matter of floating points', [99.7, 0.1, 0.2], false, undefined],
+  ['what there is none of needs no warehouse', [10, 0, 0], true, undefined],
+])('%s', (_, quantities, isOpen, told) => {
+  expect(firstFailure(refusals, checked(quantities, isOpen))).toBe(told)
+})

@@ -1,0 +1,61 @@
+import { decimal, sumOf } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import type { Quantity } from '../records'
+import type { CheckTask } from './service'
+
+/** How many of the inspected pieces are of one class of quality, and where they go. */
+export interface CheckedPart {
+  stockInNum: Quantity
+  /** "1": good, "2": of lower grade, "3": with a defect. */
+  stockType: string
+  /** Its name. No two parts share it. */
+  qualityType: string
+  warehouseCode: string
+  warehouseName: string
+  remark: string
+}
+
+const part = (stockType: string, qualityType: string): CheckedPart => ({
+  stockInNum: 0,
+  stockType,
+  qualityType,
+  warehouseCode: '',
+  warehouseName: '',
+  remark: '',
+})
+export const firstParts = () => [part('1', '良品'), part('2', '降级')]
+export const defectPart = (qualityType: string) => part('3', qualityType)
+export const isGood = ({ stockType }: CheckedPart) => stockType === '1'
+
+export interface Checked {
+  task: CheckTask
+  parts: CheckedPart[]
+}
+
+export const checkedQuantity = (parts: CheckedPart[]) => sumOf(parts, ({ stockInNum }) => stockInNum)
+
+/** Why a result is not sent, in the order in which the user is told. */
+export const refusals: Rule<Checked>[] = [
+  [
+    ({ parts }) =>
+      parts.some(({ stockInNum, warehouseCode, warehouseName }) => decimal(stockInNum).gt(0) && !warehouseCode && !warehouseName),
+    '请选择仓库！',
+  ],
+  [({ task, parts }) => decimal(task.checkNum).lt(checkedQuantity(parts)), '提交失败，总数超过检验数量！'],
+]
+
+export function checkResult({ task, parts }: Checked) {
+  const { checkTaskNo, productCode, productName, productSpec, materialCode, materialName, materialSpec, proBatchNo } = task
+  return {
+    list: parts.map(entered => ({ checkTaskNo, ...entered, stockInNum: decimal(entered.stockInNum).toNumber() })),
+    checkTaskNo,
+    productCode,
+    productName,
+    productSpec,
+    materialCode,
+    materialName,
+    materialSpec,
+    proBatchNo,
+  }
+}
+export type CheckResult = ReturnType<typeof checkResult>

@@ -1,0 +1,245 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import type { Account } from '@/testing/signInAs'
+import { back, button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const device = useFakeHost()
+const open = async (account: Account, folder: string, code: string, more = '') => {
+  await app.open(`/pages/${folder}/productionReport/productionStep?code=${encodeURIComponent(code)}${more}`, account)
+  await expect.element(button('扫码投料')).toBeVisible()
+}
+const sent = (ending: string) => app.backend.sent(`kzrMeInputMaterial/${ending}`)
+const tab = (name: string) => page.getByRole('tab', { name })
+const agree = (question: string) =>
+  page.getByRole('dialog').filter({ hasText: question }).getByRole('button', { name: '确定' }).click()
+const feedPanel = panel('投料')
+const closed = () => expect.element(feedPanel).not.toBeInTheDocument()
+async function feed(quantity?: string) {
+  await expect.element(feedPanel).toBeVisible()
+  if (quantity) await field('投料数量').fill(quantity)
+  await tap('确定')
+  await closed()
+}
+async function giveBack(batchNo: string, quantity?: string) {
+  await tap(`退料${batchNo}`)
+  if (quantity) await field('退料数量').fill(quantity)
+  await tap('确定')
+  await agree('确定要删除此数据？')
+  await expect.element(panel('退料')).not.toBeInTheDocument()
+}
+
+/** What is booked of a batch of steel, and what of it comes back. */
+const fed = {
+  coefficient: 0.05,
+  productBatchNo: 'P26120001',
+  productCode: 'M-1001',
+  productName: '冷轧钢板',
+  productSpec: '1.5×1250×2500',
+  sourceWarehouse: '原料仓',
+  sourceWarehouseCode: 'W101',
+  unit: '千克',
+  subUnit: '件',
+  proBatchNo: '',
+  feedingQuantity: 95,
+  inputMaterialType: '3',
+  inputType: 'processInputMaterial',
+  needQuantity: 95,
+  orderCode: 'SC2602',
+  productionOrderCode: 'SC2602#20',
+}
+const returned = {
+  id: expect.any(String),
+  coefficient: 0.05,
+  productionTaskNo: 'SC2602#20',
+  requestedReceiptCount: 95,
+  inputType: 'processInputMaterial',
+  feedNum: 95,
+  batch: 'P26120001',
+}
+const asked = { qrCode: 'P26120001', code: 'SC2602#20', orderCode: 'SC2602' }
+const itemCodeList = ['M-1001', 'M-2001']
+const place = { receiptWarehouse: 'W101', receiptWarehouseName: '原料仓' }
+const ofLine = { ...place, type: '1', subUnit: '件', unit: '千克', productCode: 'M-1001', itemName: '冷轧钢板' }
+const stock = { factoryCode: 'F1', type: '1', auxiliaryQuantity: 5, ingredientsBatch: 'PF-1' }
+const ofRecipe = { itemId: expect.stringMatching('item-') as string, lineIsImType: '1' }
+const recipe = { needQuantity: 0, type: '1', ...ofRecipe }
+
+test.each([
+  ['standard', 'kzrme', ['scan', asked], ['confirmAl', fed], ['returnAl', returned]],
+  [
+    'standard-m',
+    'kzrme',
+    ['scanIm', { ...asked, itemCodeList }],
+    ['confirmIm', { ...fed, ...stock }],
+    ['returnIm', { ...returned, ...ofLine }],
+  ],
+  [
+    'standard-c',
+    'kzrme',
+    ['scanPost', { ...asked, itemCodeList }],
+    ['confirmAl', { ...fed, ...recipe }],
+    ['returnAl', { ...returned, ...ofRecipe }],
+  ],
+  [
+    'arvelin',
+    '_arvelin/kzrcme',
+    ['scanPost', { ...asked, itemCodeList }],
+    ['confirmAl', { ...fed, ...recipe }],
+    ['returnAl', { ...returned, ...ofRecipe, ...place, productCode: 'M-1001' }],
+  ],
+  [
+    'quondel',
+    '_quondel/kzrmme',
+    ['scanIm', { ...asked, itemCodeList }],
+    ['confirmIm', { ...fed, ...stock, orderLine: '10', productionEquip: '' }],
+    ['returnIm', { ...returned, ...ofLine, subRequestedReceiptCount: 5, pickTaskNo: expect.any(String) }],
+  ],
+] as const)('%s feeds a batch, takes it back and feeds it again', async (account, folder, scanned, booked, undone) => {
+  await open(account, folder, 'SC2602#20')
+  device.codes = ['P26120001', 'P26120001']
+  await tap('扫码投料')
+  await feed()
+  await message('投料成功')
+  expect([sent(scanned[0]), sent(booked[0])]).toEqual([[scanned[1]], [booked[1]]])
+  await giveBack('P26120001')
+  expect(sent(undone[0])).toEqual([undone[1]])
+  await expect.element(button('退料P26120001')).not.toBeInTheDocument()
+  await tap('扫码投料')
+  await feed('90')
+  await tap('确认投料，开工')
+  await agree('当前投料未完成，是否开始！')
+  expect(sent('confirm')).toMatchObject([{ type: 'confirm', detailList: [{ feedingQuantity: 90 }, { feedingQuantity: 0 }] }])
+  await expect.element(button('扫码投料')).not.toBeInTheDocument()
+})
+
+test('what is scanned while a batch is entered waits, and is looked up when less is left', async () => {
+  await open('standard-m', 'kzrme', 'SC2602#20', '&batch=P26120001')
+  await expect.element(feedPanel).toBeVisible()
+  await field('投料数量').fill('94')
+  await scan('P26120001', 'P26120009', 'LABEL', 'P26120002')
+  await message('完成当前操作后')
+  expect(field('投料数量').element()).toHaveProperty('value', '94')
+  expect(sent('scanIm')).toHaveLength(1)
+  const release = app.hold('getDetail')
+  await tap('确定')
+  await pause()
+  expect(sent('scanIm')).toHaveLength(1)
+  release()
+  await message('六角法兰面螺栓')
+  await expect.element(field('投料数量')).toHaveValue('380')
+  await back()
+  await message('冷轧钢板')
+  await expect.element(field('投料数量')).toHaveValue('1')
+  // Nothing goes in beyond the plan, whatever is typed.
+  await field('投料数量').fill('1.5')
+  await tap('确定')
+  await message('投入数量已超出计划用量，不允许投料！')
+  await feed('1')
+  expect(sent('confirmIm')).toMatchObject([{ productBatchNo: 'P26120001' }, { productBatchNo: 'P26120002' }])
+})
+
+test('a batch whose answer was lost is not fed twice', async () => {
+  await open('standard', 'kzrme', 'SC2602#20')
+  await scan('P26120001')
+  await expect.element(feedPanel).toBeVisible()
+  app.loseOnce('confirmAl')
+  await tap('确定')
+  await message('网络连接失败')
+  await tap('确定')
+  await message('上次操作没有收到回复')
+  await closed()
+  await expect.element(button('退料P26120001')).toBeVisible()
+  expect(sent('confirmAl')).toHaveLength(1)
+})
+
+test('collected batches hold the step until they are fed together', async () => {
+  await open('quondel', '_quondel/kzrmme', 'SC2602#30')
+  await pick(field('投料设备'), /SB-0302/)
+  await scan('P26120001')
+  await feed('80')
+  await scan('P26120002')
+  // The plan asks for 90.
+  await expect.element(field('投料数量')).toHaveValue('10')
+  await field('投料数量').fill('500')
+  await tap('确定')
+  await message('投料数量超过所扫批次内数量')
+  await feed('4')
+  await tab('2 生产').click()
+  await message('有未投料数据，请先确认')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+
+  // The call takes effect, but nobody hears of it.
+  app.loseOnce('confirmImList')
+  await tap('确认投料（2批）')
+  await message('网络连接失败')
+  await tap('确认投料（2批）')
+  await expect.element(button('退料P26120002')).toBeVisible()
+  await expect.element(button(/批）/)).not.toBeInTheDocument()
+  const entry = {
+    ...fed,
+    ...stock,
+    productionOrderCode: 'SC2602#30',
+    needQuantity: 90,
+    orderLine: '10',
+    productionEquip: '数控车床',
+    id: '',
+  }
+  expect(sent('confirmImList')).toEqual([
+    [
+      { ...entry, feedingQuantity: 80, auxiliaryQuantity: 4, subFeedingQuantity: 4 },
+      { ...entry, productBatchNo: 'P26120002', feedingQuantity: 4, auxiliaryQuantity: 0, subFeedingQuantity: 0 },
+    ],
+  ])
+
+  // One that is scanned while others are on their way stays for the next call.
+  await scan('P26120009')
+  await feed('5')
+  const release = app.hold('confirmImList')
+  await tap('确认投料（1批）')
+  await scan('P26120010')
+  await feed('6')
+  release()
+  await tap('确认投料（1批）')
+  await expect.element(button('退料P26120010')).toBeVisible()
+  expect(sent('confirmImList').slice(1)).toMatchObject([[{ feedingQuantity: 5 }], [{ feedingQuantity: 6 }]])
+
+  await giveBack('P26120001', '20')
+  expect(sent('returnIm')).toMatchObject([{ requestedReceiptCount: 20, subRequestedReceiptCount: 1, feedNum: 80 }])
+  await message('投入数量：60 千克')
+  await tab('2 生产').click()
+  await expect.element(button('扫码投料')).not.toBeInTheDocument()
+})
+
+test('labels are printed for the batches that are ticked', async () => {
+  await open('bremoth', '_bremoth/kzrmme', 'SC2601#30')
+  await tap('打印领料标签')
+  await message('请选择打印数据')
+  await choice('P26110001').click()
+  await tap('打印领料标签')
+  await expect.element(panel('领料标签')).toBeVisible()
+  const printed = app.backend.calls.find(({ path }) => path.endsWith('kzrMePrinter/printInputMaterial'))
+  expect(printed?.query).toMatchObject({ batch: 'P26110001', templateCode: 'LL-60', pickTaskNo: expect.stringMatching(/^LL/) })
+})
+
+test('arvelin reads labels that are records, binds a device, and feeds one numbered batch', async () => {
+  await open('arvelin', '_arvelin/kzrcme', 'SC2602#20')
+  await field('生产设备').fill('SB-0301')
+  await tap('绑定')
+  await message('绑定成功')
+  await expect.element(button('解绑')).toBeVisible()
+  await scan('{"materialNo":"M-1001"}')
+  await message('未找到物料，请确认批次码！')
+  await scan('\uFEFF{"batchNo":"P26120001"}')
+  await feed()
+  await field('批次码').fill('P26120002')
+  await tap('投料')
+  await message('投料批号+序号的，只能投一个批次')
+  expect(sent('scanPost')).toMatchObject([{ qrCode: 'P26120001' }])
+  const task = { processCode: 'P20', productionOrderCode: 'SC2602#20' }
+  expect([sent('showScan'), sent('getResult')]).toEqual([[task], [{ ...task, itemCode: 'SB-0301' }]])
+})

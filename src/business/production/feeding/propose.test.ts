@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { auxiliaryIn, batchOf } from './batch'
+import { lineSideFeeding, materialFeeding, plainFeeding, recipeFeeding } from './edition'
+import { proposeFeeding } from './propose'
+
+const steel = (batchCount: number | string, itemCode = 'M1') =>
+  batchOf({ batchNo: 'B1', batchCount, itemCode, itemName: '钢板', unit: '千克' })
+const placesOf = (unitName?: string) => (unitName === '千克' ? 2 : 0)
+const beyond = '投入数量已超出计划用量，不允许投料！'
+
+test.each([
+  // As much as the task still needs, or all there is.
+  [plainFeeding, steel(50), [10, 0], false, { quantity: 10, isCut: true }],
+  [plainFeeding, steel('8.000000'), [10, 0], false, { quantity: 8, isCut: false }],
+  [plainFeeding, steel(50), ['100.000000', 69.744], false, { quantity: 30.26, isCut: true }],
+  [plainFeeding, steel(50), undefined, true, { quantity: 50, isCut: false }],
+  // What is left of the plan is less than its unit can say.
+  [plainFeeding, steel(50), [10, 9.996], false, '钢板物料已投满！'],
+  [plainFeeding, steel(50), [10, 9.996], true, beyond],
+  [materialFeeding, steel(50), [10, 12], false, '钢板物料已投满！'],
+  [recipeFeeding, steel(50), [10, 10], true, '钢板物料已投满！'],
+  [lineSideFeeding, steel(50), [10, 12], false, { quantity: 0, isCut: true }],
+  [lineSideFeeding, steel(50), [10, 12], true, beyond],
+  // Nothing is left of it, or nobody needs it.
+  [plainFeeding, steel('0.0000', 'M9'), [10, 0], false, '！此批次码数量为0！'],
+  [plainFeeding, steel(5, 'M9'), [10, 0], false, '未找到对应物料，请确认批次码！'],
+  [recipeFeeding, steel(0, 'M9'), [10, 0], false, '未找到物料，请确认批次码！'],
+  [recipeFeeding, steel(0), undefined, false, '！此批次码数量为0！'],
+] as const)('a scanned batch %#', (edition, batch, plan, isFixed, expected) => {
+  const lines = plan && [{ productCode: 'M1', needQuantity: plan[0], feedingQuantity: plan[1] }]
+  const proposal = proposeFeeding([batch], { lines, isFixed, waiting: [], placesOf }, edition.batchRules)
+  expect(proposal).toEqual(typeof expected === 'string' ? expected : { batch, ...expected })
+})
+
+test('of several materials the first one of the task is fed, and what is collected counts', () => {
+  const found = [steel(20, 'M2'), steel(30)]
+  const lines = ['M1', 'M2'].map(productCode => ({ productCode, needQuantity: 100, feedingQuantity: 60 }))
+  const waiting = [
+    { productCode: 'M1', productBatchNo: 'B1', feedingQuantity: 25 },
+    { productCode: 'M1', productBatchNo: 'B2', feedingQuantity: 12 },
+  ]
+  const propose = (collected: typeof waiting) =>
+    proposeFeeding(found, { lines, isFixed: true, waiting: collected, placesOf }, recipeFeeding.batchRules)
+  expect(propose([])).toEqual({ batch: found[1], quantity: 30, isCut: false })
+  expect(propose(waiting)).toEqual({ batch: found[1], quantity: 3, isCut: true })
+})
+
+test('a part of a batch has its part of the auxiliary quantity', () => {
+  const batch = (more: object) => batchOf({ batchCount: 100, subUnit: '件', auxiliaryStockQuantity: 6, ...more })
+  expect(auxiliaryIn(batch({ coefficient: 0.05 }), '100', placesOf)).toBe(6)
+  expect(auxiliaryIn(batch({ coefficient: 0.05 }), '70', placesOf)).toBe(4)
+  expect(auxiliaryIn(batch({}), 50, placesOf)).toBe(3)
+  expect(auxiliaryIn(batch({ coefficient: 0.05, auxiliaryStockQuantity: undefined }), 100, placesOf)).toBe(5)
+})

@@ -1,0 +1,155 @@
+import type { FedBatch, FeedingLine } from '@/api/production'
+import { useSheet } from '@/components/useSheet'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { keepWork } from '@/kit/keptWork'
+import { askUser } from '@/kit/notices/dialog'
+import { settled } from '@/kit/notices/settled'
+import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, type Reply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure } from '@/utils/rules'
+import { taskReport } from '../links'
+import type { ReportWork } from '../report/useReportWork'
+import { auxiliaryOf, batchOf, type ScannedBatch } from './batch'
+import type { FeedingEdition } from './edition'
+import { feedingEntry, returnEntry } from './entries'
+import { feedingOf, isIncomplete, proposeFeeding, type Proposal } from './propose'
+import { useFeedingLines } from './useFeedingLines'
+import { useScanQueue } from './useScanQueue'
+
+/** What is entered of a batch, or of one that goes back. */
+export interface Amount {
+  quantity: number | string
+  auxiliaryQuantity: number | string
+}
+
+/** What else goes with each batch, and what that depends on. */
+interface More {
+  told: () => object
+  basis: Reply<unknown>
+}
+
+/** A task gets its material batch by batch, and gives back what it does not need. */
+export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: More) {
+  const task = work.task.data!
+  const { query, forget } = usePage(taskReport)
+  const feedingLines = useFeedingLines(work, edition)
+  const { basis, waiting, takesAll, way, lines, isPlanned, isCollected, isFed, feedable } = feedingLines
+  const { change, known } = keepWork(work.feeding)
+
+  const entering = useSheet<Proposal>()
+  const returning = useSheet<{ batch: FedBatch; line?: FeedingLine }>()
+
+  async function isReady() {
+    if (more) await untilAnswered(more.basis)
+    return (await untilAnswered(basis)) && known()
+  }
+  function mayScan(): boolean {
+    const { setting } = basis.data
+    const fault = way.value ? firstFailure(edition.scanRules ?? [], { setting, isFed: isFed.value }) : '该工序无需投料'
+    if (fault) refuse(fault)
+    return !fault
+  }
+  async function find(code: string): Promise<ScannedBatch[] | undefined> {
+    if (!(await isReady()) || !mayScan()) return undefined
+    const qrCode = edition.read ? edition.read(code) : code
+    if (!qrCode) return void refuse('未找到物料，请确认批次码！')
+    const itemCodeList = isPlanned.value ? lines.value.map(({ productCode }) => productCode) : []
+    const { productionOrderCode, orderCode } = task
+    return (await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })).map(batchOf)
+  }
+  function propose(found: ScannedBatch[]) {
+    const proposal = proposeFeeding(found, feedable(), edition.batchRules)
+    if (typeof proposal === 'string') refuse(proposal)
+    else entering.open(proposal)
+  }
+  const take = useScanQueue(find, propose, () => entering.show || returning.show)
+
+  function feed(amount: Amount): boolean | Promise<boolean> {
+    const { batch } = entering.subject!
+    const entered = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
+    const fault = firstFailure(edition.entryRules, entered)
+    if (fault) refuse(fault)
+    if (fault) return false
+    const entry = { ...feedingEntry(entered, way.value!, task), ...edition.alsoFed?.(entered), ...more?.told() }
+    if (isCollected.value) return !!waiting.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
+    return change(async () => {
+      await edition.feed(entry)
+      toast('投料成功')
+    })
+  }
+
+  const askToDelete = () => askUser('确定要删除此数据？')
+  async function remove(batch: FedBatch, line?: FeedingLine) {
+    if (batch.id) returning.open({ batch, line })
+    else if (await askToDelete()) waiting.value = waiting.value.filter(other => other !== batch)
+  }
+  async function giveBack({ quantity }: Pick<Amount, 'quantity'>): Promise<boolean> {
+    const { batch, line } = returning.subject!
+    const fault = firstFailure(edition.returnRules ?? [], { batch, quantity })
+    if (fault) refuse(fault)
+    if (fault || !(await askToDelete())) return false
+    const whole = {
+      ...batch,
+      quantity: batch.feedingQuantity,
+      auxiliaryQuantity: batch.subFeedingQuantity,
+      coefficient: batch.coefficient,
+    }
+    const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(whole, quantity, basis.data.placesOf) : null
+    const returned = { batch, line, quantity, auxiliaryQuantity }
+    return change(async () => {
+      await edition.giveBack({ ...returnEntry(returned, way.value!, task), ...edition.alsoReturned?.(returned) })
+      toast('删除成功')
+    })
+  }
+
+  /** Nothing that was scanned is left behind. */
+  function isAllFed() {
+    if (waiting.value.length) refuse('有未投料数据，请先确认')
+    return !waiting.value.length
+  }
+  const { run: end, busy: ends } = useSubmit(
+    async (type: 'confirm' | 'exit') => {
+      if (!isAllFed()) return
+      // After an answer that was lost, the user has to see first what the task got.
+      const isKnown = known()
+      if (!(await settled(() => lines.value)) || !(await isKnown)) return
+      if (type === 'exit' && takesAll.value) return work.leave()
+      const question = `当前投料未完成，是否${type === 'exit' ? '退出' : '开始'}！`
+      if (isIncomplete(lines.value) && !(await askUser(question))) return
+      await work.confirmFeeding(lines.value, type)
+    },
+    [basis, work.feeding],
+  )
+
+  usePdaScan(take, undefined, () => ends.value)
+  if (query.batch) {
+    take(query.batch)
+    void forget('batch')
+  }
+
+  return {
+    ...feedingLines,
+    work,
+    edition,
+    change,
+    known,
+    entering,
+    returning,
+    take,
+    async scan() {
+      if (!(await isReady()) || !mayScan()) return
+      const code = await scanCode()
+      if (code !== undefined) take(code)
+    },
+    feed,
+    remove,
+    giveBack,
+    isAllFed,
+    end,
+    ends,
+  }
+}
+
+export type FeedingInHand = ReturnType<typeof useFeeding>

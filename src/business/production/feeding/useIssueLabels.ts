@@ -1,0 +1,31 @@
+import type { FedBatch } from '@/api/production'
+import { useTicks } from '@/components/lists/useTicks'
+import { refuse } from '@/kit/notices/toast'
+import { usePrintProduction } from '../usePrintProduction'
+import { numberOf } from './entries'
+import type { FeedingInHand } from './useFeeding'
+
+/** Prints the labels with which batches were issued to the line, for those that are ticked. */
+export function useIssueLabels({ lines, isPlanned }: FeedingInHand) {
+  const batches = () => (isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value)
+  const ticks = useTicks<FedBatch>(batches, undefined, { keyOf: ({ id }) => id })
+  const { print } = usePrintProduction<{ batches: FedBatch[] }>({
+    title: '领料标签',
+    scene: '线边领料',
+    path: 'printInputMaterial',
+    given: given => ({
+      batch: given.batches.map(numberOf).join(),
+      pickTaskNo: given.batches.map(({ pickTaskNo }) => pickTaskNo).join(),
+    }),
+  })
+
+  return {
+    ticks,
+    print(among: FedBatch[]) {
+      const chosen = among.filter(ticks.isTicked)
+      if (!chosen.length) return refuse('请选择打印数据')
+      if (chosen.some(({ pickTaskNo }) => !pickTaskNo)) return refuse('历史投料记录请到线边仓管理模块打印')
+      return print({ batches: chosen })
+    },
+  }
+}

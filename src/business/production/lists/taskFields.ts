@@ -1,0 +1,24 @@
+import type { ProductionTask } from '@/api/production'
+import type { Fields } from '@/components/cards/fields'
+import { storedText } from '@/utils/decimal'
+
+const joined = (...texts: unknown[]) => texts.filter(Boolean).join(' ')
+
+/** What is shown of a task among all others. */
+export const listedFields: Fields<ProductionTask> = [
+  ['工序', 'processName'],
+  ['产品', ({ productName, productSpec }) => joined(productName, productSpec)],
+  ['排产数量', 'productionNumber'],
+  ['已报工入库', ({ confirmNumber }) => storedText(confirmNumber)],
+  ['任务开始：', 'planStartTime'],
+]
+
+/** What is shown of one to which a scanned code has led. */
+export const scannedFields: Fields<ProductionTask> = [
+  ['工序', 'processName'],
+  ['产品', ({ productCode, productName, productSpec }) => joined(productCode, productName, productSpec)],
+  ['任务排产', ({ needNumber }) => storedText(needNumber)],
+  ['已投数量', 'feedingNum'],
+  ['已报数量', 'recordNum'],
+  ['生产设备', 'productionEquipName'],
+]

@@ -1,0 +1,122 @@
+import { computed, onMounted, ref, watch } from 'vue'
+import { productionTasks, type ProductionTask } from '@/api/production'
+import { productionTask } from '@/components/links'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { refuse } from '@/kit/notices/toast'
+import { inPages, usePagedList } from '@/kit/pagedList'
+import { usePage } from '@/kit/pages/usePage'
+import { turnsOf } from '@/kit/turns'
+import { taskPage, taskReport } from '../links'
+import { taskSearch } from './service'
+import { listedFields, scannedFields } from './taskFields'
+
+/** What was scanned to find tasks: an order, or one of its batches. */
+interface Scanned {
+  code: string
+  orderCode: string
+  isBatch: boolean
+}
+
+/**
+ * The list in which somebody finds the task that he works on: among all of them, or by a code. `narrowed`: what else the service is
+ * told of those that he wants to see.
+ */
+export function useTaskList(narrowed: () => object = () => ({})) {
+  const { openPage, shown, onShow, onPullDown } = usePage()
+  const keyWord = ref('')
+  const scanned = ref<Scanned>()
+  const turns = turnsOf(scanned)
+
+  /** Nothing: the user was told why. */
+  async function findTasks({ code, orderCode }: Scanned) {
+    const { data, msg } = await taskSearch.findTasks({ orderCode, code, ...narrowed() })
+    if (Number(data?.code) === 301) return void refuse(msg || '暂无数据！')
+    return data?.detailList ?? []
+  }
+  /** Those that a scan has found are not asked for once more. */
+  let found: ProductionTask[] | undefined
+  const tasksOfScan = inPages(async (scan: Scanned) => {
+    const rows = found
+    found = undefined
+    return rows ?? findTasks(scan)
+  })
+
+  const tasks = usePagedList(
+    () => {
+      // Whoever looks for something else does not want what he has scanned before.
+      if (!found) turns.leave()
+      if (keyWord.value.trim() !== scanned.value?.code) scanned.value = undefined
+      return { scan: scanned.value, productionOrderCode: keyWord.value.trim(), ...narrowed() }
+    },
+    async ({ scan, ...asked }) => {
+      const { pageNo, pageSize } = asked
+      if (scan) return tasksOfScan({ ...scan, pageNo, pageSize })
+      return (await productionTasks.getTasks({ currentPage: pageNo, ...asked })).data
+    },
+    10,
+  )
+  onShow(tasks.refresh)
+  // After the frame, which would keep to the search.
+  onMounted(() =>
+    onPullDown(() => {
+      keyWord.value = ''
+      return tasks.reload()
+    }),
+  )
+
+  /** A task opens: what was scanned since was meant for it, and would do something else here. */
+  let isOpening = false
+  const missed = () => void refuse('刚才的条码未生效，请重新扫描')
+  function opening(opened: Promise<boolean>) {
+    isOpening = true
+    return opened.finally(() => (isOpening = false))
+  }
+  watch(shown, now => now || turns.leave())
+
+  const openTask = (code: string, type: 'detail' | 'start', workshopCode?: string) =>
+    opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
+  /** The batch that was scanned to find the tasks, as long as it stands in the search field. */
+  const batch = () => (scanned.value?.isBatch && scanned.value.code === keyWord.value ? keyWord.value : undefined)
+  const start = (code: string) => opening(openPage(taskReport, { code, batch: batch() }))
+
+  function show(scan: Scanned, rows: ProductionTask[]) {
+    keyWord.value = scan.code
+    scanned.value = scan
+    found = rows
+    void tasks.reload()
+    if (scan.isBatch && rows.length === 1) void start(rows[0].productionOrderCode)
+  }
+
+  /** Gives what is to be done about a code. */
+  async function read(code: string): Promise<(() => unknown) | undefined> {
+    const { data } = await productionTasks.search({ code })
+    const type = String(data?.type)
+    if (type === '1') return () => openTask(code, 'start')
+    if (type === '11') return () => opening(openPage(taskReport, { code }))
+    if (type !== '2' && type !== '3') return () => refuse('请扫描生产任务、工单或批次的条码')
+    const isBatch = type === '3'
+    const scan = { code, orderCode: (isBatch && data?.orderCode) || code, isBatch }
+    const rows = await findTasks(scan)
+    return rows && (() => (rows.length ? show(scan, rows) : refuse('暂无数据！')))
+  }
+  const take = (code: string) =>
+    turns.add(
+      () => read(code),
+      act => void (isOpening ? missed() : act()),
+      missed,
+    )
+  usePdaScan(code => void take(code))
+
+  return {
+    keyWord,
+    tasks,
+    fields: computed(() => (scanned.value ? scannedFields : listedFields)),
+    batch,
+    async scan() {
+      const code = await scanCode()
+      if (code) await take(code)
+    },
+    start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
+    openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),
+  }
+}

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { button, message, scan, tap } from '@/testing/phone'
+import { production } from '../service'
+
+const app = useApp()
+const device = useFakeHost()
+const open = () => app.open('/pages/_quondel/kzrmme/productionReport/productionStep?code=SC2601%2310', 'quondel')
+const mounted = () => app.backend.sent('upperMold')
+
+test('a mould is put on by its label if it fits, and taken off again', async () => {
+  await open()
+  await expect.element(button('下模')).toBeDisabled()
+  // One for another product, and the beginning of a number.
+  for (const code of ['MJ-009', 'MJ-00']) {
+    device.codes.push(code)
+    await tap('上模')
+    await message('SN号没有绑定产品或与产品不匹配')
+  }
+  expect(mounted()).toEqual([])
+
+  await page.getByRole('tab', { name: '2 生产' }).click()
+  const answer = app.hold('queryMould')
+  await scan('MJ-003', 'MJ-004')
+  await message('正在上模，请稍后再扫')
+  answer()
+  await message('模具 MJ-003')
+  expect(mounted()).toMatchObject([{ moldId: '3', moldNo: 'MJ-003' }])
+  await expect.element(button('上模')).toBeDisabled()
+  await button('下模').dblClick()
+  await message('模具 --')
+  expect(app.backend.sent('unloadMold')).toMatchObject([{ moldNo: 'MJ-003' }])
+})
+
+test('the mould that was chosen for the task needs no scan, and no other takes its place', async () => {
+  await open()
+  await production.dispatch({ productionOrderCode: 'SC2601#10', modeNo: 'MJ-002' })
+  await open()
+  await page.getByRole('tab', { name: '2 生产' }).click()
+  await scan('MJ-003')
+  await message('该任务单已选模具, SN号MJ-002')
+  app.loseOnce('upperMold')
+  await tap('上模')
+  await message('网络连接失败，请检查网络')
+  await tap('上模')
+  await message('模具 MJ-002')
+  expect(mounted()).toHaveLength(1)
+})

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pick, scan, tap } from '@/testing/phone'
+import type { Account } from '@/testing/signInAs'
+
+const app = useApp()
+const open = async (folder: string, account: Account) => {
+  await app.open(`/pages/${folder}/byPieceReport/index`, account)
+  await message('报工 3')
+}
+const tab = (name: string) => page.getByRole('tab', { name })
+const sent = (ending: string) => app.backend.sent(`kzrMeWorkOrderProduction/${ending}`)
+
+test('pieces are reported of a scanned task and approved; nothing is booked twice unasked', async () => {
+  await open('kzrme', 'standard')
+  await scan('SC2601#30')
+  await expect.element(field('生产任务单号')).toHaveValue('SC2601#30')
+  await field('报工数量').fill('12')
+  await field('报工人').click()
+  await choice('邓伟').click()
+  await tap('确定')
+
+  // Another label in the meantime: the report must not go out for the task before.
+  const give = app.hold('queryInfoByProCode', 'SC2601#40')
+  await scan('SC2601#40')
+  await tap('提交')
+  give()
+  await message('内容刚刚更新，请核对后再提交')
+  await scan('LABEL')
+  await message('查找无数据！')
+  await expect.element(field('生产任务单号')).toHaveValue('SC2601#40')
+
+  app.loseOnce('insertRep')
+  await tap('提交')
+  await expect.element(button('提交')).toBeEnabled()
+  await tap('提交')
+  await message(/可能已经生效/)
+  await tap('取消')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
+  await message('报工 4')
+  expect(sent('insertRep')).toMatchObject([
+    [{ productionOrderCode: 'SC2601#40', repNum: 12, repWorkAccount: 'dengwei', repWorkName: '邓伟', stationCode: '' }],
+  ])
+
+  await tab('我的审核').click()
+  await message('报工 3')
+  await tap('审核')
+  await tap('取消')
+  await message('取消成功')
+  // Its answer is lost, but the record says that it is done.
+  app.loseOnce('auditRepRecord')
+  await tap('审核')
+  await tap('确定')
+  await message('审核成功')
+  await message('报工 2')
+  await tab('报工记录').click()
+  await page.getByText('邓伟提交的报工').first().click()
+  await message('已审')
+  await tap('删除')
+  await tap('确定')
+  await message('删除成功')
+  await message('报工 3')
+})
+
+test('a task shows all that was reported of it; a typed number leads to a new report', async () => {
+  await open('_quondel/kzrmme', 'quondel')
+  await tap('SC2601#10')
+  await message('报工 2')
+  await tap('展开')
+  await message('生产工单号：')
+  await back()
+  await tap('输入任务单号')
+  await tap('确认')
+  await message('请输入生产任务单号!')
+  await field('生产任务单号').fill('SC2601#20')
+  await button('确认').dblClick()
+  await pick(field('工位'), '2 号工位')
+  await field('报工数量').fill('0')
+  await tap('提交')
+  await message('报工数量需大于0！')
+  expect(sent('queryInfoByProCode')).toEqual([{ productionOrderCodeStr: 'SC2601#10' }, { productionOrderCodeStr: 'SC2601#20' }])
+})
+
+test('bremoth is asked for the reports of a list of people, arvelin for a task by its number alone', async () => {
+  await open('_bremoth/kzrmme', 'bremoth')
+  const asked = { currentPage: 1, pageNo: 1, pageSize: 9999, repWorkAccount: 'bremoth' }
+  expect(sent('queryPriceRepPage')).toEqual([{ ...asked, repWorkName: ['孙丽华'] }])
+  await open('_arvelin/kzrcme', 'arvelin')
+  await scan('SC2601#10')
+  await expect.poll(() => sent('queryInfoByProCode')).toEqual([{ productionOrderCode: 'SC2601#10' }])
+})

@@ -1,0 +1,104 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import type { FeedingLine, ProductionTask } from '@/api/production'
+import { useBooking } from '@/kit/booking'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import { useReply } from '@/kit/reply'
+import { wholeFeeding } from '../feeding/wholeFeeding'
+import { taskReport } from '../links'
+import type { FeedingDetail, ProcessSetting, ProcessSystem } from '../records'
+import { production } from '../service'
+import type { ReportEdition } from './edition'
+import { reporting } from './service'
+import type { Step } from './steps'
+
+/** A task in work: what its steps share, and the ways from one to the next. */
+export function useReportWork(edition: ReportEdition) {
+  const { query, goBack } = usePage(taskReport)
+  const step = ref<Step>('feeding')
+  /** Each time a step is shown, it begins afresh. */
+  const round = ref(0)
+  function show(next: Step) {
+    step.value = next
+    round.value += 1
+  }
+
+  const task = useReply<ProductionTask | null>(async () => (await production.getTask(edition.asked(query.code))).data, null)
+  void task.ask()
+
+  /** How its process is worked with. */
+  async function askSystem(): Promise<ProcessSystem> {
+    const { processCode, productionOrderCode } = task.data!
+    return (await reporting.getProcessSystem({ processCode, productionOrderCode })).data ?? {}
+  }
+  async function askSetting(): Promise<ProcessSetting> {
+    if (!edition.tag()) return {}
+    return (await reporting.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {}
+  }
+  const setting = useReply<ProcessSetting>(askSetting, {})
+
+  /** Nobody else can feed the task since this was asked for. */
+  let isHeld = false
+  const feeding = useReply<FeedingDetail | null>(async () => {
+    isHeld = true
+    return wholeFeeding(async page => (await reporting.getFeeding(edition.feedingAsked(task.data!, page))).data)
+  }, null)
+  // It may be left before its feeding is known.
+  const released = () => ({ productionOrderCode: task.data!.productionOrderCode, ...feeding.data, type: null })
+  /** The user goes on meanwhile. */
+  function releaseAside() {
+    if (!isHeld) return
+    isHeld = false
+    reporting.releaseQuietly(released()).catch(ignoreRefusal)
+  }
+  // Whichever way he leaves.
+  onScopeDispose(releaseAside)
+
+  let mayLeave = (): boolean | Promise<boolean> => true
+
+  return {
+    edition,
+    query,
+    step,
+    round,
+    task,
+    /** For the steps that depend on it as it is now. */
+    askSystem,
+    askSetting,
+    setting,
+    feeding,
+    /** Where the buttons of a step stand. */
+    foot: shallowRef<HTMLElement | null>(null),
+    show,
+    releaseAside,
+    /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
+    book: useBooking(),
+    /** What the user has to do first, or to agree to, before he turns away from the step that says so. */
+    holdStep(guard: () => boolean | Promise<boolean>) {
+      mayLeave = guard
+      onScopeDispose(() => {
+        if (mayLeave === guard) mayLeave = () => true
+      })
+    },
+    async mayTurn(next: Step) {
+      if (!task.data || next === step.value || !(await mayLeave())) return false
+      if (edition.releasesEarly && next !== 'feeding') releaseAside()
+      return true
+    },
+    /** Leaves the task to others. */
+    async leave() {
+      await reporting.release(released())
+      isHeld = false
+      await goBack()
+    },
+    /** Feeding is done: the work begins, or is left for later. */
+    async confirmFeeding(lines: FeedingLine[], type: 'confirm' | 'exit') {
+      await reporting.confirmFeeding({ ...feeding.data, detailList: lines, type })
+      isHeld = false
+      if (type === 'confirm') show('producing')
+      else await goBack()
+    },
+  }
+}
+
+export type ReportWork = ReturnType<typeof useReportWork>

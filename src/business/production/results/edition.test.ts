@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import type { Report } from '../links'
+import type { ReportedMaterial, StockInMaterials } from '../records'
+import { leftByBatch, leftByMaterial } from './edition'
+
+const material = (matCode: string, orderLine: string, batchNo: string, totalNum: number) => ({
+  matCode,
+  orderLine,
+  batchNo,
+  totalNum,
+})
+const materials = {
+  processStockIn: [material('M1', '10', 'B1', 5), material('M1', '20', 'B1', 7), material('M1', '20', 'B2', 9)],
+  workStepInfo: [{ ...material('M1', '20', 'B2', 3), workStepId: 4 }],
+} as unknown as StockInMaterials
+
+test.each([
+  ['the order line and batch that was reported', leftByBatch, {}, { orderLine: 20, proBatchNo: 'B2' }, 9],
+  ['nothing of another batch', leftByBatch, {}, { orderLine: '10', proBatchNo: 'B2' }, 0],
+  ['the step of the work', leftByBatch, { workStepId: '4' }, { orderLine: '20', proBatchNo: 'B2' }, 3],
+  ['nothing of another step', leftByBatch, { workStepId: '5' }, { orderLine: '20', proBatchNo: 'B2' }, 0],
+  ['the material', leftByMaterial, {}, { orderLine: '20', proBatchNo: 'B2' }, 5],
+  ['nothing where the service leaves the list out', leftByMaterial, { mode: 'workOrderStockIn' }, {}, 0],
+] as const)('what is left is that of %s', (_, leftOf, report, product, left) => {
+  const given = { mode: 'processStockIn', ...report } as unknown as Report
+  expect(leftOf(materials, given, { productCode: 'M1', ...product } as unknown as ReportedMaterial)).toBe(left)
+})

@@ -1,0 +1,27 @@
+import type { Report } from '../links'
+import type { Quantity, ReportedMaterial, StockInMaterials } from '../records'
+
+/** How many of a product a task still has to report, by what the service says of it now. */
+export type LeftOf = (materials: StockInMaterials, report: Report, product: ReportedMaterial) => Quantity | undefined
+
+/** What an edition does in its own way with what was reported. */
+export interface ResultEdition {
+  /** Without it, that many are left as there were when the report was made. */
+  leftOf?: LeftOf
+  /** Whether rejects have labels too, also one for all that was reported, and each label as many copies as are wanted. */
+  fullLabels?: boolean
+}
+
+const isSame = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+/** bremoth */
+export const leftByMaterial: LeftOf = (materials, { mode }, { productCode }) =>
+  (mode && materials[mode]?.find(({ matCode }) => matCode === productCode)?.totalNum) ?? 0
+
+/** quondel */
+export const leftByBatch: LeftOf = (materials, { mode, workStepId }, { productCode, orderLine, proBatchNo }) => {
+  const found = workStepId ? materials.workStepInfo?.filter(step => isSame(step.workStepId, workStepId)) : mode && materials[mode]
+  const isProduct = (material: NonNullable<typeof found>[number]) =>
+    material.matCode === productCode && isSame(material.orderLine, orderLine) && isSame(material.batchNo, proBatchNo)
+  return (found || []).find(isProduct)?.totalNum ?? 0
+}

@@ -1,0 +1,109 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+import type { Account } from '@/testing/signInAs'
+import { back, button, message, panel, pick, tap } from '@/testing/phone'
+import type { Report } from '../links'
+import { reporting } from '../report/service'
+
+const app = useApp()
+const code = 'SC2601#10'
+const heading = (name: string | RegExp) => expect.element(page.getByRole('heading', { name, level: 1 })).toBeVisible()
+/** What the print services were asked for, without what is different each time. */
+const printed = () =>
+  app.backend.calls
+    .filter(({ path }) => path.includes('kzrMePrinter'))
+    .map(({ path, query: { ticket, ...query } }) => ({ path: path.replace(/^.*web/, ''), ...query, hasTicket: !!ticket }))
+
+/** Somebody has opened a task from the list, and reports what he has made. */
+async function report(account: Account, folder: string, isChecked = '0') {
+  await app.open(`/pages/${folder}/productionTask/index`, account)
+  await expect.element(button('派工')).toBeVisible()
+  const made = { productCode: 'M-2004', pushWarehouseCode: 'W102', secondQuantity: '', orderLine: '10', proBatchNo: 'SC2601-B1' }
+  const list = [
+    { ...made, itemType: '良品', mainQuantity: 30, secondQuantity: 7.5 },
+    { ...made, itemType: '不良', mainQuantity: 2 },
+    { ...made, itemType: '降级', mainQuantity: 1 },
+  ]
+  const { data } = await reporting.commit({ productionOrderCode: code, isChecked, list } as never)
+  const told = { productionOrderCode: code, processCode: 'P10', reporter: '赵国强', reportTime: '2026-01-05 10:00:00' }
+  const materials = [
+    { productCode: 'M-2004', productName: '控制面板', num1: 33, num2: 127, orderLine: '10', proBatchNo: 'SC2601-B1' },
+  ]
+  const given: Report = { ...told, isChecked, mode: 'processStockIn', materials, batches: data! }
+  await openAbove(`/pages/${folder}/productionReport/taskDetailInfo`, { code, type: 'start' })
+  await openAbove(`/pages/${folder}/productionReport/productionStep`, { code, below: '1' })
+  await openAbove(`/pages/${folder}/productionReport/warehousingSuccess`, { report: given, below: '1' })
+  await heading('报工结果')
+  return data!
+}
+
+test('one label names what is good, another one also rejects, and the way out leads to the list', async () => {
+  const [good, reject] = await report('quondel', '_quondel/kzrmme')
+  await message('2026-01-05 10:00:00 由赵国强报工')
+  // The service counts 160 open ones, without the 31 that are no rejects.
+  await message('129')
+  await expect.element(page.getByText('降级')).not.toBeInTheDocument()
+  await pick(button('打印'), '标识卡 100×80')
+  await panel('生产任务').getByRole('button', { name: '打印' }).click()
+  await message('打印任务发送成功')
+  const single = { recordId: good.recordId, id: good.id, proCode: code, templateCode: 'BS-100', hasTicket: true }
+  expect(printed()).toEqual([
+    { path: '/kzrMePrinter/repRecordPrinter', ...single, isRemote: '1' },
+    { path: '/kzrMePrinter/repRecordPrinter', ...single, isRemote: '2' },
+  ])
+
+  await pick(button('合并打印'), '标识卡 60×40')
+  await expect.element(panel('生产任务')).toBeVisible()
+  expect(printed()[2]).toMatchObject({
+    path: '/kzrMePrinter/repRecordMergePrinter',
+    recordId: `${good.recordId},${reject.recordId}`,
+    id: `${good.id},${reject.id}`,
+    templateCode: 'BS-60',
+  })
+  await back()
+  await tap(/^显示其他/)
+  await message('降级')
+  await tap('结束报工')
+  await heading('生产任务')
+  await expect.element(button('派工')).toBeVisible()
+})
+
+test('a tenant without a letter prints by an address without one, and may go on reporting', async () => {
+  await report('standard', 'kzrme')
+  await message('报工入库成功！')
+  await message('127')
+  expect(button('打印').elements()).toHaveLength(1)
+  await expect.element(button('合并打印')).not.toBeInTheDocument()
+  await pick(button('打印'), '标识卡 60×40')
+  await expect.element(panel('生产任务')).toBeVisible()
+  expect(app.backend.calls.pop()?.path).toBe('/1000/me/v2/web/kzrMePrinter/repRecordPrinter')
+  await back()
+  await tap('继续报工')
+  await heading(/SC2601#10/)
+})
+
+test('what goes to a full inspection gets a sheet', async () => {
+  app.backend.reply('getProMaterialByProOrderCode', refuse(500, ''))
+  const [first, second] = await report('bremoth', '_bremoth/kzrmme', '1')
+  await message('当前工序报工成功！')
+  // What is left could not be asked for, which keeps nobody from printing.
+  await message(/^--$/)
+  app.backend.reply('getProMaterialByProOrderCode', { processStockIn: [{ matCode: 'M-2004', totalNum: '88.000000' }] })
+  await tap('加载失败，点击重试')
+  await message(/^88$/)
+  await page.getByText(second.batchNo!).click()
+  await expect.element(panel('全检任务')).toBeVisible()
+  const sheet = { path: '/kzrMePrinter/printAllTask', templateCode: 'QJ-A5', isRemote: '1', hasTicket: true }
+  expect(printed()).toEqual([{ ...sheet, id: second.allTaskId }])
+  await back()
+
+  await openAbove('/pages/_bremoth/kzrmme/productionReport/workRecording', { code, processName: '下料', kind: 'check' })
+  await message('下料-SC2601#10')
+  await message('30 件 / 7.5 箱')
+  await tap('打印')
+  await expect.element(panel('全检任务')).toBeVisible()
+  expect(printed()[1]).toEqual({ ...sheet, id: first.allTaskId, printNum: '1' })
+})

@@ -1,0 +1,74 @@
+import { computed, reactive } from 'vue'
+import { usePickList } from '@/components/form/usePickList'
+import { pickOne, type Option } from '@/kit/notices/pickOne'
+import { useReply } from '@/kit/reply'
+import { statistics } from './service'
+
+const nameIn = (options: Option[], code: string) => options.find(({ value }) => value === code)?.label ?? ''
+
+/** The workshops that a report can be about. */
+export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
+  useReply<Option[]>(
+    async () =>
+      ((await statistics.getWorkshops()).data ?? []).map(({ workshopCode, workshopDesc }) => ({
+        value: workshopCode,
+        label: workshopDesc,
+      })),
+    [],
+    taken,
+  )
+
+/**
+ * The workshop and the process that a report is about: those that it was given, else the first ones. `changed`: they are known, or
+ * others were picked.
+ */
+export function useProcessChoice(given: { workshop?: string; processCode?: string }, changed: () => unknown) {
+  const codes = reactive({ workshop: given.workshop ?? '', process: given.processCode ?? '' })
+
+  const workshops = useWorkshops(([first]) => {
+    codes.workshop ||= first?.value ?? ''
+    void processes.ask()
+  })
+  const processes = useReply<Option[]>(
+    async () => {
+      if (!codes.workshop) return []
+      const { data } = await statistics.getProcesses({ workshopCode: codes.workshop })
+      return (data ?? []).map(({ processCode, processName }) => ({ value: processCode, label: processName }))
+    },
+    [],
+    ([first]) => {
+      codes.process ||= first?.value ?? ''
+      changed()
+    },
+  )
+  void workshops.ask()
+  const workshopList = usePickList(workshops)
+  const processList = usePickList(processes)
+
+  return {
+    chosen: computed(() => ({
+      workShopCode: codes.workshop,
+      workShopName: nameIn(workshops.data, codes.workshop),
+      processCode: codes.process,
+      processName: nameIn(processes.data, codes.process),
+    })),
+    /** What has to come before there is a choice. */
+    awaited: computed(() => (workshops.state === 'answered' ? processes : workshops)),
+    async pickWorkshop() {
+      const picked = await pickOne('选择车间', await workshopList(), codes.workshop)
+      if (!picked || picked.value === codes.workshop) return
+      codes.workshop = picked.value
+      codes.process = ''
+      processes.reset()
+      void processes.ask()
+    },
+    async pickProcess() {
+      const picked = await pickOne('选择工序', await processList(), codes.process)
+      if (!picked || picked.value === codes.process) return
+      codes.process = picked.value
+      changed()
+    },
+  }
+}
+
+export type ProcessChoice = ReturnType<typeof useProcessChoice>

@@ -1,0 +1,177 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, panel, pick, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const folders = { 'standard-m': 'kzrme', bremoth: '_bremoth/kzrmme', quondel: '_quondel/kzrmme' }
+
+const toStep = (name: string) => page.getByRole('tab', { name }).click()
+async function open(account: keyof typeof folders, code: string) {
+  await app.open(`/pages/${folders[account]}/productionReport/productionStep?code=${encodeURIComponent(code)}`, account)
+  await toStep('4 入库')
+}
+const report = () => tap('确认，并入库')
+const sent = (ending = 'kzrMeWorkOrderOperateRecord/commit') => app.backend.sent(ending)
+const lost = /^上次提交没有收到回复/
+
+test('a shift reports together, on its day; the form waits for all that its figures depend on', async () => {
+  const answers = ['getUnitsByItemCodes', 'getBatchPropertyList'].map(ending => app.hold(ending))
+  await open('standard-m', 'SC2601#10')
+  for (const answer of answers) {
+    await expect.element(page.getByText('加载中')).toBeVisible()
+    await expect.element(button('确认，并入库')).not.toBeInTheDocument()
+    answer()
+  }
+  await report()
+  await message('请正确填写报工数量！')
+  await field('本次入库').fill('14')
+  await expect.element(field('辅单位数量')).toHaveValue('')
+  await field('本次入库', 1).fill('3')
+  await expect.element(field('辅单位数量')).toHaveValue('3.5')
+
+  await field('选择报工人').click()
+  await choice('韩雪').click()
+  await tap(/^确定/)
+  await report()
+  await message('请选择报工日期')
+  await field('报工日期').click()
+  await tap('确定')
+  await report()
+  await message('请选择班次')
+  await pick(field('班次'), '中班')
+  await button('确认，并入库').dblClick()
+  await message('报工入库成功！')
+  expect(sent()).toHaveLength(1)
+  expect(sent()[0]).toMatchObject({
+    multiplayerFlag: 0,
+    repWorkAccount: expect.stringMatching(/^standard-m,\w+$/) as string,
+    repNum: 14,
+    isChecked: '0',
+  })
+})
+
+test('bremoth counts by pallets and moulds, and a lost answer books nothing twice', async () => {
+  await open('bremoth', 'SC2601#40')
+  await field('本次入库').fill('30')
+  await field('托数').click()
+  await expect.element(field('托数')).toHaveValue('2')
+  await expect.element(field('单托余数')).toHaveValue('6')
+  // Two pieces a shot, each of which weighs half a kilogram.
+  await expect.element(field('模数')).toHaveValue('15')
+  await expect.element(field('辅单位数量')).toHaveValue('7.5')
+  await pick(field('报工设备'), /SB-0302/)
+  await toStep('3 质检')
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+
+  app.loseOnce('/commit')
+  await report()
+  await message('网络连接失败，请检查网络')
+  await report()
+  await message(lost)
+  await tap('取消')
+  expect(sent()).toHaveLength(1)
+  expect(sent()[0]).toMatchObject({
+    list: [
+      {
+        itemType: '良品',
+        mainQuantity: 30,
+        palletsPerNum: 12,
+        palletsNum: 2,
+        surplusPalletsNum: 6,
+        modeNum: 15,
+        secondQuantity: 7.5,
+        deviceCode: 'SB-0302',
+        checkFQCFlag: 1,
+      },
+      {},
+      {},
+      {},
+    ],
+  })
+})
+
+test('quondel uses a batch up with its report, and once only, although that is refused', async () => {
+  const system = { processInputMaterial: '1', materialStockIn: '1', noFeeding: '0', feedReportControl: '1', repMode: '0' }
+  app.backend.reply('queryProcessSystem', { ...system, repPallets: '1' })
+  app.backend.reply('queryShiftList', [])
+  async function enter() {
+    await scan('P26120010')
+    await expect.element(field('投料批次')).toHaveValue('P26120010/六角法兰面螺栓')
+    await field('每托数量').fill('3')
+    await field('托数').fill('1')
+    await expect.element(field('本次入库')).toHaveValue('0')
+    await field('报工日期').click()
+    await tap('确定')
+  }
+  // Nothing was fed yet.
+  await open('quondel', 'SC2602#10')
+  await enter()
+  await expect.element(field('本次入库')).toHaveValue('3')
+  app.failOnce('/commit')
+  app.loseOnce('/feedingMaterial')
+  await report()
+  await message('服务繁忙')
+  await toStep('1 投料')
+  await tap('仍要离开')
+  // A part of it goes back meanwhile.
+  await tap('退料P26120010')
+  await field('退料数量').fill('100')
+  await tap('确定')
+  await page.getByRole('dialog').filter({ hasText: '确定要删除此数据？' }).getByRole('button', { name: '确定' }).click()
+  await expect.element(panel('退料')).not.toBeInTheDocument()
+  await toStep('4 入库')
+  await enter()
+  await field('单托余数').fill('2.5')
+  await field('批次属性').click()
+  await message('请输入整数')
+  await field('批次属性').click()
+  await tap('确定')
+  await message('颜色: 请填写内容')
+  await choice('灰色').click()
+  await tap('确定')
+  await expect.element(field('批次属性')).toHaveValue('颜色：灰色')
+  await field('库区/库位').click()
+  await tap('A区')
+  await tap('A-02')
+  await expect.element(field('库区/库位')).toHaveValue('A区/A-02')
+
+  await report()
+  await message('报工入库成功！')
+  expect(sent('feedingMaterial')).toMatchObject([
+    { productBatchNo: 'P26120010', auxiliaryQuantity: 3, feedingQuantity: 300 },
+    { productBatchNo: 'P26120010', auxiliaryQuantity: 1, feedingQuantity: 100 },
+  ])
+  expect(sent()).toMatchObject([
+    { list: [{ shelfCode: 'W102-A-02', batchPropertyList: [{ projectValue: 'GY' }, {}] }, {}, {}, {}] },
+  ])
+})
+
+test('what a step of the work makes goes on to the next, or to an inspection', async () => {
+  await open('quondel', 'SC2601#50')
+  await expect.element(field('入库仓库')).toBeVisible()
+  await pick(field('工步'), '粗磨')
+  await expect.element(field('入库仓库')).not.toBeInTheDocument()
+  // For all lines, which have a coefficient each.
+  await field('系数').fill('0.5')
+  await field('开始模数').fill('100')
+  await field('结束模数').fill('104')
+  await field('模数').fill('2')
+  await field('每托数量').click()
+  await expect.element(field('数量')).toHaveValue('8')
+  await expect.element(field('辅单位数量')).toHaveValue('4')
+  await choice('全检').click()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('仍要离开')
+  await expect.element(field('开始模数')).not.toBeInTheDocument()
+  await field('数量').fill('5')
+  await field('报工日期').click()
+  await tap('确定')
+  await pick(field('班次'), '早班')
+  await report()
+  await message('当前工序报工成功！')
+  expect(sent()).toMatchObject([
+    { workStepId: 'WS1', isChecked: '1', list: [{ itemType: null, mainQuantity: 5, checkFQCFlag: 0 }] },
+  ])
+})

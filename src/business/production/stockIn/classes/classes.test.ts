@@ -1,0 +1,202 @@
+import { describe, expect, it, test } from 'vitest'
+import type { ProductionTask } from '@/api/production'
+import { firstFailure } from '@/utils/rules'
+import { mouldingStockIn, shelfStockIn, shiftStockIn, type ClassStockIn } from '../classEdition'
+import type { ClassBasis } from './basis'
+import { classLines, rejectLine } from './lines'
+import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
+import { usedOf } from './useFeedBatch'
+
+const task = {
+  productionOrderCode: 'SC1#10',
+  orderCode: 'SC1',
+  processCode: 'P10',
+  processName: '下料',
+  cartonNum: 12,
+} as ProductionTask
+const material = {
+  matCode: 'M1',
+  matName: '支架',
+  batchNo: 'B1',
+  orderLine: '10',
+  coefficient: 0.2,
+  sgCode: 'W1',
+  sgName: '成品仓',
+}
+const good = { sgCode: 'W1', sgName: '成品仓' }
+const rejects = { sgCode: 'W2', sgName: '不良品仓', sgType: 'unqualified' }
+const named = (code: string, name: string, typeCode = code, typeDesc = name) => ({
+  typeCode,
+  typeDesc,
+  basicTypeCode: code,
+  basicTypeDesc: name,
+})
+const basis: ClassBasis = {
+  system: { processInputMaterial: '1', materialStockIn: '1', repMode: '0', repPallets: '0' },
+  materials: { materialStockIn: [material] },
+  storages: { good: [good], rejects: [rejects] },
+  devices: [],
+  unitsOf: () => [{ unitName: '件' }, { unitName: '箱', coefficient: 0.5, fixedUnit: '0' }],
+  placesOf: () => 2,
+  classes: [named('1', '良品'), named('3', '不良'), named('3', '不良', '31', '划伤'), named('5', '样品'), named('2', '降级')],
+  propertiesOf: () => [{ projectName: '颜色' }],
+  workers: [],
+  shifts: [{ shiftName: '早班' }],
+  deviceModes: [],
+}
+const linesOf = (edition: ClassStockIn, isChecked = false, more: Partial<ClassBasis> = {}) =>
+  classLines(material, { ...basis, ...more }, { task, isChecked, ...edition })
+
+describe('the lines of a product', () => {
+  const places = (more: Partial<ClassBasis>) =>
+    linesOf(mouldingStockIn, false, more).map(({ itemType, pushWarehouseCode }) => [itemType, pushWarehouseCode])
+
+  it('are one for each class, in the warehouse for it', () => {
+    expect(places({})).toEqual([
+      ['良品', 'W1'],
+      ['不良', 'W2'],
+      ['不良-划伤', 'W2'],
+      ['样品', ''],
+      ['降级', 'W1'],
+    ])
+    const sample = { sgCode: 'W3', sgType: 'sample' }
+    expect(places({ storages: { good: [good, sample], rejects: [] } })).toContainEqual(['样品', 'W3'])
+    expect(places({ classes: [{ ...named('3', '不良'), sgCode: 'W9' }] })).toEqual([['不良', 'W9']])
+  })
+
+  it('are a single one before an inspection', () => {
+    expect(linesOf(shelfStockIn, true)).toMatchObject([{ itemType: null, pushWarehouseCode: 'W1', batchPropertyList: [] }])
+  })
+
+  test.each([
+    ['shifts', shiftStockIn, { batchNo: '', coefficient: 0.5, palletsPerNum: 12 }],
+    ['moulds', mouldingStockIn, { batchNo: '', coefficient: 0.5, palletsPerNum: '' }],
+    ['shelves', shelfStockIn, { batchNo: 'B1', coefficient: 0.2, unitWeight: 5, orderLine: '10', shelfCode: '' }],
+  ])('begin with what their edition knows: %s', (_, edition, expected) => {
+    expect(linesOf(edition)[0]).toMatchObject({ ...expected, proBatchNo: 'B1', batchPropertyList: [{ projectName: '颜色' }] })
+  })
+
+  it('get another one for rejects, counted as the first is by now', () => {
+    const [first, ...others] = linesOf(shelfStockIn)
+    const lines = [{ ...first, coefficient: 0.3, mainQuantity: 7, secondQuantity: 2.1, shelfCode: 'A-01' }, ...others]
+    expect(rejectLine({ material, lines }, basis, { task, ...shelfStockIn })).toMatchObject({
+      itemType: '不良',
+      basicTypeCode: '3',
+      pushWarehouseCode: 'W2',
+      shelfCode: '',
+      coefficient: 0.3,
+      mainQuantity: 0,
+      secondQuantity: '',
+    })
+  })
+})
+
+/** All is well with it. */
+function reportOf(
+  edition: ClassStockIn,
+  change: Partial<ClassReport> = {},
+  head: Partial<ClassReport['head']> = {},
+): ClassReport {
+  const lines = linesOf(edition)
+  lines[0].mainQuantity = 5
+  lines[1].mainQuantity = 2
+  const reporters = [
+    { employeeNo: 'E01', name: '林晓' },
+    { employeeNo: 'E02', name: '周平' },
+  ]
+  return {
+    task,
+    basis,
+    mode: 'materialStockIn',
+    lines,
+    own: { repWorkAccount: 'own', repWorkName: '陈立' },
+    isFed: true,
+    head: { ...newHead(), reporters, date: '2026-12-24', shift: '早班', ...head },
+    ...change,
+  }
+}
+
+test('a report is refused for the first thing that is missing', () => {
+  const faults: [Partial<ClassReport>, Partial<ClassReport['head']>, string][] = [
+    [{ isFed: false }, {}, '当前任务尚未投料，不允许报工'],
+    [{ lines: linesOf(shiftStockIn) }, {}, '请正确填写报工数量！'],
+    [{ lines: reportOf(shiftStockIn).lines.map(line => ({ ...line, pushWarehouse: '' })) }, {}, '请选择仓库！'],
+    [{}, { reporters: [] }, '请选择报工人'],
+    [{}, { date: '' }, '请选择报工日期'],
+    [{}, { shift: '' }, '请选择班次'],
+  ]
+  const told = (...given: Parameters<typeof reportOf>) => firstFailure(refusalsOf(given[0]), reportOf(...given))
+  faults.forEach(([, , text], at) => {
+    const rest = faults.slice(at)
+    const all = (part: 0 | 1) => Object.assign({}, ...rest.map(fault => fault[part]).reverse()) as object
+    expect(told(shiftStockIn, all(0), all(1))).toBe(text)
+  })
+  expect(told(shiftStockIn)).toBeUndefined()
+  expect(told(mouldingStockIn, { basis: { ...basis, shifts: [] } }, { date: '', shift: '' })).toBeUndefined()
+  expect(told(shiftStockIn, { isFed: false, task: { ...task, productionType: '1' } })).toBeUndefined()
+  expect(told(shiftStockIn, {}, { isTogether: false, reporters: [] })).toBeUndefined()
+  // Nobody chooses a warehouse for what goes on to the next step.
+  const workStep = { matCode: 'M1', workStepId: 's1', workStepType: '1' }
+  expect(told(shelfStockIn, faults[2][0], { workStep })).toBeUndefined()
+})
+
+describe('the body of a report', () => {
+  const bodyOf = (edition: ClassStockIn, head: Partial<ClassReport['head']> = {}) =>
+    reportBody(reportOf(edition, {}, head), edition, () => 1)
+  const processSystem = {
+    processCode: 'P10',
+    processName: '下料',
+    productionOrderCode: 'SC1#10',
+    materialStockIn: '1',
+    processInputMaterial: '1',
+  }
+  const together = { multiplayerFlag: 0, repWorkAccount: 'E01,E02', repWorkName: '林晓,周平' }
+
+  it('names the shift in every line, and has rejects together', () => {
+    const device = { id: '1', itemCode: 'SB1', itemName: '车床' }
+    const report = reportOf(shiftStockIn, {}, { device })
+    report.lines.push({ ...report.lines[1], mainQuantity: 11 })
+    const body = reportBody(report, shiftStockIn, () => 1)
+    expect(body).toMatchObject({ ...together, processSystem, repNum: 5, cartonNum: 12, reportTime: '2026-12-24' })
+    expect(body.supUnqualifiedNum).toBe(0)
+    expect(body.list.map(({ itemType, mainQuantity }) => [itemType, mainQuantity])).toEqual([
+      ['良品', 5],
+      ['不良-划伤', 0],
+      ['样品', 0],
+      ['降级', 0],
+      ['不良', 13],
+    ])
+    const told = { shiftName: '早班', repTime: '2026-12-24', deviceCode: 'SB1', deviceName: '车床' }
+    for (const line of body.list) expect(line).toMatchObject(told)
+    expect(body.list[4].palletsNum).toBe(2)
+    expect(body.list[0]).not.toHaveProperty('checkFQCFlag')
+  })
+
+  it('tells bremoth how the device ran, and who alone has made it', () => {
+    const body = bodyOf(mouldingStockIn, { isTogether: false, deviceMode: { enCode: 'AUTO', fullName: '自动' } })
+    expect(body).toMatchObject({ multiplayerFlag: '0', repWorkAccount: 'own', repWorkName: '陈立', operatingMode: 'AUTO' })
+    expect(body).not.toHaveProperty('reportTime')
+    expect(body.list.map(({ mainQuantity }) => mainQuantity)).toEqual([5, 2, 0, 0, 0])
+    expect(body.list[0]).toMatchObject({ checkFQCFlag: 1, remark: '' })
+  })
+
+  it('tells quondel the step of the work', () => {
+    const workStep = { matCode: 'M1', workStepId: 's1', workStepType: '3' }
+    const body = bodyOf(shelfStockIn, { workStep })
+    expect(body).toMatchObject({ ...together, workStepId: 's1', workStepType: '3', reportTime: '2026-12-24' })
+    expect(body.list[0]).toMatchObject({ batchNo: 'B1', orderLine: '10', shelfAreaCode: '', checkFQCFlag: 1, shiftName: '早班' })
+  })
+})
+
+test.each([
+  ['as much as was made', { availableQuantity: 100, auxiliaryStockQuantity: 50 }, false, [50, 25]],
+  ['all of it', { availableQuantity: 100, auxiliaryStockQuantity: 50 }, true, [100, 50]],
+  ['nothing of one that has no auxiliary unit', { availableQuantity: 100, auxiliaryStockQuantity: 0 }, false, [0, 25]],
+])('a report uses up %s', (_, batch, isAll, [feedingQuantity, auxiliaryQuantity]) => {
+  const [one, other] = linesOf(shelfStockIn)
+  const lines = [
+    { ...one, secondQuantity: 10 },
+    { ...other, secondQuantity: '15' },
+  ]
+  expect(usedOf(batch, lines, isAll, () => 2)).toEqual({ feedingQuantity, auxiliaryQuantity })
+})

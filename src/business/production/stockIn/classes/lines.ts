@@ -1,0 +1,112 @@
+import type { ProductionTask } from '@/api/production'
+import { deepClone, randomLenNum } from '@/utils/tool'
+import type { ProcessSystem, StockInMaterial, Storage } from '../../records'
+import { rejectStorage, type StockInBasis } from '../basis'
+import type { ClassStockIn } from '../classEdition'
+import { inStorage, newLine, type StockInGroup } from '../lines'
+import type { CountedLine } from '../quantities/counted'
+import type { ClassBasis } from './basis'
+import type { QualityClass } from './service'
+
+/** What was made of a product in one of the classes of quality that its process has; without one before it is inspected. */
+export interface ClassLine extends CountedLine {
+  row_id: string
+  basicTypeCode?: string
+  typeCode?: string
+  stockType?: string
+  /** The service has the code here too. */
+  basicTypeDesc?: string
+  remark?: string
+  orderLine?: string
+  shelfAreaCode?: string
+  shelfAreaName?: string
+  shelfCode?: string
+  shelfName?: string
+  checkFQCFlag?: string | number
+  shiftName?: string
+  repTime?: string
+}
+
+/** A class as the user reads it: "良品", "不良-划伤". */
+export const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc = '' }: QualityClass) =>
+  typeDesc && (typeCode !== basicTypeCode || typeDesc !== basicTypeDesc) ? `${basicTypeDesc}-${typeDesc}` : basicTypeDesc
+
+/** What is not good keeps to the warehouses for rejects, however its class is called. */
+export const isDefective = ({ basicTypeCode, itemType }: ClassLine) => basicTypeCode === '3' || itemType === '不良'
+
+/** Where a class lies that has no warehouse of its own. */
+function storageOf({ sgCode, sgName, basicTypeCode }: QualityClass, basis: StockInBasis): Storage | undefined {
+  if (sgCode) return { sgCode, sgName }
+  if (basicTypeCode === '3') return rejectStorage(basis)
+  const { good } = basis.storages
+  return basicTypeCode === '5' ? good.find(({ sgType }) => sgType === 'sample') : good[0]
+}
+
+const isCounted = (by: ProcessSystem['repMode']) => !!by && by !== '0'
+
+function lineOfClass(line: ClassLine, entry: QualityClass, basis: ClassBasis, task: ProductionTask): ClassLine {
+  const hasPallets = isCounted(basis.system.repPallets)
+  const hasMould = isCounted(basis.system.repMode)
+  return {
+    ...line,
+    row_id: randomLenNum(5, true),
+    itemType: className(entry),
+    ...inStorage(storageOf(entry, basis)),
+    basicTypeCode: entry.basicTypeCode,
+    typeCode: entry.typeCode,
+    stockType: entry.basicTypeCode,
+    basicTypeDesc: entry.basicTypeCode,
+    palletsPerNum: (hasPallets && task.cartonNum) || '',
+    palletsNum: '',
+    surplusPalletsNum: '',
+    modeNum: '',
+    modeCavity: (hasMould && task.modeCavity) || '',
+    modeWeight: (hasMould && task.modeWeight) || '',
+    startModule: entry.startModule ?? '',
+    endModule: '',
+    remark: '',
+    batchPropertyList: deepClone(basis.propertiesOf(line.productCode)),
+  }
+}
+
+interface Given {
+  task: ProductionTask
+  lineOf?: ClassStockIn['lineOf']
+}
+
+/** What can be entered of a product: a line for each class, or one that goes to an inspection. */
+export function classLines(
+  material: StockInMaterial,
+  basis: ClassBasis,
+  { task, isChecked, lineOf }: Given & { isChecked: boolean },
+): ClassLine[] {
+  const units = basis.unitsOf(material.matCode)
+  const line: ClassLine = {
+    ...newLine(material, units),
+    row_id: randomLenNum(5, true),
+    fixedUnit: units[1]?.fixedUnit || '0',
+    batchPropertyList: [],
+  }
+  const lines = isChecked ? [line] : basis.classes.map(entry => lineOfClass(line, entry, basis, task))
+  return lines.map(each => ({ ...each, ...lineOf?.(material, task) }))
+}
+
+/** One more for rejects, such as those that lie elsewhere. It is counted as the first line is by now. */
+export function rejectLine(
+  { material, lines: [like] }: StockInGroup<ClassLine>,
+  basis: ClassBasis,
+  { task, lineOf }: Given,
+): ClassLine {
+  const known = basis.classes.find(entry => className(entry) === '不良')
+  const rejects = { typeCode: '3', basicTypeCode: '3', basicTypeDesc: '不良', ...known, sgCode: '' }
+  const { coefficient, unitWeight } = like
+  return {
+    ...lineOfClass(like, rejects, basis, task),
+    ...lineOf?.(material, task),
+    coefficient,
+    unitWeight,
+    batchNo: '',
+    mainQuantity: 0,
+    secondQuantity: '',
+  }
+}

@@ -1,0 +1,124 @@
+import type { ProductionTask } from '@/api/production'
+import { decimal, sumOf } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import type {
+  MaterialUnit,
+  ProcessSystem,
+  ReportedMaterial,
+  StockInLine,
+  StockInMaterial,
+  StockInMode,
+  Storage,
+  TrialMode,
+} from '../records'
+
+/** A product with what is reported of it. */
+export interface StockInGroup<Line extends StockInLine = StockInLine> {
+  material: StockInMaterial
+  lines: Line[]
+}
+
+/** Where a line lies from now on. */
+export const inStorage = (storage?: Partial<Storage>) => ({
+  pushWarehouse: storage?.sgName || storage?.sgCode || '',
+  pushWarehouseCode: storage?.sgCode ?? '',
+})
+
+/** A line before anything is entered. `unit`: the auxiliary one in which the product is counted too. */
+export const newLine = (material: StockInMaterial, [main, unit]: MaterialUnit[]): StockInLine => ({
+  batchNo: '',
+  productCode: material.matCode,
+  productName: material.matName ?? '',
+  productSpec: material.matSpec ?? '',
+  itemType: null,
+  mainQuantity: 0,
+  mainQuantityCode: material.unitCode ?? '',
+  mainQuantityName: material.unitName || main?.unitName || '',
+  secondQuantity: '',
+  secondQuantityName: unit?.unitName ?? '',
+  coefficient: unit?.coefficient ?? '',
+  ...inStorage(material),
+  batchType: '',
+  proBatchNo: material.batchNo ?? '',
+  unitUsage: material.unitUsage,
+  deviceCode: '',
+  deviceName: '',
+})
+
+export const isReject = ({ itemType }: StockInLine) => itemType === '不良'
+/** Rejects of a product lie together: what is chosen for one holds for all. */
+export const chosenWith = <Line extends StockInLine>(lines: Line[], line: Line) =>
+  isReject(line) ? lines.filter(isReject) : [line]
+
+const isReported = ({ mainQuantity }: StockInLine) => decimal(mainQuantity).gt(0)
+
+/** What every report has to keep to. `isChecked`: it goes to an inspection, and nobody knows yet where it will lie. */
+export const lineRules: Rule<{ lines: StockInLine[]; isChecked: boolean }>[] = [
+  [
+    ({ lines }) => !lines.some(isReported) || lines.some(({ mainQuantity }) => decimal(mainQuantity).lt(0)),
+    '请正确填写报工数量！',
+  ],
+  [({ lines, isChecked }) => !isChecked && lines.some(line => isReported(line) && !line.pushWarehouse), '请选择仓库！'],
+]
+
+/** What a report has come to, product by product. */
+export const reportedMaterials = (groups: StockInGroup[]): ReportedMaterial[] =>
+  groups.map(({ material, lines }) => {
+    const reported = sumOf(lines, ({ mainQuantity }) => mainQuantity)
+    return {
+      productCode: material.matCode,
+      productName: material.matName ?? '',
+      productSpec: material.matSpec,
+      num1: reported,
+      num2: decimal(material.totalNum).minus(reported).toNumber(),
+      orderLine: material.orderLine,
+      proBatchNo: material.batchNo,
+    }
+  })
+
+/** Rejects that lie together count as one; they follow what is good. */
+export function withRejectsTogether<Line extends StockInLine>(lines: Line[]): Line[] {
+  const place = ({ productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName }: StockInLine) =>
+    JSON.stringify([productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName])
+  const rejects = new Map<string, Line>()
+  for (const line of lines.filter(isReject)) {
+    const known = rejects.get(place(line))
+    const together = (quantity: 'mainQuantity' | 'secondQuantity') =>
+      sumOf([line, ...(known ? [known] : [])], one => one[quantity])
+    const secondQuantity = line.secondQuantityName ? together('secondQuantity') : ''
+    rejects.set(place(line), { ...line, mainQuantity: together('mainQuantity'), secondQuantity })
+  }
+  return [...lines.filter(line => !isReject(line)), ...rejects.values()]
+}
+
+/** What a report says beside its lines. The service wants all of it, also where it stays at its start. */
+export const reportHead = ({ orderCode, processCode, processName, productionOrderCode }: ProductionTask) => ({
+  multiplayerFlag: '0',
+  repNum: 0,
+  unqualifiedNum: 0,
+  repType: '1',
+  isRepType: '1',
+  repWorkAccount: '',
+  repWorkName: '',
+  supRepNum: 0,
+  supUnqualifiedNum: 0,
+  repTime: 8,
+  salary: 0,
+  multiplayerRepWorkDTOS: [] as object[],
+  mainQuantityName: '',
+  totalNum: 0,
+  totalRepNum: 0,
+  orderCode,
+  processCode,
+  processName,
+  productionOrderCode,
+})
+
+/** The ways of feeding and reporting by which a report was made. */
+export const reportedBy = (task: ProductionTask, system: ProcessSystem, mode: StockInMode | TrialMode | undefined) => ({
+  processCode: task.processCode,
+  processName: task.processName,
+  productionOrderCode: task.productionOrderCode,
+  ...(mode && { [mode]: system[mode] }),
+  processInputMaterial: system.processInputMaterial,
+})

@@ -1,0 +1,36 @@
+import { cutDecimal, decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
+import type { Quantity } from '../../records'
+
+// How the figures of a reported quantity follow from one another. What lacks a figure comes to 0. `places` are those of the unit.
+
+type Figure = Quantity | undefined
+const times = (one: Figure, other: Figure) => decimal(one).times(decimal(other))
+const over = (one: Figure, other: Figure) => decimal(one).div(decimal(other))
+const started = (count: Decimal) => {
+  const whole = cutDecimal(count, 0)
+  return (count.gt(whole) ? whole.plus(1) : whole).toNumber()
+}
+
+/** How many auxiliary units are in a main one. */
+export const coefficientOf = (second: Figure, main: Figure) => reserveDecimal(over(second, main), 6)
+export const secondOf = (main: Figure, coefficient: Figure, places: number) => reserveDecimal(times(main, coefficient), places)
+export const mainOf = (second: Figure, coefficient: Figure, places: number) => reserveDecimal(over(second, coefficient), places)
+
+/** How much of the main unit is in an auxiliary one. */
+export const unitWeightOf = (coefficient: Figure) => mainOf(1, coefficient, 6) // unconfirmed
+
+/** What the shots of a mould make, in the unit that its weight is given in. */
+export const quantityOfShots = (shots: Figure, weight: Figure, places: number) => reserveDecimal(times(shots, weight), places)
+/** `each`: what a shot weighs, or how many pieces it makes. */
+export const shotsFor = (quantity: Figure, each: Figure) => started(over(quantity, each))
+export const shotWeight = (quantity: Figure, shots: Figure) => reserveDecimal(over(quantity, shots), 6)
+
+export const quantityOnPallets = (perPallet: Figure, pallets: Figure, rest: Figure, places: number) =>
+  reserveDecimal(times(perPallet, pallets).plus(decimal(rest)), places)
+export const perPalletOf = (quantity: Figure, pallets: Figure) => started(over(quantity, pallets))
+export const fullPallets = (quantity: Figure, perPallet: Figure) =>
+  Math.max(0, cutDecimal(over(quantity, perPallet), 0).toNumber())
+export const startedPallets = perPalletOf
+/** What lies on the last pallet, which is not full. */
+export const restOf = (quantity: Figure, perPallet: Figure, pallets: Figure) =>
+  Math.max(0, decimal(quantity).minus(times(perPallet, pallets)).toNumber())

@@ -1,0 +1,104 @@
+import { computed, ref, type Ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { touchOf } from '@/kit/touched'
+import { parseTime } from '@/utils/dates'
+import { reportResult, type Report } from '../links'
+import type { StockInLine, StockInMaterial, StockInMode } from '../records'
+import { reporting } from '../report/service'
+import type { ReportWork } from '../report/useReportWork'
+import type { StockInBasis } from './basis'
+import { reportedMaterials, type StockInGroup } from './lines'
+
+/** What can be reported, by the names that most editions give it. */
+export const stockInTabs: Record<StockInMode, string> = {
+  materialStockIn: '投入物料',
+  processStockIn: '工序产出',
+  workOrderStockIn: '工单产品',
+}
+
+interface Entered<Basis, Line> {
+  load: (work: ReportWork) => Promise<Basis>
+  /** What can be entered of a product. */
+  linesOf: (material: StockInMaterial, basis: Basis) => Line[]
+  /** In their order. */
+  tabs?: Partial<Record<StockInMode, string>>
+  /** Whether something was entered that holds for all products, such as who has made them. */
+  isHeadTouched?: () => boolean
+  /** A report has been taken. */
+  sent?: () => unknown
+}
+
+/**
+ * What somebody enters who reports a task, product by product. The form begins when all has come that its figures depend on. It asks
+ * before typed figures are lost, whichever way the user turns.
+ */
+export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>(
+  work: ReportWork,
+  { load, linesOf, tabs: names = stockInTabs, isHeadTouched = () => false, sent }: Entered<Basis, Line>,
+) {
+  const { ask } = usePage()
+  const mode = ref<StockInMode>()
+  const groups = ref([]) as Ref<StockInGroup<Line>[]>
+  const { isTouched, rest, fill } = touchOf(() => groups.value)
+  const basis = useReply<Basis | null>(
+    () => load(work),
+    null,
+    () => {
+      const first = work.edition.tag() === 'rv' && tabs.value.some(({ value }) => value === 'workOrderStockIn')
+      begin(first ? 'workOrderStockIn' : tabs.value[0]?.value)
+    },
+  )
+  const tabs = computed(() =>
+    (Object.keys(names) as StockInMode[])
+      .filter(name => basis.data?.system[name] === '1')
+      .map(value => ({ value, label: names[value]! })),
+  )
+
+  function begin(next: StockInMode | undefined, materials = next && basis.data?.materials[next]) {
+    mode.value = next
+    groups.value = (materials ?? []).map(material => ({ material, lines: linesOf(material, basis.data as Basis) }))
+    rest()
+  }
+  void basis.ask()
+
+  let isSent = false
+  const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
+  work.holdStep(() => mayLose(isUnsaved))
+  useUnsaved(isUnsaved)
+
+  return {
+    basis,
+    tabs,
+    mode,
+    groups,
+    isTouched,
+    /** Changes the form where that is no work of the user. */
+    fill,
+    begin,
+    async choose(next: StockInMode) {
+      if (next !== mode.value && (await mayLose(isTouched))) begin(next)
+    },
+    /** Sends a report and shows what came of it. Then the step begins anew. */
+    async send(body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
+      const { productionOrderCode, processCode } = work.task.data!
+      const materials = reportedMaterials(groups.value)
+      const reply = await work.book(() => reporting.commit({ ...body, isChecked: told.isChecked }))
+      if (!reply) return
+      isSent = true
+      sent?.()
+      work.releaseAside()
+      const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
+      await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
+      work.show('stockIn')
+    },
+  }
+}
+
+/** A single report is always made by whoever has signed in. */
+export function ownReport() {
+  const { userAccount, userName } = currentUser()
+  return { repWorkAccount: userAccount ?? '', repWorkName: userName ?? '' }
+}

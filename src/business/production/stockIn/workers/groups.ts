@@ -1,0 +1,32 @@
+import { currentUser } from '@/api/userInfo'
+import type { Worker } from '../../records'
+
+export interface WorkerGroup {
+  code: string
+  name: string
+  workers: Worker[]
+}
+
+/** The workers of all workshops, out of a reply that has each workshop as "code#name". */
+export const workerGroups = (reply: Record<string, Worker[] | null> | null | undefined): WorkerGroup[] =>
+  Object.entries(reply ?? {}).map(([key, workers]) => {
+    const [code, ...name] = key.split('#')
+    return { code, name: name.join('#'), workers: workers ?? [] }
+  })
+
+/** Their numbers tell workers apart, and come as texts or as numbers. */
+export const numberOf = ({ employeeNo }: Worker) => String(employeeNo)
+
+/** Some belong to several workshops. */
+export function eachOnce(workers: Worker[]): Worker[] {
+  const known = new Map<string, Worker>()
+  for (const worker of workers) if (!known.has(numberOf(worker))) known.set(numberOf(worker), worker)
+  return [...known.values()]
+}
+
+/** Whoever has signed in, if he is one of them. */
+export function signedIn(workers: Worker[]): Worker[] {
+  const { userAccount } = currentUser()
+  const own = userAccount && workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
+  return own ? [own] : []
+}

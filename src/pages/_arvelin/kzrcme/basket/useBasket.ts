@@ -1,0 +1,64 @@
+import { computed, reactive } from 'vue'
+import { useBooking } from '@/kit/booking'
+import { useKeptWork } from '@/kit/keptWork'
+import { refuse, toast } from '@/kit/notices/toast'
+import { ignoreRefusal } from '@/kit/refused'
+import { basketService, type PendingTask } from './service'
+
+/** One for the list and the basket: where the answer to a report was lost, the user may go on with the other. */
+const book = useBooking()
+
+/** The tasks that the user has put aside, to report them together. The service keeps them. */
+export function useBasket() {
+  const { work, change, known } = useKeptWork<PendingTask[]>(async () => (await basketService.getBasket()).data, [])
+  /** What he wants of a task until that is done, or refused. */
+  const wanted = reactive(new Map<string, boolean>())
+  const isKept = (code: string) => work.data.some(({ productionOrderCode }) => productionOrderCode === code)
+
+  async function send(how: () => Promise<unknown>, told: string) {
+    try {
+      await change(how)
+      toast(told)
+      return true
+    } catch (error) {
+      ignoreRefusal(error)
+      return false
+    } finally {
+      await known()
+    }
+  }
+
+  /** Says whether the service has done it. */
+  async function want(code: string, isIn: boolean, how: () => Promise<unknown>) {
+    if (wanted.has(code)) return false
+    wanted.set(code, isIn)
+    const isOpen = (await known()) && isKept(code) !== isIn
+    const isDone = isOpen && (await send(how, isIn ? '添加待生产任务成功！' : '移除待生产任务成功！'))
+    wanted.delete(code)
+    return isDone
+  }
+
+  return {
+    work,
+    holds: (code: string) => wanted.get(code) ?? isKept(code),
+    isChanging: (code: string) => wanted.has(code),
+    /** A report now would leave out what is on its way. */
+    isBusy: computed(() => wanted.size > 0),
+    add: (task: { batchNo: string; productionOrderCode: string; workshopCode?: string }) =>
+      want(task.productionOrderCode, true, () => basketService.add(task)),
+    remove: (productionOrderCode: string) =>
+      want(productionOrderCode, false, () => basketService.remove({ productionOrderCode })),
+    /** Says whether all of them were reported. */
+    async report() {
+      if (!work.data.length) {
+        refuse('暂无待生产任务！')
+        return false
+      }
+      try {
+        return !!(await book(() => basketService.report()))
+      } finally {
+        void work.again()
+      }
+    },
+  }
+}

@@ -1,0 +1,50 @@
+import type { StockInMaterial } from '@/business/production/records'
+import { rejectStorage, type StockInBasis } from '@/business/production/stockIn/basis'
+import { reporterNeeded, sentLines, togetherBy, wholeNumbers, type FixedReport } from '@/business/production/stockIn/edition'
+import { unjudgedLine, type FixedLine } from '@/business/production/stockIn/fixed/lines'
+import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/stockIn/lines'
+import type { Rule } from '@/utils/rules'
+
+/** What can be tried of all that a task makes. */
+export const trialTabs = { workOrderStockIn: '工单产品', processStockIn: '工序产出' }
+const switches = { workOrderStockIn: 'trialWorkOrderStockIn', processStockIn: 'trialProcessStockIn' } as const
+
+/** A process has switches of its own for trial runs. */
+export const forTrial = (basis: StockInBasis): StockInBasis => ({
+  ...basis,
+  system: {
+    ...basis.system,
+    workOrderStockIn: basis.system.trialWorkOrderStockIn,
+    processStockIn: basis.system.trialProcessStockIn,
+  },
+})
+
+/** What comes of a trial run lies with the rejects, where they have a warehouse. */
+export function trialLine(material: StockInMaterial, basis: StockInBasis): FixedLine {
+  const storage = rejectStorage(basis)
+  return { ...unjudgedLine(material, basis), ...(storage && inStorage(storage)) }
+}
+
+type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {
+  mode: keyof typeof switches
+  /** A trial run is always reported in their names. */
+  reporters: NonNullable<FixedReport['reporters']>
+  /** Nobody asks where it lies. */
+  isChecked: true
+}
+
+export const trialRefusals: Rule<TrialReport>[] = [...lineRules, wholeNumbers, reporterNeeded]
+
+export function trialBody({ task, basis, setting, mode, lines, reporters, isChecked }: TrialReport) {
+  const { repWorkAccount: _, repWorkName: _name, ...head } = reportHead(task)
+  return {
+    ...head,
+    ...togetherBy(reporters),
+    meBatchInfoList: [],
+    list: sentLines({ lines, isChecked }),
+    processSystem: {
+      ...reportedBy(task, basis.system, switches[mode]),
+      batchNoSourceType: setting.batchNoSourceType,
+    },
+  }
+}
