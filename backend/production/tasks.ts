@@ -51,7 +51,13 @@ export function createTasks({ newId }: Ids, orders: ProductionOrder[], inspectio
     all,
     byCode: (code: string) => all.find(task => task.code === code),
     /** What was made waits for its inspection. `kind`: the scenario that the inspections know it by. */
-    inspect: (user: Person, { code, order, needed }: ProductionTask, kind: number) =>
-      inspections.order(user, kind, order.materialNo, { taskCode: code, productionWorkNo: order.orderCode, batchNum: needed }),
+    inspect: (user: Person, { code, order, needed, process }: ProductionTask, kind: number) =>
+      inspections.order(user, kind, order.materialNo, {
+        taskCode: code,
+        productionWorkNo: order.orderCode,
+        batchNum: needed,
+        processCode: process.processCode,
+        processCodeStr: process.processName,
+      }),
   }
 }

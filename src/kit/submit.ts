@@ -3,9 +3,17 @@ import { isWaiting } from './notices/loading'
 import { refuse } from './notices/toast'
 import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
+import type { Page } from './pages/stack'
 import { ignoreRefusal } from './refused'
 import { untilAnswered, type Reply } from './reply'
 import { lastTap, noteChange } from './taps'
+
+const underWay = new WeakMap<Page, number>()
+/** Says whether a button of the page is at work: what came of it would reach whatever the user has turned to on the page. */
+export function usePageBusy(): () => boolean {
+  const page = inject(pageKey, undefined)?.page
+  return () => !!page && !!underWay.get(page)
+}
 
 /**
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
@@ -36,6 +44,8 @@ export function useSubmit<Given extends unknown[]>(
     if (busy.value) return
     busy.value = true
     const tap = lastTap()
+    const count = (more: number) => page && underWay.set(page, (underWay.get(page) ?? 0) + more)
+    count(1)
     const release = page && holdBack(page, isWaiting)
     try {
       await (missing().length ? fetchMissing() : action(...given))
@@ -44,6 +54,7 @@ export function useSubmit<Given extends unknown[]>(
     } finally {
       release?.()
       busy.value = false
+      count(-1)
       // Such as the next item, where the button of this one was.
       if (tap) noteChange(tap)
     }

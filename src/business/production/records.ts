@@ -64,6 +64,8 @@ export interface FeedingDetail {
   /** "1": `inputMaterialType` says how it is fed. */
   inputMaterialControl?: string
   inputMaterialType?: string
+  /** The name of that. The service does not send it, and wants it back. */
+  inputMaterialTypeName?: string
   /** How it was fed already, and so goes on. */
   inputType?: FeedingMode | ''
   workShopCode?: string

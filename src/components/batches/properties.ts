@@ -24,9 +24,11 @@ export const withValues = (properties: BatchProperty[], values: BatchProperty[])
     return { ...property, projectValue: String((known ?? property).projectValue ?? '') }
   })
 
-/** A property that must not stay empty. */
-export const emptyProperty = (properties: BatchProperty[]) =>
-  properties.find(({ emptyMark, projectValue }) => String(emptyMark) === '0' && isNull(projectValue?.trim()))
+/** Names the first property that must not stay empty. */
+export function emptyFault(properties: BatchProperty[]): string | undefined {
+  const empty = properties.find(({ emptyMark, projectValue }) => String(emptyMark) === '0' && isNull(projectValue?.trim()))
+  return empty && `${empty.projectName}: 请填写内容`
+}
 
 export const isChoice = ({ enumMark }: BatchProperty) => String(enumMark) === '1'
 

@@ -20,6 +20,12 @@ export function toast(text: string, { icon = '', duration = 1500 }: Look = {}) {
   end = setTimeout(() => (shownToast.text = ''), duration)
 }
 
+/** What the last attempt was told has no place above what came of the next. */
+export function endToast() {
+  clearTimeout(end)
+  shownToast.text = ''
+}
+
 let refusals = 0
 /** How often the user was told that something did not work. */
 export const refusalsTold = () => refusals

@@ -1,6 +1,6 @@
 import type { FedBatch } from '@/api/production'
 import type { ApiResponse } from '@/api/request'
-import { decimal } from '@/utils/decimal'
+import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { FeedingMode, ProcessSetting } from '../records'
@@ -28,11 +28,13 @@ export interface FeedingEdition {
   batchRules: Rule<Feeding>[]
   entryRules: Rule<Entered>[]
   /** Where a part of a batch may go back. */
-  returnRules?: Rule<Pick<Returned, 'batch' | 'quantity'>>[]
+  returnRules?: Rule<Pick<Returned, 'batch' | 'quantity'> & { places: number }>[]
   /** The way of feeding that shows first, if the process offers it. */
   firstMode?: FeedingMode
   /** The auxiliary quantity is entered too. */
   countsBoth?: boolean
+  /** What a task got that only records it shows once the service says that it is ready, and stays as it is. */
+  closesRecords?: boolean
 }
 
 const isEmpty: Rule<Feeding> = [({ batch }) => batch && !batch.quantity, '！此批次码数量为0！']
@@ -41,6 +43,23 @@ const isPlanReached: Rule<Feeding> = [({ line, isFixed, rest }) => line && isFix
 const isFull: Rule<Feeding> = [({ line, rest }) => line && !rest, ({ batch }) => `${batch?.told.productName ?? ''}物料已投满！`]
 const noQuantity = (text: string): Rule<Entered> => [({ quantity }) => !decimal(quantity).gt(0), text]
 
+/** Nobody feeds half a piece. All there is may go, however it was counted. */
+function tooFine<Given>(name: string, of: (given: Given) => [quantity: unknown, places: number, whole: unknown]): Rule<Given> {
+  return [
+    given => {
+      const [quantity, places, whole] = of(given)
+      return ![reserveDecimal(quantity, places), decimal(whole)].some(allowed => decimal(quantity).eq(allowed))
+    },
+    given => (of(given)[1] ? `${name}最多${of(given)[1]}位小数！` : `${name}请输入整数！`),
+  ]
+}
+const isTooFine = tooFine<Entered>('投料数量', ({ quantity, places, left }) => [quantity, places[0], left])
+const isAuxiliaryTooFine = tooFine<Entered>('辅单位数量', ({ batch, auxiliaryQuantity, places }) => [
+  auxiliaryQuantity,
+  places[1],
+  batch?.auxiliaryQuantity,
+])
+
 const oneOf = async (reply: Promise<ApiResponse<FoundBatch | null>>) => [(await reply).data ?? []].flat()
 
 export const plainFeeding: FeedingEdition = {
@@ -48,7 +67,8 @@ export const plainFeeding: FeedingEdition = {
   feed: feedingService.confirmAl,
   giveBack: feedingService.returnAl,
   batchRules: [isEmpty, isOther('未找到对应物料，请确认批次码！'), isPlanReached, isFull],
-  entryRules: [noQuantity('请填写数量！'), isBeyondPlan],
+  entryRules: [noQuantity('请填写数量！'), isTooFine, isBeyondPlan],
+  closesRecords: true,
 }
 
 /** By recipe, in which a code may mean several materials. */
@@ -64,7 +84,7 @@ export const recipeFeeding: FeedingEdition = {
   alsoReturned: ({ batch: { itemId, lineIsImType } }) => ({ itemId, lineIsImType }),
   scanRules: [[({ setting, isFed }) => setting.batchNoSourceType === '1' && isFed, '投料批号+序号的，只能投一个批次']],
   batchRules: [isOther('未找到物料，请确认批次码！'), isEmpty, isFull],
-  entryRules: [noQuantity('请填写数量！')],
+  entryRules: [noQuantity('请填写数量！'), isTooFine],
   firstMode: 'bomInputMaterial',
 }
 
@@ -89,6 +109,7 @@ export const materialFeeding: FeedingEdition = {
     productCode: (line ?? batch).productCode,
     itemName: (line ?? batch).productName,
   }),
+  entryRules: [...plainFeeding.entryRules, isAuxiliaryTooFine],
   countsBoth: true,
 }
 
@@ -106,11 +127,15 @@ export const lineSideFeeding: FeedingEdition = {
   entryRules: [
     noQuantity('请输入正确的投料数量！'),
     [({ auxiliaryQuantity }) => isNull(auxiliaryQuantity), '请输入正确的投料辅单位数量！'],
+    isTooFine,
+    isAuxiliaryTooFine,
     isBeyondPlan,
     [({ isCollected, quantity, left }) => isCollected && decimal(quantity).gt(left), '投料数量超过所扫批次内数量'],
   ],
   returnRules: [
     [({ quantity }) => !decimal(quantity).gt(0), '请输入正确的退料数量！'],
     [({ batch, quantity }) => decimal(quantity).gt(decimal(batch.feedingQuantity)), '退料数量不能大于投料数量'],
+    tooFine('退料数量', ({ batch, quantity, places }) => [quantity, places, batch.feedingQuantity]),
   ],
+  closesRecords: false,
 }

@@ -1,4 +1,5 @@
 import type { FedBatch } from '@/api/production'
+import { decimal } from '@/utils/decimal'
 import type { FeedingDetail, FeedingMode, ProcessSystem } from '../records'
 
 /** The ways of feeding, in the order of their tabs, each with the list that it shows and its code for the service. */
@@ -13,21 +14,40 @@ export const feedingModes: {
   { mode: 'bomInputMaterial', name: '工单BOM', list: 'bomDetailList', code: '1' },
 ]
 
-/** Those that a process offers. A task that was fed already stays with its own. */
-export const offeredModes = (system: ProcessSystem, detail: FeedingDetail | null) =>
-  feedingModes.filter(({ mode }) => system[mode] === '1' && (!detail?.inputType || detail.inputType === mode))
+/** It only records what it gets, whatever its process offers. */
+export const onlyRecords = (detail: FeedingDetail | null) => detail?.orderFlag === '1'
+
+/** Those that a process offers. A task that was fed already stays with its own, even if the process has given that up since. */
+export function offeredModes(system: ProcessSystem, detail: FeedingDetail | null) {
+  const own = feedingModes.filter(({ mode }) => mode === detail?.inputType)
+  return own.length ? own : feedingModes.filter(({ mode }) => system[mode] === '1')
+}
+
+/** The name of the way in which a task is fed, as the service wants to hear it. */
+export function feedingName(detail: FeedingDetail) {
+  const planned = detail.inputMaterialControl === '1' ? detail.inputMaterialType : '3'
+  const code = onlyRecords(detail) ? '0' : planned
+  return (feedingModes.find(mode => mode.code === code) ?? feedingModes[0]).name
+}
+
+const isLeft = ({ feedingQuantity }: FedBatch) => feedingQuantity == null || decimal(feedingQuantity).gt(0)
 
 /** The batches that a task was fed, in the way in which it is fed. */
 export function fedBatches(detail: FeedingDetail | null): FedBatch[] {
-  const fedBy = detail?.orderFlag === '1' ? 'recordInputMaterial' : detail?.inputType
-  const list = feedingModes.find(({ mode }) => mode === fedBy)?.list
+  const { recordDetailList, detailList } = detail ?? {}
+  // All of one may have gone back.
+  if (onlyRecords(detail)) return ((recordDetailList?.length ? recordDetailList : detailList) ?? []).filter(isLeft)
+  const list = feedingModes.find(({ mode }) => mode === detail?.inputType)?.list
   const lines = (list && detail?.[list]) ?? []
-  return list === 'recordDetailList' ? lines : lines.flatMap(({ detailList }) => detailList ?? [])
+  return (list === 'recordDetailList' ? lines : lines.flatMap(line => line.detailList ?? [])).filter(isLeft)
 }
 
-const holdsBatch = (detail: FeedingDetail | null) =>
-  !!detail?.recordDetailList?.length ||
-  [...(detail?.detailList ?? []), ...(detail?.bomDetailList ?? [])].some(line => line.detailList?.length)
+function holdsBatch(detail: FeedingDetail | null) {
+  const { recordDetailList, detailList, bomDetailList } = detail ?? {}
+  if (recordDetailList?.length) return true
+  if (onlyRecords(detail)) return !!detailList?.length
+  return [...(detailList ?? []), ...(bomDetailList ?? [])].some(line => line.detailList?.length)
+}
 
 /** A task can be reported once it was fed; one that cannot be fed at any time. */
 export const isFedAtAll = (system: ProcessSystem, detail: FeedingDetail | null) =>

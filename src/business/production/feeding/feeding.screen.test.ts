@@ -1,9 +1,11 @@
+import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import type { Account } from '@/testing/signInAs'
 import { back, button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
@@ -142,6 +144,8 @@ test('what is scanned while a batch is entered waits, and is looked up when less
 })
 
 test('a batch whose answer was lost is not fed twice', async () => {
+  // Asked for again once a quantity depends on it.
+  app.failOnce('getUnitInfoList')
   await open('standard', 'kzrme', 'SC2602#20')
   await scan('P26120001')
   await expect.element(feedPanel).toBeVisible()
@@ -215,6 +219,66 @@ test('collected batches hold the step until they are fed together', async () => 
   await expect.element(button('扫码投料')).not.toBeInTheDocument()
 })
 
+test('collected batches stay until the task has got them, whatever a colleague feeds', async () => {
+  await open('quondel', '_quondel/kzrmme', 'SC2602#30')
+  const release = app.hold('scanIm')
+  await scan('P26120001')
+  await tab('2 生产').click()
+  await message('正在查询刚才扫描的批次，请稍候')
+  release()
+  await feed('80')
+  const feedBeside = (productBatchNo: string) =>
+    colleague(app, 'me/kzrMeInputMaterial/confirmIm', {
+      productionOrderCode: 'SC2602#30',
+      productBatchNo,
+      inputType: 'processInputMaterial',
+      feedingQuantity: 5,
+    })
+  await feedBeside('P26120009')
+  app.backend.reply('confirmImList', refuse(400, '批次已锁定'))
+  await tap('确认投料（1批）')
+  await message('批次已锁定')
+  await expect.element(button('退料P26120009')).toBeVisible()
+  app.backend.reply('confirmImList', lost)
+  await tap('确认投料（1批）')
+  await message('网络连接失败')
+  await feedBeside('P26120010')
+  await tap('确认投料（1批）')
+  await message('上次操作没有收到回复，请核对后再投料')
+  await expect.element(button('退料P26120010')).toBeVisible()
+  await expect.element(button('删除P26120001')).toBeVisible()
+  expect(sent('confirmImList')).toHaveLength(2)
+})
+
+test('a task that only records shows what it got, and what it will get', async () => {
+  const batch = { id: '7', productCode: 'M-1001', productName: '冷轧钢板', productBatchNo: 'P7', feedingQuantity: 12 }
+  app.backend.reply('kzrMeInputMaterial/getDetail', { orderFlag: '1', inputType: '', detailList: [batch] })
+  await open('quondel', '_quondel/kzrmme', 'SC2602#30')
+  await expect.element(button('退料P7')).toBeVisible()
+  await scan('P26120001')
+  await feed('80')
+  await tap('删除P26120001')
+  await agree('确定要删除此数据？')
+  await expect.element(button('删除P26120001')).not.toBeInTheDocument()
+  await tap('确认投料，开工')
+  await expect
+    .poll(() => sent('confirm'))
+    .toMatchObject([{ productionOrderCode: 'SC2602#30', inputMaterialTypeName: '仅记录', detailList: [batch] }])
+})
+
+test('a task is released before it is held again', async () => {
+  await open('bremoth', '_bremoth/kzrmme', 'SC2602#30')
+  const release = app.hold('unLook')
+  const before = sent('getDetail').length
+  await tab('2 生产').click()
+  await expect.element(button('扫码投料')).not.toBeInTheDocument()
+  await tab('1 投料').click()
+  await pause()
+  expect(sent('getDetail')).toHaveLength(before)
+  release()
+  await expect.poll(() => sent('getDetail').length).toBe(before + 1)
+})
+
 test('labels are printed for the batches that are ticked', async () => {
   await open('bremoth', '_bremoth/kzrmme', 'SC2601#30')
   await tap('打印领料标签')
@@ -227,7 +291,16 @@ test('labels are printed for the batches that are ticked', async () => {
 })
 
 test('arvelin reads labels that are records, binds a device, and feeds one numbered batch', async () => {
-  await open('arvelin', '_arvelin/kzrcme', 'SC2602#20')
+  app.failOnce('scanPost')
+  await open('arvelin', '_arvelin/kzrcme', 'SC2602#20', '&batch=P26120001')
+  await message('服务繁忙')
+  // The batch with which the task was found is still there.
+  await expect.element(field('批次码')).toHaveValue('P26120001')
+  await tap('投料')
+  await expect.element(feedPanel).toBeVisible()
+  await expect.element(field('批次码')).toHaveValue('')
+  await back()
+  await closed()
   await field('生产设备').fill('SB-0301')
   await tap('绑定')
   await message('绑定成功')
@@ -239,7 +312,8 @@ test('arvelin reads labels that are records, binds a device, and feeds one numbe
   await field('批次码').fill('P26120002')
   await tap('投料')
   await message('投料批号+序号的，只能投一个批次')
-  expect(sent('scanPost')).toMatchObject([{ qrCode: 'P26120001' }])
+  await expect.element(field('批次码')).toHaveValue('P26120002')
+  expect(sent('scanPost')).toMatchObject([{ qrCode: 'P26120001' }, { qrCode: 'P26120001' }])
   const task = { processCode: 'P20', productionOrderCode: 'SC2602#20' }
   expect([sent('showScan'), sent('getResult')]).toEqual([[task], [{ ...task, itemCode: 'SB-0301' }]])
 })

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { firstFailure } from '@/utils/rules'
 import { auxiliaryIn, batchOf } from './batch'
 import { lineSideFeeding, materialFeeding, plainFeeding, recipeFeeding } from './edition'
-import { proposeFeeding } from './propose'
+import { collectedBy, feedingOf, proposeFeeding } from './propose'
 
 const steel = (batchCount: number | string, itemCode = 'M1') =>
   batchOf({ batchNo: 'B1', batchCount, itemCode, itemName: '钢板', unit: '千克' })
@@ -29,7 +30,7 @@ test.each([
 ] as const)('a scanned batch %#', (edition, batch, plan, isFixed, expected) => {
   const lines = plan && [{ productCode: 'M1', needQuantity: plan[0], feedingQuantity: plan[1] }]
   const proposal = proposeFeeding([batch], { lines, isFixed, waiting: [], placesOf }, edition.batchRules)
-  expect(proposal).toEqual(typeof expected === 'string' ? expected : { batch, ...expected })
+  expect(proposal).toEqual(typeof expected === 'string' ? expected : { batch, left: batch.quantity, ...expected })
 })
 
 test('of several materials the first one of the task is fed, and what is collected counts', () => {
@@ -41,8 +42,37 @@ test('of several materials the first one of the task is fed, and what is collect
   ]
   const propose = (collected: typeof waiting) =>
     proposeFeeding(found, { lines, isFixed: true, waiting: collected, placesOf }, recipeFeeding.batchRules)
-  expect(propose([])).toEqual({ batch: found[1], quantity: 30, isCut: false })
-  expect(propose(waiting)).toEqual({ batch: found[1], quantity: 3, isCut: true })
+  expect(propose([])).toEqual({ batch: found[1], quantity: 30, left: 30, isCut: false })
+  expect(propose(waiting)).toEqual({ batch: found[1], quantity: 3, left: 5, isCut: true })
+})
+
+test('a material on several lines goes to one that still needs it', () => {
+  const lines = [100, 60, 0].map(feedingQuantity => ({ productCode: 'M1', needQuantity: 100, feedingQuantity }))
+  const waiting = [40, 30].map(feedingQuantity => ({ productCode: 'M1', productBatchNo: 'B2', feedingQuantity }))
+  const to = { lines, waiting, isFixed: true, placesOf }
+  expect(feedingOf([steel(90)], { ...to, waiting: [] })).toMatchObject({ line: lines[1], rest: 40 })
+  expect(feedingOf([steel(90)], to)).toMatchObject({ line: lines[2], rest: 70 })
+  expect([...collectedBy(to).values()]).toEqual([[], [waiting[0]], [waiting[1]]])
+})
+
+test.each([
+  [plainFeeding, 2.345, 1, '投料数量最多2位小数！'],
+  [recipeFeeding, '2.30', 1, undefined],
+  [materialFeeding, 2, '1.5', '辅单位数量请输入整数！'],
+  [lineSideFeeding, 2.345, 1, '投料数量最多2位小数！'],
+  // All there is can go in, however it was counted.
+  [lineSideFeeding, 9.999, 0.25, undefined],
+])('a quantity %# has no more places than its unit', (edition, quantity, auxiliaryQuantity, fault) => {
+  const batch = batchOf({
+    batchNo: 'B1',
+    batchCount: 9.999,
+    itemCode: 'M1',
+    unit: '千克',
+    subUnit: '件',
+    auxiliaryQuantity: 0.25,
+  })
+  const feeding = feedingOf([batch], { waiting: [], isFixed: true, placesOf })
+  expect(firstFailure(edition.entryRules, { ...feeding, quantity, auxiliaryQuantity, isCollected: false })).toBe(fault)
 })
 
 test('a part of a batch has its part of the auxiliary quantity', () => {

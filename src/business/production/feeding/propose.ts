@@ -21,36 +21,52 @@ export interface Feeding {
   line?: FeedingLine
   isPlanned: boolean
   isFixed: boolean
-  /** How much of it is there. */
+  /** How much of it is there, besides what is collected already. */
   left: number
   /** How much the task still needs. One that only records takes all there is. */
   rest: number
+  /** How many decimal places its quantity may have, and its auxiliary one. */
+  places: [main: number, auxiliary: number]
 }
 
-const without = (whole: unknown, waiting: FedBatch[]) =>
-  decimal(whole).minus(decimal(sumOf(waiting, ({ feedingQuantity }) => feedingQuantity)))
+const collected = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuantity }) => feedingQuantity))
+const restOf = ({ needQuantity, feedingQuantity }: FeedingLine, own: FedBatch[], places: number) =>
+  Math.max(0, reserveDecimal(decimal(needQuantity).minus(decimal(feedingQuantity)).minus(collected(own)), places))
+
+/** A material may stand on several lines. What is collected of it goes to the first one that still needs something. */
+export function collectedBy({ lines = [], waiting, placesOf }: Feedable) {
+  const shares = new Map(lines.map(line => [line, [] as FedBatch[]]))
+  for (const batch of waiting) {
+    const own = lines.filter(({ productCode }) => productCode === batch.productCode)
+    const line = own.find(each => restOf(each, shares.get(each)!, placesOf(batch.unit))) ?? own[0]
+    shares.get(line)?.push(batch)
+  }
+  return shares
+}
 
 /** Of several materials that a code may mean, it is the one that comes first in the task. */
-export function feedingOf(found: ScannedBatch[], { lines, waiting, isFixed, placesOf }: Feedable): Feeding {
+export function feedingOf(found: ScannedBatch[], to: Feedable): Feeding {
+  const { lines, waiting, isFixed, placesOf } = to
   const of = ({ productCode }: FeedingLine) => found.find(({ told }) => told.productCode === productCode)
-  const line = lines?.find(of)
-  const batch = line ? of(line) : found[0]
+  const first = lines?.find(of)
+  const batch = first ? of(first) : found[0]
+  const places: Feeding['places'] = [placesOf(batch?.told.unit), placesOf(batch?.told.subUnit)]
+  const shares = collectedBy(to)
+  const needs = (line: FeedingLine) => restOf(line, shares.get(line)!, places[0])
+  const line = first && (lines!.find(each => each.productCode === first.productCode && needs(each)) ?? first)
   const sameBatch = waiting.filter(
     ({ productBatchNo, productCode }) => productBatchNo === batch?.told.productBatchNo && productCode === batch?.told.productCode,
   )
-  const left = Math.max(0, without(batch?.quantity, sameBatch).toNumber())
-  const needed = without(
-    decimal(line?.needQuantity).minus(decimal(line?.feedingQuantity)),
-    waiting.filter(({ productCode }) => productCode === line?.productCode),
-  )
-  const rest = line ? Math.max(0, reserveDecimal(needed, placesOf(batch?.told.unit))) : left
-  return { batch, line, isPlanned: !!lines, isFixed, left, rest }
+  const left = Math.max(0, decimal(batch?.quantity).minus(collected(sameBatch)).toNumber())
+  return { batch, line, isPlanned: !!lines, isFixed, left, rest: line ? needs(line) : left, places }
 }
 
 /** What the user is asked to agree to. `isCut`: the task needs less than there is. */
 export interface Proposal {
   batch: ScannedBatch
   quantity: number
+  /** How much of it is there, besides what is collected already. */
+  left: number
   isCut: boolean
 }
 
@@ -60,7 +76,7 @@ export function proposeFeeding(found: ScannedBatch[], to: Feedable, rules: Rule<
   const { batch, left, rest } = feeding
   const refusal = firstFailure(rules, feeding)
   if (refusal || !batch) return refusal ?? ''
-  return { batch, quantity: Math.min(left, rest), isCut: rest < left }
+  return { batch, quantity: Math.min(left, rest), left, isCut: rest < left }
 }
 
 /** What the user has entered of it. */

@@ -35,7 +35,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   const task = work.task.data!
   const { query, forget } = usePage(taskReport)
   const feedingLines = useFeedingLines(work, edition)
-  const { basis, waiting, takesAll, way, lines, isPlanned, isCollected, isFed, feedable } = feedingLines
+  const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, isFed, feedable } = feedingLines
   const { change, known } = keepWork(work.feeding)
 
   const entering = useSheet<Proposal>()
@@ -43,7 +43,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
 
   async function isReady() {
     if (more) await untilAnswered(more.basis)
-    return (await untilAnswered(basis)) && known()
+    return (await untilAnswered(basis)) && (await untilAnswered(places)) && known()
   }
   function mayScan(): boolean {
     const { setting } = basis.data
@@ -57,14 +57,18 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
     if (!qrCode) return void refuse('未找到物料，请确认批次码！')
     const itemCodeList = isPlanned.value ? lines.value.map(({ productCode }) => productCode) : []
     const { productionOrderCode, orderCode } = task
-    return (await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })).map(batchOf)
+    const found = await edition.find({ qrCode, code: productionOrderCode, orderCode, itemCodeList })
+    // The batch with which the task was found is looked up until that has worked, and then no more.
+    if (code === query.batch) void forget('batch')
+    return found.map(batchOf)
   }
-  function propose(found: ScannedBatch[]) {
+  function propose(found: ScannedBatch[]): boolean {
     const proposal = proposeFeeding(found, feedable(), edition.batchRules)
     if (typeof proposal === 'string') refuse(proposal)
     else entering.open(proposal)
+    return typeof proposal !== 'string'
   }
-  const take = useScanQueue(find, propose, () => entering.show || returning.show)
+  const { take, isLooking } = useScanQueue(find, propose, () => entering.show || returning.show)
 
   function feed(amount: Amount): boolean | Promise<boolean> {
     const { batch } = entering.subject!
@@ -87,7 +91,9 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   }
   async function giveBack({ quantity }: Pick<Amount, 'quantity'>): Promise<boolean> {
     const { batch, line } = returning.subject!
-    const fault = firstFailure(edition.returnRules ?? [], { batch, quantity })
+    // Only a part of it has to be rounded.
+    if (edition.returnRules && !(await untilAnswered(places))) return false
+    const fault = firstFailure(edition.returnRules ?? [], { batch, quantity, places: placesOf(batch.unit) })
     if (fault) refuse(fault)
     if (fault || !(await askToDelete())) return false
     const whole = {
@@ -96,7 +102,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
       auxiliaryQuantity: batch.subFeedingQuantity,
       coefficient: batch.coefficient,
     }
-    const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(whole, quantity, basis.data.placesOf) : null
+    const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(whole, quantity, placesOf) : null
     const returned = { batch, line, quantity, auxiliaryQuantity }
     return change(async () => {
       await edition.giveBack({ ...returnEntry(returned, way.value!, task), ...edition.alsoReturned?.(returned) })
@@ -106,9 +112,11 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
 
   /** Nothing that was scanned is left behind. */
   function isAllFed() {
-    if (waiting.value.length) refuse('有未投料数据，请先确认')
-    return !waiting.value.length
+    const fault = (isLooking() && '正在查询刚才扫描的批次，请稍候') || (waiting.value.length && '有未投料数据，请先确认')
+    if (fault) refuse(fault)
+    return !fault
   }
+  work.holdStep(isAllFed)
   const { run: end, busy: ends } = useSubmit(
     async (type: 'confirm' | 'exit') => {
       if (!isAllFed()) return
@@ -124,10 +132,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   )
 
   usePdaScan(take, undefined, () => ends.value)
-  if (query.batch) {
-    take(query.batch)
-    void forget('batch')
-  }
+  if (query.batch) void take(query.batch)
 
   return {
     ...feedingLines,
@@ -141,12 +146,11 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
     async scan() {
       if (!(await isReady()) || !mayScan()) return
       const code = await scanCode()
-      if (code !== undefined) take(code)
+      if (code !== undefined) void take(code)
     },
     feed,
     remove,
     giveBack,
-    isAllFed,
     end,
     ends,
   }

@@ -5,32 +5,35 @@ import type { FeedingMode, ProcessSetting, ProcessSystem } from '../records'
 import { loadPlaces, type PlacesOf } from '../report/units'
 import type { ReportWork } from '../report/useReportWork'
 import type { FeedingEdition } from './edition'
-import { feedingModes, offeredModes } from './fed'
-import type { Feedable } from './propose'
+import { feedingModes, offeredModes, onlyRecords } from './fed'
+import { collectedBy, type Feedable } from './propose'
 
 /** What feeding a task depends on, besides what it was fed already. */
 interface Basis {
   system: ProcessSystem
   setting: ProcessSetting
-  placesOf: PlacesOf
 }
 
 /** The materials of a task in the way in which it is fed. */
 export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, edition: FeedingEdition) {
   const basis = useReply<Basis>(
     async () => {
-      const [system, setting, placesOf] = await Promise.all([askSystem(), askSetting(), loadPlaces()])
-      return { system, setting, placesOf }
+      const [system, setting] = await Promise.all([askSystem(), askSetting()])
+      return { system, setting }
     },
-    { system: {}, setting: {}, placesOf: () => 6 },
+    { system: {}, setting: {} },
   )
   void basis.ask()
+  /** Needed once a quantity is entered, and not before. */
+  const places = useReply<PlacesOf>(loadPlaces, () => 6)
+  void places.ask()
+  const placesOf: PlacesOf = unitName => places.data(unitName)
 
   /** Batches that are collected, and not fed yet. Nothing else has kept them. */
   const waiting = ref<FedBatch[]>([])
   const chosen = ref<FeedingMode>()
   /** The task takes what it gets, whatever its process offers. */
-  const takesAll = computed(() => feeding.data?.orderFlag === '1')
+  const takesAll = computed(() => onlyRecords(feeding.data))
   const offered = computed(() => (takesAll.value ? [] : offeredModes(basis.data.system, feeding.data)))
   const way = computed(() => {
     if (takesAll.value) return feedingModes[0]
@@ -38,15 +41,24 @@ export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, 
     return find(chosen.value) ?? find(edition.firstMode) ?? offered.value[0]
   })
   const lines = computed(() => {
-    if (takesAll.value) return (feeding.data?.readyFlag === '1' && feeding.data.detailList) || []
-    return (way.value && feeding.data?.[way.value.list]) || []
+    const list = takesAll.value ? 'detailList' : way.value?.list
+    return (list && feeding.data?.[list]) || []
   })
   const isCollected = computed(() => !!edition.feedTogether && basis.data.system.confirmFeeding === '1')
   /** By a plan, each line is a material; otherwise it is a batch. */
   const isPlanned = computed(() => way.value?.mode !== 'recordInputMaterial')
 
+  const feedable = (): Feedable => ({
+    lines: isPlanned.value ? lines.value : undefined,
+    waiting: waiting.value,
+    isFixed: basis.data.setting.overPlan === '0',
+    placesOf,
+  })
+
   return {
     basis,
+    places,
+    placesOf,
     waiting,
     chosen,
     takesAll,
@@ -57,11 +69,8 @@ export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, 
     /** What is collected is fed in one way. */
     ways: computed(() => (waiting.value.length ? offered.value.filter(({ mode }) => mode === way.value?.mode) : offered.value)),
     isFed: computed(() => lines.value.some(line => !isPlanned.value || line.detailList?.length)),
-    feedable: (): Feedable => ({
-      lines: isPlanned.value ? lines.value : undefined,
-      waiting: waiting.value,
-      isFixed: basis.data.setting.overPlan === '0',
-      placesOf: basis.data.placesOf,
-    }),
+    feedable,
+    /** The collected batches of each line. */
+    collected: computed(() => collectedBy(feedable())),
   }
 }

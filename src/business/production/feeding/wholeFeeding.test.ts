@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest'
 import { wholeFeeding } from './wholeFeeding'
 
-/** A service that gives two batches of each material at a time. */
+/** A service that gives two batches of each line at a time. The material stands on another line too, which got none. */
 function service(count: number, total = count) {
   const asked: number[] = []
   const batches = Array.from({ length: count }, (_, at) => ({ id: `${at + 1}` }))
   const ask = async (page: number) => {
     asked.push(page)
-    return { detailList: [{ productCode: 'M1', detailPage: { total }, detailList: batches.slice(page * 2 - 2, page * 2) }] }
+    const line = { productCode: 'M1', detailPage: { total }, detailList: batches.slice(page * 2 - 2, page * 2) }
+    return { detailList: [{ productCode: 'M1', detailList: [] }, line] }
   }
   return { ask, asked }
 }
@@ -20,5 +21,5 @@ test.each([
 ])('all %i batches come, page by page', async (count, total, pages) => {
   const { ask, asked } = service(count, total)
   const whole = await wholeFeeding(ask)
-  expect([whole?.detailList?.[0].detailList?.length, asked]).toEqual([count, pages])
+  expect([whole?.detailList?.[1].detailList?.length, asked]).toEqual([count, pages])
 })

@@ -10,14 +10,19 @@ export async function wholeFeeding(ask: (page: number) => Promise<FeedingDetail 
   let isLast = !whole
   for (let page = 2; !isLast; page += 1) {
     const short = plans.flatMap(plan =>
-      (whole![plan] ?? []).filter(line => countOf(line) < Number(line.detailPage?.total ?? 0)).map(line => ({ plan, line })),
+      (whole![plan] ?? [])
+        .map((line, at) => ({ plan, line, at }))
+        .filter(({ line }) => countOf(line) < Number(line.detailPage?.total ?? 0)),
     )
     if (!short.length) break
     const next = await ask(page)
     isLast = true
-    for (const { plan, line } of short) {
+    for (const { plan, line, at } of short) {
       const known = new Set(line.detailList?.map(({ id }) => id))
-      const more = next?.[plan]?.find(({ productCode }) => productCode === line.productCode)?.detailList ?? []
+      const lines = next?.[plan] ?? []
+      // A material may stand on several lines.
+      const same = [lines[at], ...lines].find(each => each?.productCode === line.productCode)
+      const more = same?.detailList ?? []
       const added = more.filter(({ id }) => !known.has(id))
       line.detailList = [...(line.detailList ?? []), ...added]
       isLast &&= !added.length

@@ -52,22 +52,20 @@ test('a code leads to the page of its task, to the work on it, or to the tasks o
   await expect.element(page.getByRole('searchbox')).toHaveValue('')
 })
 
-test('a batch goes along with the task that it has led to; a single one opens at once', async () => {
+test('a batch leads to its tasks, and to a single one at once', async () => {
   await open()
-  // The work on a task takes the batch as soon as it knows the task.
-  app.hold('queryInfoByProCode')
   await scan('P26110001')
   await shows('已投数量')
   expect(listed()).toEqual([{ orderCode: 'SC2601', code: 'P26110001' }])
   await tap('开工', 2)
-  await opens('productionStep\\?code=SC2601#30&batch=P26110001')
+  await opens('productionStep\\?code=SC2601#30')
   await back()
   // What was done there shows.
   await expect.poll(listed).toHaveLength(2)
 
   app.backend.reply('searchProcessList', { detailList: [{ productionOrderCode: 'SC2601#40' }] })
   await scan('SC2601-B1')
-  await opens('productionStep\\?code=SC2601#40&batch=SC2601-B1')
+  await opens('productionStep\\?code=SC2601#40')
 })
 
 test('answers count in the order of the scans, and none after the user has gone on', async () => {

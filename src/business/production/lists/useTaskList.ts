@@ -19,9 +19,9 @@ interface Scanned {
 
 /**
  * The list in which somebody finds the task that he works on: among all of them, or by a code. `narrowed`: what else the service is
- * told of those that he wants to see.
+ * told of those that he wants to see. `feedsBatch`: a batch by which he has found a task is one that he wants to feed to it.
  */
-export function useTaskList(narrowed: () => object = () => ({})) {
+export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = false) {
   const { openPage, shown, onShow, onPullDown } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
@@ -77,7 +77,7 @@ export function useTaskList(narrowed: () => object = () => ({})) {
     opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
   /** The batch that was scanned to find the tasks, as long as it stands in the search field. */
   const batch = () => (scanned.value?.isBatch && scanned.value.code === keyWord.value ? keyWord.value : undefined)
-  const start = (code: string) => opening(openPage(taskReport, { code, batch: batch() }))
+  const start = (code: string) => opening(openPage(taskReport, { code, batch: feedsBatch ? batch() : undefined }))
 
   function show(scan: Scanned, rows: ProductionTask[]) {
     keyWord.value = scan.code

@@ -62,8 +62,12 @@ export function useMount({ task, step }: ReportWork) {
   }
 
   usePdaScan(
-    code => (busy.value ? refuse('正在上模，请稍后再扫') : void run(() => putOn(readScan(code).text))),
-    () => !mount.data.moldNo && freeSteps.includes(step.value),
+    code => {
+      if (busy.value) refuse('正在上模，请稍后再扫')
+      else if (mount.data.moldNo) refuse('已上模，请先下模')
+      else void run(() => putOn(readScan(code).text))
+    },
+    () => freeSteps.includes(step.value),
   )
 
   return { mount, busy, putOn: () => run(putOn), takeOff: () => run(takeOff) }

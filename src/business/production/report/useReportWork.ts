@@ -1,9 +1,13 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { FeedingLine, ProductionTask } from '@/api/production'
 import { useBooking } from '@/kit/booking'
+import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
+import { usePageBusy } from '@/kit/submit'
+import { asTexts } from '../asTexts'
+import { feedingName } from '../feeding/fed'
 import { wholeFeeding } from '../feeding/wholeFeeding'
 import { taskReport } from '../links'
 import type { FeedingDetail, ProcessSetting, ProcessSystem } from '../records'
@@ -11,6 +15,13 @@ import { production } from '../service'
 import type { ReportEdition } from './edition'
 import { reporting } from './service'
 import type { Step } from './steps'
+
+/** Whoever leaves a task after an answer was lost may come back to report it once more. */
+const bookings = new Map<string, ReturnType<typeof useBooking>>()
+function bookingOf(code: string) {
+  if (!bookings.has(code)) bookings.set(code, useBooking())
+  return bookings.get(code)!
+}
 
 /** A task in work: what its steps share, and the ways from one to the next. */
 export function useReportWork(edition: ReportEdition) {
@@ -23,37 +34,51 @@ export function useReportWork(edition: ReportEdition) {
     round.value += 1
   }
 
-  const task = useReply<ProductionTask | null>(async () => (await production.getTask(edition.asked(query.code))).data, null)
+  const task = useReply<ProductionTask | null>(async () => {
+    const { data } = await production.getTask(edition.asked(query.code))
+    return data && asTexts(data, ['productionType'])
+  }, null)
   void task.ask()
 
   /** How its process is worked with. */
   async function askSystem(): Promise<ProcessSystem> {
     const { processCode, productionOrderCode } = task.data!
-    return (await reporting.getProcessSystem({ processCode, productionOrderCode })).data ?? {}
+    return asTexts((await reporting.getProcessSystem({ processCode, productionOrderCode })).data ?? {})
   }
   async function askSetting(): Promise<ProcessSetting> {
     if (!edition.tag()) return {}
-    return (await reporting.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {}
+    return asTexts((await reporting.getProcessSetting({ isRecord: '0', processCode: task.data!.processCode })).data ?? {})
   }
   const setting = useReply<ProcessSetting>(askSetting, {})
 
   /** Nobody else can feed the task since this was asked for. */
   let isHeld = false
-  const feeding = useReply<FeedingDetail | null>(async () => {
+  /** What holds the task and what releases it: on a slow network neither may overtake the other. */
+  let holding: Promise<unknown> = Promise.resolve()
+  let releasing = holding
+  async function askFeeding() {
+    const detail = await wholeFeeding(async page => (await reporting.getFeeding(edition.feedingAsked(task.data!, page))).data)
+    return detail && { ...detail, inputMaterialTypeName: feedingName(detail) }
+  }
+  const feeding = useReply<FeedingDetail | null>(() => {
     isHeld = true
-    return wholeFeeding(async page => (await reporting.getFeeding(edition.feedingAsked(task.data!, page))).data)
+    const detail = duringLoading(releasing).then(askFeeding)
+    holding = detail.catch(() => {})
+    return detail
   }, null)
   // It may be left before its feeding is known.
-  const released = () => ({ productionOrderCode: task.data!.productionOrderCode, ...feeding.data, type: null })
+  const held = () => ({ ...feeding.data, productionOrderCode: task.data!.productionOrderCode })
+  const released = () => ({ ...held(), type: null })
   /** The user goes on meanwhile. */
   function releaseAside() {
     if (!isHeld) return
     isHeld = false
-    reporting.releaseQuietly(released()).catch(ignoreRefusal)
+    releasing = holding.then(() => reporting.releaseQuietly(released())).catch(ignoreRefusal)
   }
   // Whichever way he leaves.
   onScopeDispose(releaseAside)
 
+  const isBusy = usePageBusy()
   let mayLeave = (): boolean | Promise<boolean> => true
 
   return {
@@ -72,7 +97,7 @@ export function useReportWork(edition: ReportEdition) {
     show,
     releaseAside,
     /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
-    book: useBooking(),
+    book: bookingOf(query.code),
     /** What the user has to do first, or to agree to, before he turns away from the step that says so. */
     holdStep(guard: () => boolean | Promise<boolean>) {
       mayLeave = guard
@@ -81,7 +106,7 @@ export function useReportWork(edition: ReportEdition) {
       })
     },
     async mayTurn(next: Step) {
-      if (!task.data || next === step.value || !(await mayLeave())) return false
+      if (!task.data || next === step.value || isBusy() || !(await mayLeave())) return false
       if (edition.releasesEarly && next !== 'feeding') releaseAside()
       return true
     },
@@ -93,7 +118,7 @@ export function useReportWork(edition: ReportEdition) {
     },
     /** Feeding is done: the work begins, or is left for later. */
     async confirmFeeding(lines: FeedingLine[], type: 'confirm' | 'exit') {
-      await reporting.confirmFeeding({ ...feeding.data, detailList: lines, type })
+      await reporting.confirmFeeding({ ...held(), detailList: lines, type })
       isHeld = false
       if (type === 'confirm') show('producing')
       else await goBack()

@@ -1,3 +1,4 @@
+import { asTexts } from '../asTexts'
 import type { Device, MaterialUnit, ProcessSystem, StockInMaterials, StockInMode, Storage } from '../records'
 import { reporting } from '../report/service'
 import { loadPlaces, type PlacesOf } from '../report/units'
@@ -29,7 +30,7 @@ function storagesFor(all: Storage[]) {
 export const rejectStorage = ({ storages }: StockInBasis) => storages.rejects.find(isForRejects)
 
 /** Whether what is reported goes to a full inspection, and into stock only after it. */
-export const isInspected = ({ system }: StockInBasis) => String(system.isCheck || '0') !== '0'
+export const isInspected = ({ system }: StockInBasis) => (system.isCheck || '0') !== '0'
 
 /**
  * Comes as a whole: a quantity without the coefficient of its unit would be a wrong one. `alsoAsk`: for what an edition has to know of
@@ -54,13 +55,16 @@ export async function loadStockIn(
     await Promise.all(
       [...codes].map(async code => {
         const [{ data }] = await Promise.all([reporting.getUnits({ itemCodes: [code], status: 'Y' }), alsoAsk?.(code)])
-        return [code, data ?? []] as const
+        return [code, (data ?? []).map(unit => asTexts(unit, ['fixedUnit']))] as const
       }),
     ),
   )
   return {
     system,
-    materials: materials.data ?? {},
+    materials: {
+      ...materials.data,
+      workStepInfo: materials.data?.workStepInfo?.map(step => asTexts(step, ['workStepId', 'workStepType'])),
+    },
     storages: storagesFor(storages.data ?? []),
     devices: devices.data ?? [],
     unitsOf: code => units.get(code) ?? [],

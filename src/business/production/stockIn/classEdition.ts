@@ -1,4 +1,5 @@
 import type { ProductionTask } from '@/api/production'
+import { asTexts } from '../asTexts'
 import type { ProcessSystem, StockInMaterial, StockInMode } from '../records'
 import type { ClassLine } from './classes/lines'
 import { classReporting, type QualityClass } from './classes/service'
@@ -36,7 +37,7 @@ export interface ClassStockIn {
   lineOf?: (material: StockInMaterial, task: ProductionTask) => Partial<ClassLine>
   /** How its figures hang together, beside what the switches of the process say. */
   counting?: Partial<CountingRules>
-  /** Whether another auxiliary unit brings its own coefficient: always. */
+  /** Whether the first auxiliary unit has its own coefficient once somebody chooses it, not that of the product: always. */
   bringsCoefficient?: (system: ProcessSystem, mode: StockInMode | undefined) => boolean
   /** Where a property of a batch is one of a list, its name is kept, elsewhere its code. */
   keepsNames?: boolean
@@ -45,7 +46,7 @@ export interface ClassStockIn {
 }
 
 const classesOf = async (asked: Parameters<typeof classReporting.getClasses>[0]) =>
-  (await classReporting.getClasses(asked)).data ?? []
+  ((await classReporting.getClasses(asked)).data ?? []).map(entry => asTexts(entry, ['typeCode', 'basicTypeCode']))
 const inOrder = (classes: QualityClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
 
 /** Mme */

@@ -13,6 +13,9 @@ export interface Reporter {
   account: string
 }
 
+/** Whoever has signed in reports for himself, or together with others. */
+export const newFixedHead = () => ({ isTogether: false, reporters: [] as Reporter[] })
+
 /** What is reported, and what that depends on. */
 export interface FixedReport {
   task: ProductionTask
@@ -54,8 +57,7 @@ export const reporterNeeded: Rule<Pick<FixedReport, 'reporters'>> = [({ reporter
 
 /** Batches are counted in pieces, unless their numbers are free. */
 export const wholeNumbers: Rule<Pick<FixedReport, 'setting' | 'lines'>> = [
-  ({ setting, lines }) =>
-    String(setting.batchNoSourceType) !== '0' && lines.some(({ mainQuantity }) => !isWithin(mainQuantity, 0)),
+  ({ setting, lines }) => setting.batchNoSourceType !== '0' && lines.some(({ mainQuantity }) => !isWithin(mainQuantity, 0)),
   inWholes,
 ]
 
@@ -94,7 +96,7 @@ export const togetherBy = (reporters: Reporter[]) => ({
 })
 
 /** Whether the batches that are made follow from those that were fed. */
-const namesFed = ({ setting }: FixedReport) => ['1', '2'].includes(String(setting.batchNoSourceType))
+const namesFed = ({ setting }: FixedReport) => ['1', '2'].includes(setting.batchNoSourceType ?? '')
 
 /** Cme */
 export const batchStockIn: FixedStockIn = {
@@ -105,7 +107,7 @@ export const batchStockIn: FixedStockIn = {
     [report => namesFed(report) && report.fed.some(({ productBatchNo }) => !productBatchNo), '有投料没有批次号，请先核对投料！'],
     [
       ({ setting, fed }) =>
-        String(setting.batchNoSourceType) === '1' && new Set(fed.map(({ productBatchNo }) => productBatchNo)).size > 1,
+        setting.batchNoSourceType === '1' && new Set(fed.map(({ productBatchNo }) => productBatchNo)).size > 1,
       '投料批号+序号的，只能投一个批次',
     ],
     reporterNeeded,

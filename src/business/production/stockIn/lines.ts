@@ -1,4 +1,5 @@
 import type { ProductionTask } from '@/api/production'
+import { propertiesText } from '@/components/batches/properties'
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type {
@@ -50,16 +51,26 @@ export const isReject = ({ itemType }: StockInLine) => itemType === '不良'
 export const chosenWith = <Line extends StockInLine>(lines: Line[], line: Line) =>
   isReject(line) ? lines.filter(isReject) : [line]
 
-const isReported = ({ mainQuantity }: StockInLine) => decimal(mainQuantity).gt(0)
+export const isReported = ({ mainQuantity }: StockInLine) => decimal(mainQuantity).gt(0)
+/** Less than nothing, or counted in the auxiliary unit alone. */
+const isMiscounted = ({ mainQuantity, secondQuantity }: StockInLine) =>
+  decimal(mainQuantity).lt(0) || (decimal(mainQuantity).eq(0) && decimal(secondQuantity).gt(0))
+const isHomeless = (line: StockInLine) => isReported(line) && !line.pushWarehouse
 
-/** What every report has to keep to. `isChecked`: it goes to an inspection, and nobody knows yet where it will lie. */
-export const lineRules: Rule<{ lines: StockInLine[]; isChecked: boolean }>[] = [
-  [
-    ({ lines }) => !lines.some(isReported) || lines.some(({ mainQuantity }) => decimal(mainQuantity).lt(0)),
-    '请正确填写报工数量！',
-  ],
-  [({ lines, isChecked }) => !isChecked && lines.some(line => isReported(line) && !line.pushWarehouse), '请选择仓库！'],
+interface Entered<Line> {
+  lines: Line[]
+  /** It goes to an inspection, and nobody knows yet where it will lie. */
+  isChecked: boolean
+}
+
+/** What every report has to keep to. */
+export const lineRules: Rule<Entered<StockInLine>>[] = [
+  [({ lines }) => !lines.some(isReported) || lines.some(isMiscounted), '请正确填写报工数量！'],
+  [({ lines, isChecked }) => !isChecked && lines.some(isHomeless), '请选择仓库！'],
 ]
+/** The line that breaks one of these rules. */
+export const faultyLine = <Line extends StockInLine>({ lines, isChecked }: Entered<Line>) =>
+  lines.find(isMiscounted) ?? (isChecked ? undefined : lines.find(isHomeless))
 
 /** What a report has come to, product by product. */
 export const reportedMaterials = (groups: StockInGroup[]): ReportedMaterial[] =>
@@ -76,10 +87,12 @@ export const reportedMaterials = (groups: StockInGroup[]): ReportedMaterial[] =>
     }
   })
 
-/** Rejects that lie together count as one; they follow what is good. */
+/** Rejects that lie together and are alike count as one; they follow what is good. */
 export function withRejectsTogether<Line extends StockInLine>(lines: Line[]): Line[] {
-  const place = ({ productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName }: StockInLine) =>
-    JSON.stringify([productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName])
+  const place = ({ productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName, batchPropertyList }: Line) =>
+    [productCode, proBatchNo, pushWarehouseCode, deviceCode, secondQuantityName, propertiesText(batchPropertyList ?? [])].join(
+      '\n',
+    )
   const rejects = new Map<string, Line>()
   for (const line of lines.filter(isReject)) {
     const known = rejects.get(place(line))

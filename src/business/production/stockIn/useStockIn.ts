@@ -1,10 +1,13 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
+import { endToast } from '@/kit/notices/toast'
 import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
+import { usePageBusy } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { parseTime } from '@/utils/dates'
+import { deepClone } from '@/utils/tool'
 import { reportResult, type Report } from '../links'
 import type { StockInLine, StockInMaterial, StockInMode } from '../records'
 import { reporting } from '../report/service'
@@ -25,7 +28,7 @@ interface Entered<Basis, Line> {
   linesOf: (material: StockInMaterial, basis: Basis) => Line[]
   /** In their order. */
   tabs?: Partial<Record<StockInMode, string>>
-  /** Whether something was entered that holds for all products, such as who has made them. */
+  /** Whether something was entered that holds for all products, such as a batch that they use up. */
   isHeadTouched?: () => boolean
   /** A report has been taken. */
   sent?: () => unknown
@@ -40,6 +43,7 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
   { load, linesOf, tabs: names = stockInTabs, isHeadTouched = () => false, sent }: Entered<Basis, Line>,
 ) {
   const { ask } = usePage()
+  const isBusy = usePageBusy()
   const mode = ref<StockInMode>()
   const groups = ref([]) as Ref<StockInGroup<Line>[]>
   const { isTouched, rest, fill } = touchOf(() => groups.value)
@@ -64,6 +68,13 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
   }
   void basis.ask()
 
+  /** As it is now: what was checked is also sent. Nobody types on in a field that he has not left yet. */
+  function entered(): StockInGroup<Line>[] {
+    const { activeElement: field } = document
+    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+    return deepClone(groups.value)
+  }
+
   let isSent = false
   const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
   work.holdStep(() => mayLose(isUnsaved))
@@ -75,20 +86,22 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
     mode,
     groups,
     isTouched,
+    entered,
     /** Changes the form where that is no work of the user. */
     fill,
     begin,
     async choose(next: StockInMode) {
-      if (next !== mode.value && (await mayLose(isTouched))) begin(next)
+      if (next !== mode.value && !isBusy() && (await mayLose(isTouched))) begin(next)
     },
     /** Sends a report and shows what came of it. Then the step begins anew. */
-    async send(body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
+    async send(made: StockInGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
       const { productionOrderCode, processCode } = work.task.data!
-      const materials = reportedMaterials(groups.value)
+      const materials = reportedMaterials(made)
       const reply = await work.book(() => reporting.commit({ ...body, isChecked: told.isChecked }))
       if (!reply) return
       isSent = true
       sent?.()
+      endToast()
       work.releaseAside()
       const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })

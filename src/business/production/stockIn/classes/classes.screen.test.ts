@@ -1,17 +1,25 @@
-import { expect, test } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pick, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pick, placeOf, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const folders = { 'standard-m': 'kzrme', bremoth: '_bremoth/kzrmme', quondel: '_quondel/kzrmme' }
 
 const toStep = (name: string) => page.getByRole('tab', { name }).click()
+const addressOf = (account: keyof typeof folders, code: string) =>
+  `/pages/${folders[account]}/productionReport/productionStep?code=${encodeURIComponent(code)}`
 async function open(account: keyof typeof folders, code: string) {
-  await app.open(`/pages/${folders[account]}/productionReport/productionStep?code=${encodeURIComponent(code)}`, account)
+  await app.open(addressOf(account, code), account)
   await toStep('4 入库')
 }
 const report = () => tap('确认，并入库')
+async function describeBatch(at = 0) {
+  await field('批次属性', at).click()
+  await choice('灰色').click()
+  await tap('确定')
+  await expect.element(field('批次属性', at)).toHaveValue('颜色：灰色')
+}
 const sent = (ending = 'kzrMeWorkOrderOperateRecord/commit') => app.backend.sent(ending)
 const lost = /^上次提交没有收到回复/
 
@@ -29,6 +37,10 @@ test('a shift reports together, on its day; the form waits for all that its figu
   await expect.element(field('辅单位数量')).toHaveValue('')
   await field('本次入库', 1).fill('3')
   await expect.element(field('辅单位数量')).toHaveValue('3.5')
+  await describeBatch()
+  await report()
+  await message('颜色: 请填写内容')
+  await describeBatch(1)
 
   await field('选择报工人').click()
   await choice('韩雪').click()
@@ -61,12 +73,19 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
   await expect.element(field('模数')).toHaveValue('15')
   await expect.element(field('辅单位数量')).toHaveValue('7.5')
   await pick(field('报工设备'), /SB-0302/)
+  await describeBatch()
   await toStep('3 质检')
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
 
   app.loseOnce('/commit')
+  const flags = app.hold('getCheckFlag')
   await report()
+  // What is entered by now does not go along.
+  const { x, y } = placeOf(field('本次入库'))
+  expect(document.elementFromPoint(x, y)?.tagName).not.toBe('INPUT')
+  await field('本次入库').fill('99')
+  flags()
   await message('网络连接失败，请检查网络')
   await report()
   await message(lost)
@@ -92,60 +111,124 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
   })
 })
 
-test('quondel uses a batch up with its report, and once only, although that is refused', async () => {
-  const system = { processInputMaterial: '1', materialStockIn: '1', noFeeding: '0', feedReportControl: '1', repMode: '0' }
-  app.backend.reply('queryProcessSystem', { ...system, repPallets: '1' })
-  app.backend.reply('queryShiftList', [])
-  async function enter() {
-    await scan('P26120010')
-    await expect.element(field('投料批次')).toHaveValue('P26120010/六角法兰面螺栓')
+describe('a batch that quondel uses up with its report', () => {
+  // Its service has numbers where others have texts.
+  const system = { processInputMaterial: 1, materialStockIn: 1, noFeeding: 0, feedReportControl: 1, repMode: 0, repPallets: 1 }
+  beforeEach(() => {
+    app.backend.reply('queryProcessSystem', system)
+    app.backend.reply('queryShiftList', [])
+    const classes = [
+      [1, '良品'],
+      [3, '不良'],
+    ].map(([code, name]) => ({ typeCode: code, typeDesc: name, basicTypeCode: code, basicTypeDesc: name }))
+    app.backend.reply('queryProcessWarehouse', classes)
+  })
+  const batch = () => field('投料批次')
+  async function enter(pallets: string) {
     await field('每托数量').fill('3')
-    await field('托数').fill('1')
-    await expect.element(field('本次入库')).toHaveValue('0')
+    await field('托数').fill(pallets)
+    await field('单托余数').click()
+  }
+  async function date() {
     await field('报工日期').click()
     await tap('确定')
   }
-  // Nothing was fed yet.
-  await open('quondel', 'SC2602#10')
-  await enter()
-  await expect.element(field('本次入库')).toHaveValue('3')
-  app.failOnce('/commit')
-  app.loseOnce('/feedingMaterial')
-  await report()
-  await message('服务繁忙')
-  await toStep('1 投料')
-  await tap('仍要离开')
-  // A part of it goes back meanwhile.
-  await tap('退料P26120010')
-  await field('退料数量').fill('100')
-  await tap('确定')
-  await page.getByRole('dialog').filter({ hasText: '确定要删除此数据？' }).getByRole('button', { name: '确定' }).click()
-  await expect.element(panel('退料')).not.toBeInTheDocument()
-  await toStep('4 入库')
-  await enter()
-  await field('单托余数').fill('2.5')
-  await field('批次属性').click()
-  await message('请输入整数')
-  await field('批次属性').click()
-  await tap('确定')
-  await message('颜色: 请填写内容')
-  await choice('灰色').click()
-  await tap('确定')
-  await expect.element(field('批次属性')).toHaveValue('颜色：灰色')
-  await field('库区/库位').click()
-  await tap('A区')
-  await tap('A-02')
-  await expect.element(field('库区/库位')).toHaveValue('A区/A-02')
 
-  await report()
-  await message('报工入库成功！')
-  expect(sent('feedingMaterial')).toMatchObject([
-    { productBatchNo: 'P26120010', auxiliaryQuantity: 3, feedingQuantity: 300 },
-    { productBatchNo: 'P26120010', auxiliaryQuantity: 1, feedingQuantity: 100 },
-  ])
-  expect(sent()).toMatchObject([
-    { list: [{ shelfCode: 'W102-A-02', batchPropertyList: [{ projectValue: 'GY' }, {}] }, {}, {}, {}] },
-  ])
+  test('is fed once, although the report is refused and the user leaves the page', async () => {
+    await open('quondel', 'SC2602#10')
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await enter('1')
+    await expect.element(field('本次入库')).toHaveValue('3')
+    await describeBatch()
+    await date()
+    app.failOnce('/commit')
+    app.loseOnce('/feedingMaterial')
+    await report()
+    await message('服务繁忙')
+    expect(sent('feedingMaterial')).toMatchObject([{ productBatchNo: 'P26120010', auxiliaryQuantity: 3, feedingQuantity: 300 }])
+
+    // A part of it goes back meanwhile.
+    await app.open(addressOf('quondel', 'SC2602#10'), 'quondel')
+    await tap('退料P26120010')
+    await field('退料数量').fill('100')
+    await tap('确定')
+    await page.getByRole('dialog').filter({ hasText: '确定要删除此数据？' }).getByRole('button', { name: '确定' }).click()
+    await expect.element(panel('退料')).not.toBeInTheDocument()
+    await toStep('4 入库')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await enter('1')
+    await field('单托余数').fill('2.5')
+    await field('批次属性').click()
+    await message('请输入整数')
+    await describeBatch()
+    await field('库区/库位').click()
+    await tap('A区')
+    await tap('A-02')
+    await expect.element(field('库区/库位')).toHaveValue('A区/A-02')
+    await date()
+    await report()
+    await message('报工入库成功！')
+    expect(sent('feedingMaterial')).toMatchObject([{ productBatchNo: 'P26120010', auxiliaryQuantity: 1, feedingQuantity: 100 }])
+    expect(sent()).toMatchObject([
+      {
+        list: [
+          { shelfCode: 'W101-A-02', batchPropertyList: [{ projectValue: 'GY' }, {}] },
+          { basicTypeCode: '3', pushWarehouseCode: 'W105' },
+        ],
+      },
+    ])
+  })
+
+  test('counts for one report only, and what that does not need is told', async () => {
+    await open('quondel', 'SC2602#20')
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库').fill('7')
+    await describeBatch()
+    await date()
+    await report()
+    await message('投料数量超过所扫批次内数量')
+    await field('本次入库').fill('3')
+    app.loseOnce('/commit')
+    await report()
+    await message('网络连接失败，请检查网络')
+    await report()
+    await message(/^上次报工已生效/)
+    await expect.element(batch()).toHaveValue('')
+
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    app.failOnce('/commit')
+    await report()
+    await message(lost)
+    await tap('确定')
+    await message('服务繁忙')
+    await field('本次入库').fill('1')
+    await field('辅单位数量').click()
+    await message('多投200 件，请在投料中退料')
+    await scan('P26120009')
+    await message('批次P26120010已投料未使用，请在投料中退料')
+    await expect.element(batch()).toHaveValue('P26120009')
+    await report()
+    await message('报工入库成功！')
+    expect(sent('feedingMaterial')).toMatchObject([
+      { productBatchNo: 'P26120010', feedingQuantity: 300 },
+      { productBatchNo: 'P26120010', feedingQuantity: 300 },
+      { productBatchNo: 'P26120009', feedingQuantity: 100 },
+    ])
+
+    // The next report is one of the same shift.
+    await tap('继续报工')
+    await expect.element(field('本次入库')).toHaveValue('0')
+    await expect.element(field('报工日期')).not.toHaveValue('')
+    await scan('P26120009')
+    await expect.element(batch()).not.toHaveValue('')
+    app.backend.reply('scanIm', null)
+    await scan('P1')
+    await message('未找到物料，请确认批次码！')
+    await expect.element(batch()).toHaveValue('')
+  })
 })
 
 test('what a step of the work makes goes on to the next, or to an inspection', async () => {
@@ -166,6 +249,9 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   await tap('仍要离开')
   await expect.element(field('开始模数')).not.toBeInTheDocument()
   await field('数量').fill('5')
+  await pick(field('辅单位'), '托')
+  await expect.element(field('辅单位数量')).toHaveValue('0.025')
+  await describeBatch()
   await field('报工日期').click()
   await tap('确定')
   await pick(field('班次'), '早班')

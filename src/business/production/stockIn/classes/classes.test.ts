@@ -5,7 +5,7 @@ import { mouldingStockIn, shelfStockIn, shiftStockIn, type ClassStockIn } from '
 import type { ClassBasis } from './basis'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
-import { usedOf } from './useFeedBatch'
+import { usedOf } from './fedAhead'
 
 const task = {
   productionOrderCode: 'SC1#10',
@@ -88,6 +88,12 @@ describe('the lines of a product', () => {
       mainQuantity: 0,
       secondQuantity: '',
     })
+    expect(rejectLine({ material, lines: [] }, basis, { task, ...shelfStockIn })).toMatchObject({
+      itemType: '不良',
+      productCode: 'M1',
+      pushWarehouseCode: 'W2',
+      coefficient: 0.2,
+    })
   })
 })
 
@@ -121,6 +127,7 @@ test('a report is refused for the first thing that is missing', () => {
     [{ isFed: false }, {}, '当前任务尚未投料，不允许报工'],
     [{ lines: linesOf(shiftStockIn) }, {}, '请正确填写报工数量！'],
     [{ lines: reportOf(shiftStockIn).lines.map(line => ({ ...line, pushWarehouse: '' })) }, {}, '请选择仓库！'],
+    [{ basis: { ...basis, propertiesOf: () => [{ projectName: '颜色', emptyMark: 0 }] } }, {}, '颜色: 请填写内容'],
     [{}, { reporters: [] }, '请选择报工人'],
     [{}, { date: '' }, '请选择报工日期'],
     [{}, { shift: '' }, '请选择班次'],
@@ -156,6 +163,7 @@ describe('the body of a report', () => {
     const device = { id: '1', itemCode: 'SB1', itemName: '车床' }
     const report = reportOf(shiftStockIn, {}, { device })
     report.lines.push({ ...report.lines[1], mainQuantity: 11 })
+    report.lines.push({ ...report.lines[1], mainQuantity: 3, batchPropertyList: [{ projectName: '颜色', projectValue: '灰' }] })
     const body = reportBody(report, shiftStockIn, () => 1)
     expect(body).toMatchObject({ ...together, processSystem, repNum: 5, cartonNum: 12, reportTime: '2026-12-24' })
     expect(body.supUnqualifiedNum).toBe(0)
@@ -165,6 +173,7 @@ describe('the body of a report', () => {
       ['样品', 0],
       ['降级', 0],
       ['不良', 13],
+      ['不良', 3],
     ])
     const told = { shiftName: '早班', repTime: '2026-12-24', deviceCode: 'SB1', deviceName: '车床' }
     for (const line of body.list) expect(line).toMatchObject(told)

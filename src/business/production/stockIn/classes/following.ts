@@ -8,12 +8,12 @@ import type { ClassLine } from './lines'
 
 interface Counting {
   rules: CountingRules
-  /** Another auxiliary unit comes with its own coefficient. */
-  bringsCoefficient: boolean
+  /** Which coefficient counts in an auxiliary unit: its own. */
+  coefficientOf?: (unit: MaterialUnit) => ClassLine['coefficient'] | undefined
 }
 
 /** What follows from an entry in one of the lines of a product. */
-export function followingClasses(lines: ClassLine[], { rules, bringsCoefficient }: Counting) {
+export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
   function typed(line: ClassLine, figure: TypedFigure) {
     const changes = recalculate(line, figure, rules)
     if ('refused' in changes) {
@@ -34,8 +34,7 @@ export function followingClasses(lines: ClassLine[], { rules, bringsCoefficient 
       }
     },
     unit(line: ClassLine, unit: MaterialUnit) {
-      for (const one of chosenWith(lines, line))
-        Object.assign(one, changeUnit(one, unit, rules, bringsCoefficient ? unit.coefficient : one.coefficient))
+      for (const one of chosenWith(lines, line)) Object.assign(one, changeUnit(one, unit, rules, coefficientOf?.(unit)))
     },
     storage(line: ClassLine, storage: Storage) {
       const shelf = line.shelfCode === undefined ? {} : { shelfAreaCode: '', shelfAreaName: '', shelfCode: '', shelfName: '' }

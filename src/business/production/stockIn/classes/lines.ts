@@ -74,37 +74,41 @@ interface Given {
   lineOf?: ClassStockIn['lineOf']
 }
 
+/** Nobody has judged it yet. */
+function unjudgedLine(material: StockInMaterial, basis: ClassBasis): ClassLine {
+  const units = basis.unitsOf(material.matCode)
+  return {
+    ...newLine(material, units),
+    row_id: randomLenNum(5, true),
+    fixedUnit: units[1]?.fixedUnit || '0',
+    batchPropertyList: [],
+  }
+}
+
 /** What can be entered of a product: a line for each class, or one that goes to an inspection. */
 export function classLines(
   material: StockInMaterial,
   basis: ClassBasis,
   { task, isChecked, lineOf }: Given & { isChecked: boolean },
 ): ClassLine[] {
-  const units = basis.unitsOf(material.matCode)
-  const line: ClassLine = {
-    ...newLine(material, units),
-    row_id: randomLenNum(5, true),
-    fixedUnit: units[1]?.fixedUnit || '0',
-    batchPropertyList: [],
-  }
+  const line = unjudgedLine(material, basis)
   const lines = isChecked ? [line] : basis.classes.map(entry => lineOfClass(line, entry, basis, task))
   return lines.map(each => ({ ...each, ...lineOf?.(material, task) }))
 }
 
-/** One more for rejects, such as those that lie elsewhere. It is counted as the first line is by now. */
+/** One more for rejects, such as those that lie elsewhere. It is counted as the first line is by now, if there is one. */
 export function rejectLine(
-  { material, lines: [like] }: StockInGroup<ClassLine>,
+  { material, lines: [first] }: StockInGroup<ClassLine>,
   basis: ClassBasis,
   { task, lineOf }: Given,
 ): ClassLine {
   const known = basis.classes.find(entry => className(entry) === '不良')
   const rejects = { typeCode: '3', basicTypeCode: '3', basicTypeDesc: '不良', ...known, sgCode: '' }
-  const { coefficient, unitWeight } = like
+  const { coefficient, unitWeight } = first ?? {}
   return {
-    ...lineOfClass(like, rejects, basis, task),
+    ...lineOfClass(first ?? unjudgedLine(material, basis), rejects, basis, task),
     ...lineOf?.(material, task),
-    coefficient,
-    unitWeight,
+    ...(first && { coefficient, unitWeight }),
     batchNo: '',
     mainQuantity: 0,
     secondQuantity: '',

@@ -1,9 +1,10 @@
 import type { ProductionTask } from '@/api/production'
+import { emptyFault, withValues } from '@/components/batches/properties'
 import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { Device, StockInMaterials, StockInMode, Worker } from '../../records'
 import type { ClassStockIn } from '../classEdition'
-import { lineRules, reportedBy, reportHead } from '../lines'
+import { faultyLine, isReported, lineRules, reportedBy, reportHead } from '../lines'
 import type { ClassBasis } from './basis'
 import type { ClassLine } from './lines'
 import type { DeviceMode } from './service'
@@ -41,12 +42,26 @@ export interface ClassReport {
   isFed: boolean
 }
 
+/** The first line of whose batch something has to be known that nobody has said. */
+function undescribed({ lines, basis: { propertiesOf } }: ClassReport) {
+  for (const line of lines.filter(isReported)) {
+    const fault = emptyFault(withValues(propertiesOf(line.productCode), line.batchPropertyList ?? []))
+    if (fault) return { line, fault }
+  }
+  return undefined
+}
+
+/** The line for which a report is refused. */
+export const refusedLine = (report: ClassReport) =>
+  faultyLine({ lines: report.lines, isChecked: !goesIntoStock(report.head) }) ?? undescribed(report)?.line
+
 export const refusalsOf = ({ asks }: ClassStockIn): Rule<ClassReport>[] => [
   [({ isFed, task }) => !isFed && task.productionType !== '1', '当前任务尚未投料，不允许报工'],
   ...lineRules.map(([fails, message]): Rule<ClassReport> => [
     ({ lines, head }) => fails({ lines, isChecked: !goesIntoStock(head) }),
     message as string,
   ]),
+  [undescribed, report => undescribed(report)!.fault],
   [({ head }) => head.isTogether && !head.reporters.length, '请选择报工人'],
   [({ head }) => asks.includes('shift') && !head.date, '请选择报工日期'],
   [({ head, basis }) => basis.shifts.length > 0 && !head.shift, '请选择班次'],

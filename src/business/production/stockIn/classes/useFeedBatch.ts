@@ -1,139 +1,161 @@
 import { computed, ref, shallowRef } from 'vue'
 import { noticeLost, sendAndLook } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
-import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
+import { decimal, sumOf } from '@/utils/decimal'
 import { batchOf, type FoundBatch } from '../../feeding/batch'
 import { feedingEntry, numberOf } from '../../feeding/entries'
-import { fedBatches, feedingModes, offeredModes } from '../../feeding/fed'
+import { fedBatches, feedingModes, offeredModes, onlyRecords } from '../../feeding/fed'
 import { feedingService } from '../../feeding/service'
+import { reporting } from '../../report/service'
 import type { ReportWork } from '../../report/useReportWork'
 import type { ClassBasis } from './basis'
+import { fedAhead, isBeyond, keyOf, nothing, openOf, partOf, usedOf, withFed, type FedAhead } from './fedAhead'
 import type { ClassLine } from './lines'
 
-interface Used {
-  feedingQuantity: number
-  auxiliaryQuantity: number
-}
-
-/** How much of a batch goes into what was made: as much of its auxiliary unit as was reported there, or all of it. */
-export function usedOf(batch: FoundBatch, lines: ClassLine[], isAll: boolean, placesOf: ClassBasis['placesOf']): Used {
-  const { availableQuantity, auxiliaryStockQuantity, unitName } = batch
-  if (isAll)
-    return {
-      feedingQuantity: decimal(availableQuantity).toNumber(),
-      auxiliaryQuantity: decimal(auxiliaryStockQuantity).toNumber(),
-    }
-  const auxiliaryQuantity = reserveDecimal(
-    sumOf(lines, ({ secondQuantity }) => secondQuantity),
-    6,
-  )
-  const used = decimal(auxiliaryQuantity).times(decimal(availableQuantity)).div(decimal(auxiliaryStockQuantity))
-  return { feedingQuantity: reserveDecimal(used, placesOf(unitName)), auxiliaryQuantity }
-}
-
-const none: Used = { feedingQuantity: 0, auxiliaryQuantity: 0 }
-const keyOf = ({ materialNo, batchNo }: FoundBatch) => `${materialNo}/${batchNo}`
-
 /**
- * What a task was fed for a report that the service then refused, by batch. It is not fed once more, even when the user has looked at
- * another step meanwhile.
+ * A batch that a report uses up: scanned with the report, and fed just before that is sent. What was fed for one that was then refused
+ * counts for the next try.
  */
-const fedAhead = new WeakMap<ReportWork, Map<string, Used>>()
-
-/** A batch that a report uses up: scanned with the report, and fed when that is sent. */
 export function useFeedBatch(work: ReportWork, basis: () => ClassBasis | null, lines: () => ClassLine[]) {
   const { feeding } = work
-  const ahead = fedAhead.get(work) ?? new Map<string, Used>()
-  fedAhead.set(work, ahead)
+  const task = work.task.data!
+  const { productionOrderCode, orderCode } = task
 
   const batch = shallowRef<FoundBatch>()
   const isAll = ref(false)
-  const used = computed(() => (batch.value ? usedOf(batch.value, lines(), isAll.value, basis()!.placesOf) : none))
-
-  const way = () => (feeding.data?.orderFlag !== '1' && offeredModes(basis()!.system, feeding.data)[0]) || feedingModes[0]
-  const planned = () => {
-    const { mode, list } = way()
-    return mode === 'recordInputMaterial' ? [] : (feeding.data?.[list] ?? [])
+  const usedBy = (made: ClassLine[]) => (batch.value ? usedOf(batch.value, made, isAll.value, basis()!.placesOf) : nothing)
+  const used = computed(() => usedBy(lines()))
+  const ahead = () => fedAhead.get(productionOrderCode)
+  /** What was already fed of that batch. */
+  const aheadOf = (found?: FoundBatch) => {
+    const fed = ahead()
+    return fed && found && keyOf(fed.batch) === keyOf(found) ? fed : nothing
   }
-
-  const scanned = useReply<FoundBatch | null, string>(
-    async qrCode => {
-      const { productionOrderCode: code, orderCode } = work.task.data!
-      const itemCodeList = planned().map(({ productCode }) => productCode)
-      const asked = { qrCode, code, orderCode, itemCodeList, feedReportControl: '1' } as const
-      return (await noticeLost(() => feedingService.scanIm(asked), clear)).data
-    },
-    null,
-    found => {
-      const { feedingQuantity, auxiliaryQuantity } = ahead.get(keyOf(found)) ?? none
-      batch.value = {
-        ...found,
-        availableQuantity: addNum(found.availableQuantity, feedingQuantity),
-        auxiliaryStockQuantity: addNum(found.auxiliaryStockQuantity, auxiliaryQuantity),
-      }
-    },
-  )
   function clear() {
     batch.value = undefined
     isAll.value = false
   }
 
-  const fedSoFar = (key: string) =>
+  const way = () => (!onlyRecords(feeding.data) && offeredModes(basis()!.system, feeding.data)[0]) || feedingModes[0]
+  /** The materials that the task needs. */
+  function planned() {
+    const { mode, list } = way()
+    return mode === 'recordInputMaterial' ? [] : (feeding.data?.[list] ?? [])
+  }
+  const fedSoFar = (found: FoundBatch) =>
     sumOf(
-      fedBatches(feeding.data).filter(fed => keyOf({ materialNo: fed.productCode, batchNo: numberOf(fed) }) === key),
+      fedBatches(feeding.data).filter(fed => keyOf({ materialNo: fed.productCode, batchNo: numberOf(fed) }) === keyOf(found)),
       ({ feedingQuantity }) => feedingQuantity,
     )
-  /** Some of it may have been given back meanwhile. */
-  function lookAgain() {
-    if (feeding.state !== 'answered') return
-    for (const [key, { feedingQuantity, auxiliaryQuantity }] of ahead) {
-      const left = Math.min(feedingQuantity, fedSoFar(key))
-      const share = decimal(auxiliaryQuantity).times(left).div(feedingQuantity)
-      ahead.set(key, { feedingQuantity: left, auxiliaryQuantity: reserveDecimal(share, 6) })
-    }
+
+  /** Nobody knows what a code means whose answer was lost. */
+  const orLost = (error: unknown) => {
+    if (error instanceof Refused && error.code === undefined) return { data: null, isLost: true }
+    throw error
+  }
+  const scanned = useReply<{ data?: FoundBatch | null; isLost?: boolean }, string>(
+    async qrCode => {
+      const itemCodeList = planned().map(({ productCode }) => productCode)
+      const asked = { qrCode, code: productionOrderCode, orderCode, itemCodeList, feedReportControl: '1' } as const
+      return feedingService.scanIm(asked).catch(orLost)
+    },
+    {},
+    ({ data: found, isLost }) => {
+      const fed = ahead()
+      if (!found?.materialNo) {
+        clear()
+        return isLost || refuse('未找到物料，请确认批次码！')
+      }
+      batch.value = withFed(found, aheadOf(found))
+      if (fed && aheadOf(found) !== fed) refuse(`批次${fed.batch.batchNo}已投料未使用，请在投料中退料`, { duration: 3000 })
+    },
+  )
+
+  /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. */
+  async function wasTaken(): Promise<boolean> {
+    const fed = ahead()
+    if (!fed?.lostAt) return false
+    const isTaken = openOf((await reporting.getMaterials({ productionOrderCode })).data) !== fed.lostAt
+    if (isTaken) {
+      fedAhead.delete(productionOrderCode)
+      clear()
+    } else fedAhead.set(productionOrderCode, { ...fed, lostAt: undefined })
+    return isTaken
   }
 
-  /** Feeds what the report uses up, as far as that has not happened yet. False: the user does not want to go on. */
-  async function book(): Promise<boolean> {
-    const found = batch.value
-    if (!found) return true
-    const before = ahead.get(keyOf(found)) ?? none
-    const more = (name: keyof Used) => decimal(used.value[name]).minus(before[name]).toNumber()
+  /** False: the user does not go on. */
+  async function feed(now: FedAhead): Promise<boolean> {
+    const before = aheadOf(now.batch)
+    const more = (name: 'feedingQuantity' | 'auxiliaryQuantity') => decimal(now[name]).minus(before[name]).toNumber()
     const quantity = more('feedingQuantity')
     // Stock is rounded: what is left of it may seem to be another share by a hair.
-    if (quantity <= 0 || (!isAll.value && more('auxiliaryQuantity') <= 0)) return true
-    const line = planned().find(({ productCode }) => productCode === found.materialNo)
-    const { factoryCode, type, ingredientsBatch, orderLine } = found
+    if (quantity <= 0 || (!now.isAll && more('auxiliaryQuantity') <= 0)) return true
+    const line = planned().find(({ productCode }) => productCode === now.batch.materialNo)
+    const { factoryCode, type, ingredientsBatch, orderLine } = now.batch
     const entry = {
-      ...feedingEntry({ batch: batchOf(found), line, quantity }, way(), work.task.data!),
+      ...feedingEntry({ batch: batchOf(now.batch), line, quantity }, way(), task),
       factoryCode,
       type,
       ingredientsBatch,
       orderLine,
       auxiliaryQuantity: more('auxiliaryQuantity'),
     }
-    const known = fedSoFar(keyOf(found))
-    const isBooked = await work.book(async () => {
+    const known = fedSoFar(now.batch)
+    const isFed = await work.book(async () => {
       await sendAndLook(
         () => feedingService.feedingMaterial(entry),
-        async () => (await feeding.again()) && fedSoFar(keyOf(found)) > known,
+        async () => (await feeding.again()) && fedSoFar(now.batch) > known,
       )
       return true
     })
-    if (isBooked) ahead.set(keyOf(found), used.value)
-    return !!isBooked
+    if (isFed) fedAhead.set(productionOrderCode, now)
+    return !!isFed
   }
 
   return {
     batch,
     isAll,
     used,
+    /** How much more was fed for a refused report than this one needs. */
+    surplus: computed(() => {
+      const surplus = decimal(aheadOf(batch.value).feedingQuantity).minus(used.value.feedingQuantity).toNumber()
+      return surplus > 0 ? `多投${surplus} ${batch.value?.unitName ?? ''}，请在投料中退料` : undefined
+    }),
+    fault: computed(() =>
+      batch.value && !isAll.value && isBeyond(batch.value, used.value.auxiliaryQuantity)
+        ? '投料数量超过所扫批次内数量'
+        : undefined,
+    ),
     scanned,
     clear,
-    lookAgain,
-    book,
+    /** What was fed for a refused report stands there again: there may be nothing left of it to scan. */
+    async begin() {
+      await wasTaken()
+      const fed = ahead()
+      // Some of it may have been given back meanwhile.
+      const left =
+        fed && (feeding.state === 'answered' ? Math.min(fed.feedingQuantity, fedSoFar(fed.batch)) : fed.feedingQuantity)
+      if (left) fedAhead.set(productionOrderCode, partOf(fed, left))
+      else fedAhead.delete(productionOrderCode)
+      batch.value = ahead()?.batch
+      isAll.value = !!ahead()?.isAll
+    },
+    wasTaken,
+    /** What would be lost with the page. */
+    isScanned: () => !!batch.value && aheadOf(batch.value) === nothing,
+    /** Sends a report with what it uses up. */
+    async sendWith(made: ClassLine[], send: () => Promise<unknown>) {
+      if (batch.value && !(await feed({ ...usedBy(made), batch: batch.value, isAll: isAll.value }))) return
+      const lostAt = openOf(basis()!.materials)
+      await noticeLost(send, () => {
+        const fed = ahead()
+        if (fed) fedAhead.set(productionOrderCode, { ...fed, lostAt })
+      })
+    },
     /** The report has been taken. */
-    forget: () => ahead.clear(),
+    forget: () => fedAhead.delete(productionOrderCode),
   }
 }
 

@@ -3,6 +3,7 @@ import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { h, ref } from 'vue'
 import type { ProductionTask } from '@/api/production'
+import { page } from 'vitest/browser'
 import { button, choice, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { forgetUser, signInAs } from '@/testing/signInAs'
@@ -46,7 +47,7 @@ test('who is ticked stays so among the workers of all workshops, and the other w
   await open(deng)
   await choice('韩雪').click()
   await choice('非本车间').click()
-  await tap('展开')
+  await page.getByText('装配车间').click()
   await expect.element(choice('韩雪')).toBeChecked()
   await choice('邓伟').click()
   await choice('徐静').click()

@@ -43,11 +43,13 @@ test('a scanned batch goes into the basket with one task; the filter outlives a 
   expect(sent('queryByPage')).toEqual([fedOnly])
   await scan('P26110001')
   await expect.element(page.getByRole('searchbox')).toHaveValue('P26110001')
-  for (const task of ['SC2601#10', 'SC2601#20']) {
-    await choice(task).click()
-    await isTicked(task, true)
-    await expect.element(page.getByRole('searchbox')).toHaveValue('')
-  }
+  // Two ticks in a row: the batch is on its way with the first.
+  const answer = app.hold('addPendingProduction')
+  await choice('SC2601#10').click()
+  await choice('SC2601#20').click()
+  answer()
+  for (const task of ['SC2601#10', 'SC2601#20']) await isTicked(task, true)
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
   await expect
     .poll(() => sent('addPendingProduction'))
     .toMatchObject([{ batchNo: 'P26110001' }, { productionOrderCode: 'SC2601#20', batchNo: '' }])

@@ -14,6 +14,7 @@ export const labelFeeding: FeedingEdition = {
     const found = await recipeFeeding.find(asked)
     return asked.itemCodeList.length ? found.filter(({ batchCount }) => !decimal(batchCount).eq(0)) : found
   },
+  closesRecords: false,
   alsoReturned: returned => ({
     ...recipeFeeding.alsoReturned!(returned),
     receiptWarehouse: returned.batch.sourceWarehouseCode,

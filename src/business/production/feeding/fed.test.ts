@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import type { FedBatch } from '@/api/production'
+import type { FeedingDetail } from '../records'
+import { bookedOf, feedingIds } from './booked'
+import { fedBatches, feedingName, isFedAtAll, isFedIfNeeded, offeredModes } from './fed'
+
+const batch = { id: '1', productBatchNo: 'B1' }
+const system = { processInputMaterial: '1', noFeeding: '0' } as const
+const planned = (detailList: object[]) => [{ productCode: 'M1', detailList }]
+
+test.each<[string, FeedingDetail, string, isFed: boolean]>([
+  ['records, with the batches of its plan', { orderFlag: '1', detailList: [batch] }, '仅记录', true],
+  ['records, with batches of their own', { orderFlag: '1', recordDetailList: [batch], detailList: [] }, '仅记录', true],
+  ['has not recorded any', { orderFlag: '1', detailList: [] }, '仅记录', false],
+  ['follows its process', { inputType: 'processInputMaterial', detailList: planned([batch]) }, '工序投料', true],
+  ['has got nothing', { inputMaterialControl: '1', inputMaterialType: '1', bomDetailList: planned([]) }, '工单BOM', false],
+])('a task that %s', (_, detail, name, isFed) => {
+  expect(feedingName(detail)).toBe(name)
+  expect([isFedAtAll(system, detail), isFedIfNeeded(system, detail)]).toEqual([isFed, isFed])
+  expect(fedBatches(detail)).toEqual(isFed ? [batch] : [])
+})
+
+test('a task that was fed goes on in its way, even if its process has given that up', () => {
+  const modes = (inputType: FeedingDetail['inputType']) => offeredModes(system, { inputType }).map(({ mode }) => mode)
+  expect([modes(''), modes('bomInputMaterial')]).toEqual([['processInputMaterial'], ['bomInputMaterial']])
+})
+
+const fed = (id: string, productBatchNo: string, feedingQuantity: number | string) => ({ id, productBatchNo, feedingQuantity })
+test.each([
+  ['both', [fed('1', 'B1', 5), fed('2', 'B1', '10.000000'), fed('3', 'B2', 7)], ['B1', 'B2']],
+  ['one', [fed('1', 'B1', 5), fed('2', 'B1', 10)], ['B1']],
+  // What a colleague has fed, or given back, says nothing of these.
+  ['none, but others', [fed('1', 'B1', 5), fed('2', 'B9', 17), fed('3', 'B1', 100)], []],
+  ['both, and something else has gone back', [fed('2', 'B1', 10), fed('3', 'B2', 7)], ['B1', 'B2']],
+])('after a lost answer it is known that the task got %s', (_, detailList, expected) => {
+  const detail = (batches: FedBatch[]): FeedingDetail => ({ detailList: [{ id: '9', productCode: 'M1', detailList: batches }] })
+  const sent = [fed('', 'B1', 10), fed('', 'B2', 7)].map(entry => ({ ...entry, productCode: 'M1' }))
+  const booked = bookedOf(sent, feedingIds(detail([fed('1', 'B1', 5)])), detail(detailList))
+  expect(booked.map(({ productBatchNo }) => productBatchNo)).toEqual(expected)
+})
+
+test('nor is a batch missed that the service adds to what came with the same document', () => {
+  const pickTaskNo = 'LL1'
+  const detail = (feedingQuantity: number, ...parts: number[]): FeedingDetail => ({
+    detailList: [
+      {
+        productCode: 'M1',
+        detailList: [{ ...fed('1', 'B1', feedingQuantity), pickTaskNo }],
+        noDtailList: parts.map((part, at) => ({ id: `${at + 1}`, pickTaskNo, feedingQuantity: part })),
+      },
+    ],
+  })
+  const sent = [{ ...fed('', 'B1', 10), productCode: 'M1' }]
+  expect(bookedOf(sent, feedingIds(detail(5, 5)), detail(15, 5, 10))).toEqual(sent)
+})
