@@ -61,9 +61,8 @@ export async function back() {
   history.back()
 }
 
-/** The finger pulls the page down, which asks anew for what it shows. */
-export async function pullDown() {
-  const target = document.querySelector('.page-pull .van-pull-refresh__track')!
+/** The finger pulls the page down, which asks anew for what it shows. `target`: what lies under it. */
+export async function pullDown(target = document.querySelector('.page-pull .van-pull-refresh__track')!) {
   target.closest('.page-content')!.scrollTo(0, 0)
   for (const [type, clientY] of [
     ['touchstart', 0],

@@ -32,6 +32,8 @@ function categoryAxis(categories: ChartData['categories'], seen = categories.len
   }
 }
 
+const grid = { right: 24, bottom: 4, left: 4 }
+
 const valueAxis = {
   type: 'value',
   splitNumber: 5,
@@ -44,7 +46,7 @@ function axisChart({ categories, series }: ChartData, draw: (series: Series, pla
     option: {
       ...animation,
       tooltip: { ...tooltip, trigger: 'axis' },
-      grid: { top: series.length > 1 ? 40 : 24, right: 24, bottom: 4, left: 4 },
+      grid: { ...grid, top: series.length > 1 ? 40 : 24 },
       xAxis: categoryAxis(categories),
       yAxis: valueAxis,
       series: series.map((one, place) => ({
@@ -88,7 +90,7 @@ export function stackedChart(data: ChartData): Chart | undefined {
   // There may be many names: on a narrow phone they take several lines.
   const namesWidth = data.series.reduce((width, { name }) => width + 13 * name.length + 30, 0)
   return axisChart(data, () => ({ type: 'bar', stack: 'all', barMaxWidth: 30, label: figure }), {
-    grid: { top: 20 + 20 * Math.ceil(namesWidth / 300), right: 24, bottom: 4, left: 4 },
+    grid: { ...grid, top: 20 + 20 * Math.ceil(namesWidth / 300) },
   })
 }
 
@@ -132,3 +134,13 @@ export const areaChart = (data: ChartData): Chart | undefined =>
 /** Measured values, as a line. The scale begins near them, since small differences matter. */
 export const measuresChart = (data: ChartData): Chart | undefined =>
   isEmpty(data) ? undefined : axisChart(data, line, { yAxis: { ...valueAxis, scale: true } })
+
+/** How measured values went, below the latest of them in the same colours: that names the lines, and a tap tells their figures. */
+export const trendLines = (data: ChartData): Chart | undefined =>
+  isEmpty(data)
+    ? undefined
+    : axisChart(data, series => ({ ...line(series), symbol: 'circle', label: { show: false } }), {
+        grid: { ...grid, top: 12 },
+        yAxis: { ...valueAxis, scale: true },
+        legend: undefined,
+      })

@@ -23,5 +23,8 @@ export const numberIn = (value: unknown) => storedNumber(value) ?? 0
 /** Percent without the endless places of a quotient. */
 export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(numberIn(rate), 2))}%` : '--')
 
+/** Percent with the places that the service gives it. */
+export const givenRate = (rate: unknown) => (isKnown(rate) ? `${storedText(rate).replace('%', '')}%` : '--')
+
 /** Before the first answer "--" stands for a figure: a 0 would be read as none. */
 export const isAwaited = ({ state, isRenewed }: Reply<unknown>) => state === 'asked' && !isRenewed

@@ -15,11 +15,15 @@ export function userOfNode({ id, fullName }: UserTreeNode): PickedUser {
   return account ? { id, account, realName } : { id, account: id, realName: id }
 }
 
-/** The people of an organisation, each once. A company or a department is none, even without anybody in it. */
+/** The people of an organisation who have an account, each once. A company or a department is none, even without anybody in it. */
 export function usersOfTree(tree: readonly UserTreeNode[]) {
   const users = treeToArray(tree)
     .filter(({ type }) => type === 'user')
-    .map(node => ({ id: node.id, fullName: node.fullName, name: node.fullName.split('/')[0], account: userOfNode(node).account }))
+    .map(({ id, fullName }) => {
+      const [name, account] = fullName.split('/')
+      return { id, fullName, name, account }
+    })
+    .filter(({ account }) => account)
   // Some belong to several departments.
   return [...new Map(users.map(user => [user.id, user])).values()]
 }

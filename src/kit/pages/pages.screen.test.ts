@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
 import { button, message, pause, press, tap } from '@/testing/phone'
+import { askUser } from '../notices/dialog'
 import NoticeHost from '../notices/NoticeHost.vue'
 import PageFrame from './PageFrame.vue'
 import PageStack from './PageStack.vue'
@@ -185,6 +186,14 @@ test('the back key closes what lies on the page first', async () => {
   await pause()
   phoneBack()
   await shows('list')
+})
+
+test('a question goes with the page that it is about', async () => {
+  const agreed = askUser('要删除吗？')
+  await message('要删除吗？')
+  // Such as by a scan, or a tap before it that took long.
+  await openAbove('/pages/test/form')
+  expect(await agreed).toBe(false)
 })
 
 test('a missing page, a broken record and a screen that fails leave the way back', async () => {
