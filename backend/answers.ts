@@ -31,6 +31,9 @@ export const raw = (status: number, type: string, body: string | Uint8Array): Ba
 /** A reply envelope with fields of its own, such as the `message` and `result` of the quality services. */
 export const envelope = (fields: object, status = 200) => raw(status, 'application/json', JSON.stringify(fields))
 
+/** A success that says so. */
+export const done = (msg: string) => envelope({ code: 200, msg, data: null })
+
 /** A reply that is no success: a failure, or a warning that the user must confirm. */
 export const refuse = (code: number, msg: string, more: object = {}) => envelope({ code, msg, data: null, ...more })
 

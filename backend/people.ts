@@ -47,8 +47,8 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
 export type Person = ReturnType<typeof personOf>
 
 export function createPeople(): Person[] {
-  const known = [...editions, ...colleagues]
-  const [first, others] = [known.map(personOf), otherIndustries.map((person, at) => personOf(person, known.length + at))]
+  const people = [...editions, ...colleagues, ...otherIndustries].map(personOf)
   // Colleagues come last.
-  return [...first.slice(0, editions.length), ...others, ...first.slice(editions.length)]
+  const last = people.splice(editions.length, colleagues.length)
+  return [...people, ...last]
 }

@@ -24,7 +24,7 @@ export interface FedBatch {
 type BatchOf = Pick<FedBatch, 'materialNo' | 'batchNo'>
 
 /** What came back from a task. */
-export interface GivenBack extends FedBatch {
+interface GivenBack extends FedBatch {
   taskCode: string
 }
 

@@ -19,6 +19,8 @@ export interface ReportedLine {
   shelfCode?: string
   proBatchNo?: string
   orderLine?: string
+  /** Where the report names the device. */
+  deviceName?: string
 }
 
 /** What a full inspection has found of one class of quality. */

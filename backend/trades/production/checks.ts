@@ -31,7 +31,7 @@ function checkView({ task, line, quantity, check }: Reported) {
     materialName: modelName,
     materialSpec: modelSpec,
     proBatchNo: line.proBatchNo,
-    deviceName: productionEquipName,
+    deviceName: line.deviceName || productionEquipName,
     orderCode,
     workShopCode,
     workShopName,

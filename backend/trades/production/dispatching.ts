@@ -1,10 +1,10 @@
 import type { Edition } from '../../accounts'
-import { envelope, refuse } from '../../answers'
+import { done } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Mould } from '../../production/moulds'
 import { pageOf } from '../../records'
 import { feedingLines } from './reporting'
-import { taskView } from './tasks'
+import { taskView, unknownTask } from './tasks'
 
 interface Dispatched {
   productionOrderCode: string
@@ -95,10 +95,10 @@ export const dispatching: Trade = factory => {
     },
     'me/kzrMeWorkOrderProduction/dispatch': ({ productionOrderCode, productionEquip, modeNo }: Dispatched) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return refuse(400, '生产任务不存在')
+      if (!task) return unknownTask
       task.machine = machines.find(({ deviceCode }) => deviceCode === productionEquip)
       task.mould = moulds.find(({ moldNo }) => moldNo === modeNo)
-      return envelope({ code: 200, msg: '派工成功', data: null })
+      return done('派工成功')
     },
     'me/kzrMeWorkOrderProduction/queryPrintTemplate': ({ scenesMark }: { scenesMark: string }) =>
       (templates[scenesMark] ?? []).map(([templateCode, templateName]) => ({ templateCode, templateName })),

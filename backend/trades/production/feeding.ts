@@ -1,10 +1,11 @@
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf } from '../../warehouse/materials'
 import { placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import { auxiliary } from '../../warehouse/stock'
+import { unknownTask } from './tasks'
 
 interface Scanned {
   /** What a label says: the number of a batch, or a record that holds it. */
@@ -29,12 +30,9 @@ interface Bound {
 }
 
 const numberOn = (label: string) => (label.startsWith('{') ? (JSON.parse(label) as { batchNo?: string }).batchNo : label) ?? ''
-const done = (msg: string) => envelope({ code: 200, msg, data: null })
 
 /** How a task gets its material. */
 export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }, stock, keyOf }) => {
-  const unknown = () => refuse(400, '生产任务不存在')
-
   function find({ qrCode, code }: Scanned) {
     const task = tasks.byCode(code)
     const [record, ...others] = feeding.find(numberOn(qrCode))
@@ -89,20 +87,20 @@ export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }
 
   function feed({ productionOrderCode, productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: Fed) {
     const task = tasks.byCode(productionOrderCode)
-    if (!task) return unknown()
+    if (!task) return unknownTask
     const isFed = feedingQuantity > 0 && feeding.feed(task, inputType, productBatchNo, feedingQuantity, auxiliaryQuantity)
     return isFed ? null : refuse(400, `批次${productBatchNo}库存不足`)
   }
   function giveBack({ productionTaskNo, id, requestedReceiptCount }: Returned) {
     const task = tasks.byCode(productionTaskNo)
-    if (!task) return unknown()
+    if (!task) return unknownTask
     return feeding.giveBack(task, id, requestedReceiptCount) ? null : refuse(400, '退料数量不能大于投料数量')
   }
   const bind =
     (msg: string) =>
     ({ productionOrderCode, itemCode }: Bound) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       task.machine = machines.find(({ deviceCode }) => deviceCode === itemCode)
       return itemCode && !task.machine ? refuse(400, '设备不存在') : done(msg)
     }
@@ -145,7 +143,7 @@ export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }
         )
         if (wanted > sumOf(feeding.find(productBatchNo), stock.available)) return refuse(400, `批次${productBatchNo}库存不足`)
       }
-      all.forEach(feed)
+      return all.map(feed).find(Boolean)
     },
     'me/kzrMeInputMaterial/returnAl': giveBack,
     'me/kzrMeInputMaterial/returnIm': giveBack,

@@ -10,6 +10,7 @@ import type { ProductionTask } from '../../production/tasks'
 import { materialOf, materials } from '../../warehouse/materials'
 import { factories, placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
+import { unknownTask } from './tasks'
 
 /** A batch that was fed. Quondel names its number otherwise. */
 function fedView({ keyOf }: Factory, fed: FedBatch, user: Person) {
@@ -92,7 +93,7 @@ function outputOf(task: ProductionTask, { production }: Factory) {
   }
 }
 
-export const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: Reported) => {
+const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: Reported) => {
   const { modelName, unitName, auxiliaryUnitName } = materialOf(line.productCode)!
   return {
     id,
@@ -128,7 +129,6 @@ export const reporting: Trade = factory => {
   const { production, people } = factory
   const { tasks, machines, reports } = production
   const taskOf = ({ productionOrderCode, code }: Asked) => tasks.byCode(productionOrderCode ?? code ?? '')
-  const unknown = () => refuse(400, '生产任务不存在')
   const worker = ({ account, realName }: Person) => ({ employeeNo: account, name: realName })
 
   return {
@@ -136,7 +136,7 @@ export const reporting: Trade = factory => {
     'me/kzrMeWorkOrderProduction/queryProcessSetting': ({ processCode }: { processCode: string }) => settingOf(processCode),
     'me/kzrMeInputMaterial/getDetail': (asked: Asked & { pageNo?: string; pageSize?: string }, { user }) => {
       const task = taskOf(asked)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       // Bremoth gets the batches of each material by pages.
       const { pageNo = 1, pageSize = 1000 } = asked
       const linesOf = (mode: string) =>
@@ -157,13 +157,13 @@ export const reporting: Trade = factory => {
     },
     'me/kzrMeInputMaterial/confirm': (detail: Asked & { type: string }) => {
       const task = taskOf(detail)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       if (detail.type === 'confirm' && task.status === '0') task.status = '1'
     },
-    'me/kzrMeInputMaterial/unLook': (detail: Asked) => (taskOf(detail) ? null : unknown()),
+    'me/kzrMeInputMaterial/unLook': (detail: Asked) => (taskOf(detail) ? null : unknownTask),
     'me/kzrMeWorkOrderProduction/getProMaterialByProOrderCode': (asked: Asked) => {
       const task = taskOf(asked)
-      return task ? outputOf(task, factory) : unknown()
+      return task ? outputOf(task, factory) : unknownTask
     },
     'me/kzrMeWorkOrderProduction/getStorageCategoryList': () => storages,
     'me/kzrMeWorkOrderProduction/getDeviceList': () =>
@@ -193,7 +193,7 @@ export const reporting: Trade = factory => {
     },
     'me/kzrMeWorkOrderOperateRecord/commit': ({ isChecked, list, workStepType = '3', ...asked }: Report, { user }) => {
       const task = taskOf(asked)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       if (list.some(({ mainQuantity }) => Number(mainQuantity) < 0)) return refuse(400, '报工数量不能为负数')
       const goesOn = workStepType !== '3'
       return reports.report(user, task, list, isChecked === '1', goesOn).map(reportedView)

@@ -1,4 +1,4 @@
-import { envelope, refuse } from '../../answers'
+import { done, envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { round } from '../../warehouse/quantities'
@@ -12,8 +12,6 @@ interface Scanned {
 interface OfTask {
   productionOrderCode: string
 }
-
-const done = (msg: string) => envelope({ code: 200, msg, data: null })
 
 /** How people find their tasks. Those of arvelin put some aside, to report them together. */
 export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports } }) => {
@@ -40,14 +38,12 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
       const task = tasks.byCode(productionOrderCode)
       if (!task || task.status === '3') return refuse(400, '生产任务不存在或已完成')
       if (!basketOf(user).includes(task)) basketOf(user).push(task)
-      return done('')
     },
     'me/kzrMeWorkOrderProduction/removePendingProduction': ({ productionOrderCode }: OfTask, { user }) => {
       baskets.set(
         user.id,
         basketOf(user).filter(({ code }) => code !== productionOrderCode),
       )
-      return done('')
     },
     /** All that is still to be made of them is done, and lies in stock. */
     'me/kzrMeWorkOrderProduction/batchReport': (_: unknown, { user }) => {
@@ -56,7 +52,6 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
         const line = { productCode: task.order.materialNo, itemType: '良品', mainQuantity, pushWarehouseCode: 'W102' }
         reports.report(user, task, [line], false)
       }
-      return done('')
     },
     'me/kzrMeInputMaterial/returnAlAtList': ({ code }: { code: string }) => {
       const task = tasks.byCode(code)

@@ -1,4 +1,4 @@
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { workshops } from '../../production/machines'
 import type { ProductionTask } from '../../production/tasks'
@@ -17,6 +17,8 @@ interface Asked {
 }
 
 const statusNames: Record<string, string> = { 0: '未开始', 1: '生产中', 2: '已暂停', 3: '已完成' }
+
+export const unknownTask = refuse(400, '生产任务不存在')
 
 export function taskView(task: ProductionTask) {
   const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mounted } = task
@@ -79,8 +81,8 @@ export const productionTasks: Trade = ({ production: { orders, tasks } }) => ({
   },
   'me/kzrMeWorkOrderProduction/postQrProcessInspectSend': ({ id, sendType }: { id: string; sendType: string }, { user }) => {
     const found = tasks.all.find(task => task.id === id)
-    if (!found) return refuse(400, '生产任务不存在')
+    if (!found) return unknownTask
     tasks.inspect(user, found, sendType === '0' ? 5 : 2)
-    return envelope({ code: 200, msg: '送检成功', data: null })
+    return done('送检成功')
   },
 })

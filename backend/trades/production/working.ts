@@ -3,6 +3,7 @@ import type { Trade } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { stateOf, type Task } from '../../quality/tasks'
 import { timeText } from '../../records'
+import { unknownTask } from './tasks'
 
 interface Asked {
   productionOrderCode: string
@@ -32,8 +33,6 @@ const resultOf = (task: Task) => (stateOf(task) === '4' && results[task.checkout
 
 /** What happens between feeding and reporting: parameters, inspections and moulds. */
 export const workOnTasks: Trade = ({ production: { tasks, moulds }, inspections, newId, keyOf }) => {
-  const unknown = () => refuse(400, '生产任务不存在')
-
   const sets = new Map<ProductionTask, ParameterSet[]>()
   const setOf = (detailList: Parameter[], time = timeText()): ParameterSet => ({
     operateTimes: newId('operateTimes'),
@@ -56,7 +55,7 @@ export const workOnTasks: Trade = ({ production: { tasks, moulds }, inspections,
   return {
     'me/kzrMeWorkOrderProduction/paramProduct': ({ productionOrderCode }: Asked) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       return {
         orderCode: task.order.orderCode,
         processCode: task.process.processCode,
@@ -67,7 +66,7 @@ export const workOnTasks: Trade = ({ production: { tasks, moulds }, inspections,
     },
     'me/kzrMeWorkOrderProduction/paramInsert': ({ productionOrderCode, paramList }: Asked & { paramList: Parameter[] }) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       sets.set(task, [...(sets.get(task) ?? []), setOf(paramList)])
     },
     'me/kzrMeWorkOrderProduction/paramDelete': ({ productionOrderCode, operateTimes }: Asked & { operateTimes: string }) => {
@@ -95,7 +94,7 @@ export const workOnTasks: Trade = ({ production: { tasks, moulds }, inspections,
     // The first piece comes first, then all that is finished.
     'me/kzrMeWorkOrderProduction/quality': ({ productionOrderCode }: Asked, { user }) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       const hadFirst = inspections
         .tasksOf(user)
         .some(({ taskCode, businessScenario }) => taskCode === productionOrderCode && businessScenario === 5)
@@ -105,7 +104,7 @@ export const workOnTasks: Trade = ({ production: { tasks, moulds }, inspections,
 
     'me/kzrMeWorkOrderProduction/getUpperMoldInfo': ({ productionOrderCode }: Asked) => {
       const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknown()
+      if (!task) return unknownTask
       return {
         id: keyOf('taskMould', task.id),
         moldNo: task.mounted?.moldNo ?? '',

@@ -1,4 +1,4 @@
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { arrivalStatuses } from '../../purchasing/arrivals'
@@ -51,7 +51,7 @@ export const arrivals: Trade = factory => {
       }
       if (!['newing', 'nullify'].includes(arrival.status)) return refuse(400, '到货单已送货，不能删除')
       book.remove(arrival)
-      return envelope({ code: 200, msg: '删除成功', data: null })
+      return done('删除成功')
     }),
     'purchaseArrival/changeStatus/{change}': ({ change: changed }: { change: string }) => {
       const [id, status] = changed.split('&')
@@ -64,7 +64,7 @@ export const arrivals: Trade = factory => {
 
     'purchaseArrival/createByPurchaseOrder': (sent: SentArrival, { user }) => {
       const answer = create(sent, user)
-      return 'arrivalNo' in answer ? envelope({ code: 200, msg: `新增成功,${answer.arrivalNo}`, data: null }) : answer
+      return 'arrivalNo' in answer ? done(`新增成功,${answer.arrivalNo}`) : answer
     },
     'purchaseArrival/createAutoByPurchaseOrder': (sent: SentArrival, { user }) => {
       const answer = create(sent, user)
@@ -83,7 +83,7 @@ export const arrivals: Trade = factory => {
       if (!arrival) return refuse(404, '到货明细不存在')
       if (arrival.status !== 'newing') return refuse(400, '到货单已送货，不能删除')
       arrival.lines = arrival.lines.filter(line => line.id !== id)
-      return envelope({ code: 200, msg: '删除成功', data: null })
+      return done('删除成功')
     },
     'purchaseArrival/updateArrivalAndDetail': save,
     'purchaseArrival/createArrival': saveByHand,

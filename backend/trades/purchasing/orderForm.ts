@@ -1,4 +1,4 @@
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { lineOf, prices, vendorOf, type Order, type OrderLine } from '../../purchasing/orders'
@@ -151,7 +151,7 @@ export const orderForm: Trade = factory => {
     })
     if (!known) orders.unshift(written)
     if (processId) approve(written, user, sent.ccUserList ?? [])
-    return envelope({ code: 200, msg: orderType === 'newing' ? '保存成功' : '提交成功', data: null })
+    return done(orderType === 'newing' ? '保存成功' : '提交成功')
   }
 
   return {

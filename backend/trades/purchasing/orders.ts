@@ -1,5 +1,5 @@
 import { accountOf } from '../../accounts'
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
 import type { OrderLine } from '../../purchasing/orders'
@@ -65,7 +65,7 @@ export const orders: Trade = factory => {
       if (!found.length || found.some(line => line?.order.status !== 'purchaseing' || line.confirm !== 'N'))
         return refuse(400, '订单行状态已变化，请刷新')
       for (const line of found) line!.confirm = 'Y'
-      return envelope({ code: 200, msg: `已确认${found.length}条订单`, data: null })
+      return done(`已确认${found.length}条订单`)
     },
 
     'purchaseOrder/getList': (query: LineQuery) => {
@@ -85,7 +85,7 @@ export const orders: Trade = factory => {
       const found = sent.map(({ id }) => all.find(order => order.id === id))
       if (!found.length || found.some(order => order?.status !== 'checking')) return refuse(400, '订单状态已变化，请刷新')
       for (const order of found) order!.status = 'purchaseing'
-      return envelope({ code: 200, msg: `已同意${found.length}张采购订单`, data: null })
+      return done(`已同意${found.length}张采购订单`)
     },
     'purchasePower/havePermission/{userId}': () => ({ purchaseOrderApprove: true }),
   }

@@ -36,7 +36,7 @@ const checkScreens = {
 export const pieceScreens = (edition: PieceEdition) => ({
   // unconfirmed
   'byPieceReport/index': screen(() => import('./pieces/PieceHome.vue'), { edition }),
-  'byPieceReport/productOrderCode': screen(() => import('./pieces/TaskNumber.vue')),
+  'byPieceReport/productOrderCode': screen(() => import('./pieces/TaskNumber.vue'), { edition }),
   'byPieceReport/newAddReport': screen(() => import('./pieces/NewPieceReport.vue'), { edition }, newPieceReport),
   'byPieceReport/taskDetail': screen(() => import('./pieces/TaskPieces.vue'), { edition }, taskPieces),
   'byPieceReport/reportDetail': screen(() => import('./pieces/PieceDetail.vue'), { edition }, pieceReport),

@@ -20,12 +20,19 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await tap('取消')
 
   await pick(button('新增一类'), '不良-划伤')
-  await field('数量').fill('27')
+  await field('数量').fill('26.999')
   await field('数量', 2).fill('3')
+  // Rounded up, they would be too many.
+  await expect.element(field('数量')).toHaveValue('26.99')
+  await message('0.01')
+  await field('数量').fill('27')
   await tap('提交')
   await message('请选择仓库！')
   await pick(field('入库仓库'), '成品仓')
   await pick(field('入库仓库', 2), '不良品仓')
+  await tap('删除', 1)
+  await message('确定要删除此数据？')
+  await tap('取消')
   await tap('删除')
   await expect.element(page.getByText('检2 不良-划伤')).toBeVisible()
 
@@ -49,7 +56,10 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
 
   // Back in the list, it is done.
   await expect.element(button('全检')).not.toBeInTheDocument()
+  app.failOnce('queryAllTaskDetailInfo')
   await page.getByText('已检').first().click()
+  await message('任务信息')
+  await tap('重试')
   await message('检2 不良-划伤')
   await message('不良品仓')
 })
@@ -67,6 +77,23 @@ test('whether a lost answer has taken effect is left to the inspector', async ()
   await message(/可能已经生效/)
   await tap('确定')
   await message('该任务已全检')
+})
+
+test('a task is found by its number among many that contain it, and defects without a name are left out', async () => {
+  const tasks = Array.from({ length: 25 }, (_, at) => ({ checkTaskNo: 731 - at, checkStatusCn: '待检', checkNum: 5 }))
+  app.backend.reply('queryAllTaskPageInfo', ({ body: { pageNo = 1 } }: { body: { pageNo?: number } }) => ({
+    list: tasks.slice((pageNo - 1) * 20, pageNo * 20),
+    total: 25,
+  }))
+  app.backend.reply(
+    'queryProcessSystemDetail',
+    [null, '毛刺', '毛刺'].map(checkItemName => ({ checkItemName })),
+  )
+  await app.open('/pages/kzrme/checkTask/check?checkTaskNo=707')
+  await pick(button('新增一类'), '不良-毛刺')
+  await message('检3 不良-毛刺')
+  await tap('新增一类')
+  await message('暂无数据')
 })
 
 test('the list is narrowed, until it is pulled down', async () => {

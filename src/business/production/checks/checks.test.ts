@@ -40,11 +40,12 @@ test('a result goes out by classes of quality, with what the task says of the pr
   })
 })
 
-test.each([
+test.each<[title: string, quantities: number[], isOpen: boolean, told?: string, checkNum?: string | null]>([
   ['a missing warehouse comes first', [60, 50, 0], true, '请选择仓库！'],
   ['no more than there was', [60, 40, 0.01], false, '提交失败，总数超过检验数量！'],
   ['exactly all, which is no matter of floating points', [99.7, 0.1, 0.2], false, undefined],
   ['what there is none of needs no warehouse', [10, 0, 0], true, undefined],
-])('%s', (_, quantities, isOpen, told) => {
-  expect(firstFailure(refusals, checked(quantities, isOpen))).toBe(told)
+  ['nobody says how many there are', [10, 0, 0], false, undefined, null],
+])('%s', (_, quantities, isOpen, told, checkNum = task.checkNum) => {
+  expect(firstFailure(refusals, { ...checked(quantities, isOpen), task: { ...task, checkNum } })).toBe(told)
 })

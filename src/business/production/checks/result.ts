@@ -1,5 +1,6 @@
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { CheckTask } from './service'
 
@@ -34,14 +35,17 @@ export interface Checked {
 
 export const checkedQuantity = (parts: CheckedPart[]) => sumOf(parts, ({ stockInNum }) => stockInNum)
 
+/** How many have not been put into a class yet. Nothing: the task does not say how many there are. */
+export const leftToCheck = ({ task, parts }: Checked) =>
+  isNull(task.checkNum) ? undefined : decimal(task.checkNum).minus(checkedQuantity(parts)).toNumber()
+
+export const isHomeless = ({ stockInNum, warehouseCode, warehouseName }: CheckedPart) =>
+  decimal(stockInNum).gt(0) && !warehouseCode && !warehouseName
+
 /** Why a result is not sent, in the order in which the user is told. */
 export const refusals: Rule<Checked>[] = [
-  [
-    ({ parts }) =>
-      parts.some(({ stockInNum, warehouseCode, warehouseName }) => decimal(stockInNum).gt(0) && !warehouseCode && !warehouseName),
-    '请选择仓库！',
-  ],
-  [({ task, parts }) => decimal(task.checkNum).lt(checkedQuantity(parts)), '提交失败，总数超过检验数量！'],
+  [({ parts }) => parts.some(isHomeless), '请选择仓库！'],
+  [checked => Number(leftToCheck(checked)) < 0, '提交失败，总数超过检验数量！'],
 ]
 
 export function checkResult({ task, parts }: Checked) {

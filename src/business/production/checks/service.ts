@@ -1,5 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
+import { isSameId } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { CheckedPart, CheckResult } from './result'
 
@@ -42,15 +43,17 @@ export const checks = {
   getTasks: post<TasksAsked, { list?: CheckTask[] | null; total?: number } | null>('/queryAllTaskPageInfo', quiet),
   getResult: get<{ checkTaskNo: string }, CheckedPart[] | null>('/queryAllTaskDetailInfo', quiet),
   /** What can be wrong with the output of a process. */
-  getDefects: get<{ processCode?: string }, { checkItemName: string }[] | null>('/queryProcessSystemDetail'),
+  getDefects: get<{ processCode?: string }, { checkItemName?: string | null }[] | null>('/queryProcessSystemDetail'),
   report: post<CheckResult>('/reportAfterCheck'),
 }
 
-/** No call gives one alone. */
-export async function findCheckTask(checkTaskNo: string): Promise<CheckTask | undefined> {
-  const asked = { checkTaskNo, workShopCode: '', processCode: '', pageNo: 1, pageSize: 20 }
-  const { data } = await checks.getTasks(asked)
-  return data?.list?.find(task => task.checkTaskNo === checkTaskNo)
+/** No call gives one alone, but all that have the number in theirs. */
+export async function findCheckTask(checkTaskNo: string, pageNo = 1): Promise<CheckTask | undefined> {
+  const pageSize = 20
+  const { data } = await checks.getTasks({ checkTaskNo, workShopCode: '', processCode: '', pageNo, pageSize })
+  const found = data?.list?.find(task => isSameId(task.checkTaskNo, checkTaskNo))
+  const isLast = !data?.list?.length || pageNo * pageSize >= Number(data.total ?? 0)
+  return found || isLast ? found : findCheckTask(checkTaskNo, pageNo + 1)
 }
 
 export const isDone = ({ checkStatusCn }: CheckTask) => checkStatusCn === '已检'

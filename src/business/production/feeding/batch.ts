@@ -59,7 +59,7 @@ export type ScannedBatch = ReturnType<typeof batchOf>
 interface Counted {
   quantity: unknown
   auxiliaryQuantity: unknown
-  coefficient: unknown
+  coefficient?: unknown
   subUnit?: string
 }
 

@@ -3,11 +3,15 @@ import { decimal } from '@/utils/decimal'
 import type { FeedingDetail } from '../records'
 import { numberOf } from './entries'
 
-/** What a line got each time. An entry may put together all that came with one document. */
+/** What was fed each time, where an entry puts together all that came with one document. */
+export const partsOf = ({ noDtailList }: FeedingLine, { pickTaskNo }: FedBatch) =>
+  (noDtailList ?? []).filter(part => pickTaskNo && part.pickTaskNo === pickTaskNo)
+
+/** What a line got each time. */
 function feedingsOf(line: FeedingLine): FedBatch[] {
-  const { productCode, detailList, noDtailList } = line
+  const { productCode, detailList } = line
   return [line, ...(detailList ?? [])].flatMap(batch => {
-    const parts = (noDtailList ?? []).filter(({ pickTaskNo }) => pickTaskNo && pickTaskNo === batch.pickTaskNo)
+    const parts = partsOf(line, batch)
     return (parts.length ? parts : [batch]).map(part => ({ ...part, productCode, productBatchNo: numberOf(batch) }))
   })
 }

@@ -6,7 +6,7 @@ import { isNull } from '@/utils/tool'
 import type { FeedingMode, ProcessSetting } from '../records'
 import type { FoundBatch } from './batch'
 import type { EnteredBatch, FeedingEntry, Returned, ReturnEntry } from './entries'
-import { isBeyondPlan, type Entered, type Feeding } from './propose'
+import type { Entered, Feeding } from './propose'
 import { feedingService, type FeedingQuestion } from './service'
 
 /** What an edition does in its own way while a task is fed. */
@@ -39,7 +39,9 @@ export interface FeedingEdition {
 
 const isEmpty: Rule<Feeding> = [({ batch }) => batch && !batch.quantity, '！此批次码数量为0！']
 const isOther = (text: string): Rule<Feeding> => [({ batch, line, isPlanned }) => !batch || (isPlanned && !line), text]
-const isPlanReached: Rule<Feeding> = [({ line, isFixed, rest }) => line && isFixed && !rest, isBeyondPlan[1] as string]
+const beyondPlan = '投入数量已超出计划用量，不允许投料！'
+const isPlanReached: Rule<Feeding> = [({ line, isFixed, rest }) => line && isFixed && !rest, beyondPlan]
+const isBeyondPlan: Rule<Entered> = [({ isFixed, rest, quantity }) => isFixed && decimal(quantity).gt(rest), beyondPlan]
 const isFull: Rule<Feeding> = [({ line, rest }) => line && !rest, ({ batch }) => `${batch?.told.productName ?? ''}物料已投满！`]
 const noQuantity = (text: string): Rule<Entered> => [({ quantity }) => !decimal(quantity).gt(0), text]
 

@@ -6,7 +6,7 @@ import type { ScannedBatch } from './batch'
 
 /** What a scanned batch is held against. */
 export interface Feedable {
-  /** The materials that the task needs, with the batches that are to be fed. Nothing: it only records what it gets. */
+  /** The materials that the task needs. Nothing: it only records what it gets. */
   lines?: FeedingLine[]
   /** The batches that are collected, but not fed yet. */
   waiting: FedBatch[]
@@ -86,11 +86,6 @@ export interface Entered extends Feeding {
   /** It is fed later, together with others. */
   isCollected: boolean
 }
-
-export const isBeyondPlan: Rule<Entered> = [
-  ({ isFixed, rest, quantity }) => isFixed && decimal(quantity).gt(rest),
-  '投入数量已超出计划用量，不允许投料！',
-]
 
 export const isIncomplete = (lines: FeedingLine[]) =>
   lines.some(({ feedingQuantity, needQuantity }) => decimal(feedingQuantity).lt(decimal(needQuantity)))

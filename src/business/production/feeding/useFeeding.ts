@@ -30,12 +30,18 @@ interface More {
   basis: Reply<unknown>
 }
 
+/** Whether nothing speaks against it. The user is told what does. */
+function isFine(fault: string | false | undefined): boolean {
+  if (fault) refuse(fault)
+  return !fault
+}
+
 /** A task gets its material batch by batch, and gives back what it does not need. */
 export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: More) {
   const task = work.task.data!
   const { query, forget } = usePage(taskReport)
   const feedingLines = useFeedingLines(work, edition)
-  const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, isFed, feedable } = feedingLines
+  const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
   const { change, known } = keepWork(work.feeding)
 
   const entering = useSheet<Proposal>()
@@ -46,10 +52,8 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
     return (await untilAnswered(basis)) && (await untilAnswered(places)) && known()
   }
   function mayScan(): boolean {
-    const { setting } = basis.data
-    const fault = way.value ? firstFailure(edition.scanRules ?? [], { setting, isFed: isFed.value }) : '该工序无需投料'
-    if (fault) refuse(fault)
-    return !fault
+    const state = { setting: basis.data.setting, isFed: fed.value.length > 0 }
+    return isFine(way.value ? firstFailure(edition.scanRules ?? [], state) : '该工序无需投料')
   }
   async function find(code: string): Promise<ScannedBatch[] | undefined> {
     if (!(await isReady()) || !mayScan()) return undefined
@@ -73,9 +77,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   function feed(amount: Amount): boolean | Promise<boolean> {
     const { batch } = entering.subject!
     const entered = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
-    const fault = firstFailure(edition.entryRules, entered)
-    if (fault) refuse(fault)
-    if (fault) return false
+    if (!isFine(firstFailure(edition.entryRules, entered))) return false
     const entry = { ...feedingEntry(entered, way.value!, task), ...edition.alsoFed?.(entered), ...more?.told() }
     if (isCollected.value) return !!waiting.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
     return change(async () => {
@@ -94,14 +96,8 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
     // Only a part of it has to be rounded.
     if (edition.returnRules && !(await untilAnswered(places))) return false
     const fault = firstFailure(edition.returnRules ?? [], { batch, quantity, places: placesOf(batch.unit) })
-    if (fault) refuse(fault)
-    if (fault || !(await askToDelete())) return false
-    const whole = {
-      ...batch,
-      quantity: batch.feedingQuantity,
-      auxiliaryQuantity: batch.subFeedingQuantity,
-      coefficient: batch.coefficient,
-    }
+    if (!isFine(fault) || !(await askToDelete())) return false
+    const whole = { ...batch, quantity: batch.feedingQuantity, auxiliaryQuantity: batch.subFeedingQuantity }
     const auxiliaryQuantity = batch.subUnit ? auxiliaryOf(whole, quantity, placesOf) : null
     const returned = { batch, line, quantity, auxiliaryQuantity }
     return change(async () => {
@@ -111,11 +107,8 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   }
 
   /** Nothing that was scanned is left behind. */
-  function isAllFed() {
-    const fault = (isLooking() && '正在查询刚才扫描的批次，请稍候') || (waiting.value.length && '有未投料数据，请先确认')
-    if (fault) refuse(fault)
-    return !fault
-  }
+  const isAllFed = () =>
+    isFine(isLooking() && '正在查询刚才扫描的批次，请稍候') && isFine(waiting.value.length > 0 && '有未投料数据，请先确认')
   work.holdStep(isAllFed)
   const { run: end, busy: ends } = useSubmit(
     async (type: 'confirm' | 'exit') => {

@@ -47,6 +47,10 @@ export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, 
   const isCollected = computed(() => !!edition.feedTogether && basis.data.system.confirmFeeding === '1')
   /** By a plan, each line is a material; otherwise it is a batch. */
   const isPlanned = computed(() => way.value?.mode !== 'recordInputMaterial')
+  /** The batches that it got in this way. */
+  const fed = computed((): FedBatch[] =>
+    isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value,
+  )
 
   const feedable = (): Feedable => ({
     lines: isPlanned.value ? lines.value : undefined,
@@ -68,7 +72,7 @@ export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, 
     isCollected,
     /** What is collected is fed in one way. */
     ways: computed(() => (waiting.value.length ? offered.value.filter(({ mode }) => mode === way.value?.mode) : offered.value)),
-    isFed: computed(() => lines.value.some(line => !isPlanned.value || line.detailList?.length)),
+    fed,
     feedable,
     /** The collected batches of each line. */
     collected: computed(() => collectedBy(feedable())),

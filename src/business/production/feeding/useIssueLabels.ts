@@ -6,9 +6,8 @@ import { numberOf } from './entries'
 import type { FeedingInHand } from './useFeeding'
 
 /** Prints the labels with which batches were issued to the line, for those that are ticked. */
-export function useIssueLabels({ lines, isPlanned }: FeedingInHand) {
-  const batches = () => (isPlanned.value ? lines.value.flatMap(({ detailList }) => detailList ?? []) : lines.value)
-  const ticks = useTicks<FedBatch>(batches, undefined, { keyOf: ({ id }) => id })
+export function useIssueLabels({ fed }: FeedingInHand) {
+  const ticks = useTicks<FedBatch>(() => fed.value, undefined, { keyOf: ({ id }) => id })
   const { print } = usePrintProduction<{ batches: FedBatch[] }>({
     title: '领料标签',
     scene: '线边领料',

@@ -2,13 +2,6 @@ import { nextTick, onScopeDispose, watch } from 'vue'
 import { toast } from '@/kit/notices/toast'
 import { ignoreRefusal } from '@/kit/refused'
 
-interface Scan {
-  code: string
-  /** Whether a panel opened for it. */
-  isTaken: Promise<boolean>
-  end: (isTaken: boolean) => void
-}
-
 /**
  * Codes that are scanned one after the other, each of which opens a panel. The next one is looked up only when that is closed: it may
  * be the same batch, of which less is left by then. Nothing that was entered gives way to it.
@@ -19,10 +12,11 @@ export function useScanQueue<Found>(
   open: (found: Found) => boolean,
   isOpen: () => boolean,
 ) {
-  /** The first one is in hand. */
-  const scans: Scan[] = []
-  const drop = () => scans.splice(0).forEach(({ end }) => end(false))
-  onScopeDispose(drop)
+  /** Each stays until its panel is closed, and says whether one opened for it. */
+  const scans = new Map<string, Promise<boolean>>()
+  let last: Promise<unknown> = Promise.resolve()
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
 
   /** A panel has to be seen closed before it opens for something else. */
   const closed = () =>
@@ -34,35 +28,28 @@ export function useScanQueue<Found>(
       })
     })
 
-  async function work() {
-    try {
-      while (scans.length) {
-        const [{ code, end }] = scans
-        await closed()
-        const found = await find(code).catch(ignoreRefusal)
-        await closed()
-        end(scans.length > 0 && found !== undefined && open(found))
-        await closed()
-        scans.shift()
-      }
-    } finally {
-      drop()
-    }
+  async function show(code: string): Promise<boolean> {
+    await closed()
+    const found = isLeft ? undefined : await find(code).catch(ignoreRefusal)
+    await closed()
+    return !isLeft && found !== undefined && open(found)
   }
 
   return {
     /** Answers whether a panel opened for it. */
     take(code: string): Promise<boolean> {
       // The finger was slow on the scan key.
-      const known = scans.find(scan => scan.code === code)
-      if (known) return known.isTaken
-      let end!: Scan['end']
-      const isTaken = new Promise<boolean>(resolve => (end = resolve))
-      scans.push({ code, isTaken, end })
+      const known = scans.get(code)
+      if (known) return known
       if (isOpen()) toast('完成当前操作后，将处理刚才扫描的批次', { duration: 2500 })
-      if (scans.length === 1) void work()
+      const isTaken = last.then(() => show(code))
+      scans.set(code, isTaken)
+      last = isTaken
+        .catch(() => {})
+        .then(closed)
+        .then(() => scans.delete(code))
       return isTaken
     },
-    isLooking: () => scans.length > 0,
+    isLooking: () => scans.size > 0,
   }
 }

@@ -21,11 +21,13 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await choice('邓伟').click()
   await tap('确定')
 
-  // Another label in the meantime: the report must not go out for the task before.
-  const give = app.hold('queryInfoByProCode', 'SC2601#40')
+  // Another label in the meantime, whose task does not come at once: the report must not go out for the one before.
+  for (let times = 0; times < 2; times += 1) app.failOnce('queryInfoByProCode')
   await scan('SC2601#40')
+  await message('服务繁忙')
   await tap('提交')
-  give()
+  await message('服务繁忙')
+  await tap('提交')
   await message('内容刚刚更新，请核对后再提交')
   await scan('LABEL')
   await message('查找无数据！')
@@ -33,7 +35,10 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
 
   app.loseOnce('insertRep')
   await tap('提交')
+  await message(/确定报工到 SC2601#40 吗/)
+  await tap('确定')
   await expect.element(button('提交')).toBeEnabled()
+  await scan('SC2601#40')
   await tap('提交')
   await message(/可能已经生效/)
   await tap('取消')
@@ -48,6 +53,10 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await tab('我的审核').click()
   await message('报工 3')
   await tap('审核')
+  await message(/邓伟提交的报工：12\s+SC2601#40/)
+  // No other page comes between the question and its answer.
+  await scan('SC2601#30')
+  await message('刚才的条码未生效，请重新扫描')
   await tap('取消')
   await message('取消成功')
   // Its answer is lost, but the record says that it is done.
@@ -75,13 +84,17 @@ test('a task shows all that was reported of it; a typed number leads to a new re
   await tap('输入任务单号')
   await tap('确认')
   await message('请输入生产任务单号!')
+  await field('生产任务单号').fill('SC2601#2')
+  await tap('确认')
+  await message('查找无数据！')
   await field('生产任务单号').fill('SC2601#20')
   await button('确认').dblClick()
   await pick(field('工位'), '2 号工位')
   await field('报工数量').fill('0')
   await tap('提交')
   await message('报工数量需大于0！')
-  expect(sent('queryInfoByProCode')).toEqual([{ productionOrderCodeStr: 'SC2601#10' }, { productionOrderCodeStr: 'SC2601#20' }])
+  const asked = ['SC2601#10', 'SC2601#2', 'SC2601#20', 'SC2601#20']
+  expect(sent('queryInfoByProCode')).toEqual(asked.map(productionOrderCodeStr => ({ productionOrderCodeStr })))
 })
 
 test('bremoth is asked for the reports of a list of people, arvelin for a task by its number alone', async () => {

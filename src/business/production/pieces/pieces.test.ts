@@ -3,7 +3,7 @@ import { firstFailure } from '@/utils/rules'
 import { pieceEntry, refusals, type PieceForm } from './report'
 
 const task = { id: 't1', productionOrderCode: 'SC1#10', processCode: 'P10', processName: '下料', modeNo: 'MJ-1', needNumber: 200 }
-const worker = { name: '韩雪', account: 'hanxue' }
+const worker = { name: '韩雪', account: 'hanxue', fullName: '韩雪/hanxue' }
 
 test.each<[told: string | undefined, form: PieceForm]>([
   ['请填写报工数量', { quantity: '' }],

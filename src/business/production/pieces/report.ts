@@ -8,7 +8,8 @@ import type { Station } from './service'
 /** What is entered of the pieces that somebody has made. */
 export interface PieceForm {
   quantity: Quantity
-  worker?: { name: string; account: string }
+  /** `fullName`: tells him from others of his name. */
+  worker?: { name: string; account: string; fullName: string }
   station?: Station
 }
 

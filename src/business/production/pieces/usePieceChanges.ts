@@ -2,9 +2,10 @@ import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
+import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import { pieces, type PieceRecord } from './service'
-import { isWaiting } from './shown'
+import { isWaiting, titleOf } from './shown'
 
 interface Change {
   question: string
@@ -23,11 +24,14 @@ const removal: Change = { question: '确认删除吗？', send: pieces.remove, i
 
 /** Approves and deletes piece reports. `renew`: loads those that are shown anew, and says whether they have come. */
 export function usePieceChanges(shown: () => PieceRecord[], renew: () => Promise<boolean>, removed: () => unknown = renew) {
-  const { run, busy } = useSubmit(async ({ id }: PieceRecord, { question, send, isDone, told }: Change) => {
-    if (!(await askUser(question))) return toast('取消成功', { icon: 'success' })
+  const { run, busy } = useSubmit(async (record: PieceRecord, { question, send, isDone, told }: Change) => {
+    const { id, repNum, productionOrderCode } = record
+    // Rows look alike, and may have moved just before the tap.
+    const named = `${titleOf(record)}：${storedNumber(repNum) ?? '--'}\n${productionOrderCode}`
+    if (!(await askUser(`${question}\n${named}`))) return toast('取消成功', { icon: 'success' })
     await sendAndLook(
       () => send({ id }),
-      async () => (await renew()) && isDone(shown().find(record => isSameId(record.id, id))),
+      async () => (await renew()) && isDone(shown().find(known => isSameId(known.id, id))),
     )
     toast(told, { icon: 'success' })
     await (send === removal.send ? removed : renew)()

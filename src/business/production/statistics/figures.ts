@@ -1,4 +1,4 @@
-import { measuresChart } from '@/components/charts/axisCharts'
+import { trendLines } from '@/components/charts/axisCharts'
 import { isKnown } from '@/components/charts/figure'
 import { formatNum } from '@/utils/decimal'
 import type { OutputReport, YieldPoint } from './records'
@@ -28,6 +28,16 @@ export const yieldRates = [
   { name: '收得率', field: 'sdlRate', color: '#56BADA' },
 ] as const
 
+/** "2024-3" of "2024-3月" and of "2024-03". */
+const plainMonth = (text = '') => text.replace('月', '').replace('-0', '-')
+
+/** The rates of one month. Where the trend leaves it out they are not known, but a process without any trend has made nothing. */
+export function ratesIn(month: string, trend?: YieldPoint[]) {
+  const own = trend?.find(({ keyMark }) => plainMonth(keyMark) === plainMonth(month))?.data
+  const missing = trend?.length === 0 ? 0 : ''
+  return yieldRates.map(({ name, field, color }) => ({ name, color, rate: own?.[field] ?? missing }))
+}
+
 /** "24-3" of "2024-3月". */
 const monthName = ({ keyMark = '' }: YieldPoint) => {
   const [year, month = ''] = keyMark.split('-')
@@ -35,7 +45,7 @@ const monthName = ({ keyMark = '' }: YieldPoint) => {
 }
 
 export const trendChart = (points: YieldPoint[]) =>
-  measuresChart({
+  trendLines({
     categories: points.map(monthName),
     series: yieldRates.map(({ field, ...series }) => ({ ...series, data: points.map(({ data }) => data?.[field]) })),
   })

@@ -6,7 +6,7 @@ export interface WorkshopOutput {
   workShopName?: string
   processInfoList?:
     | {
-        processCode: string
+        processCode?: string
         processName?: string
         mainQuantity?: Quantity
         secondQuantity?: Quantity

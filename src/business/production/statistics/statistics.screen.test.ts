@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
-import { back, button, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, message, pause, pick, pullDown, tap } from '@/testing/phone'
 
 // 20 May 2024; the clock itself goes on.
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 4, 20, 9), toFake: ['Date'] }))
@@ -54,6 +54,44 @@ test('what was reported today leads to its process, and from there to others', a
   expect(sent(reports).pop()).toMatchObject({ reportTimeMonth: '5', reportTimeDay: '' })
 })
 
+test('a process is known by its code, also where that is a number, and is shown before the lists for another choice', async () => {
+  const { backend } = app
+  const output = 'getWorkOrderProductionStatistics'
+  const processInfoList = [
+    { processCode: 20, processName: '磨削', mainQuantity: '123456.700000', secondQuantity: '12345.67' },
+    { processName: '抛光', mainQuantity: 7 },
+  ]
+  backend.reply(output, [
+    { workShopCode: 2, workShopName: '热处理', processInfoList },
+    { workShopCode: 3, workShopName: '电镀', processInfoList: [] },
+  ])
+  backend.reply(
+    'getWorkShop',
+    [1, 2].map(workshopCode => ({ workshopCode, workshopDesc: `车间${workshopCode}` })),
+  )
+  backend.reply(
+    'processList',
+    [10, 20].map(processCode => ({ processCode, processName: `工序${processCode}` })),
+  )
+  backend.reply(`${output}Detail`, { records: [{ matName: '轴承钢' }], total: 1 })
+  await app.open(`${folder}reportProcess/index`, 'quondel')
+  await says(/电镀 ?暂无数据/)
+  await expect.element(button(/^抛光/)).toBeDisabled()
+  expect(page.getByText('123,456.7/12,345.67').element().getClientRects()).toHaveLength(1)
+
+  // Below the little that there is, the finger pulls all the same.
+  await pullDown(document.elementFromPoint(innerWidth / 2, innerHeight - 20)!)
+  await expect.poll(() => sent(output)).toHaveLength(2)
+
+  const giveWorkshops = app.hold('getWorkShop')
+  await tap(/^磨削/)
+  await message('轴承钢')
+  giveWorkshops()
+  await expect.element(button('车间2')).toBeVisible()
+  await expect.element(button('工序20')).toBeVisible()
+  expect(sent(`${output}Detail`)).toHaveLength(1)
+})
+
 test('the yields are those of the month and the workshop that are shown', async () => {
   const { backend } = app
   const rows = (month: string) =>
@@ -64,8 +102,8 @@ test('the yields are those of the month and the workshop that are shown', async 
     return { data: { records, total: 12 } }
   })
   backend.reply('brokenLine', [
-    { keyMark: '2024-4月', data: { goodRate: 50 } },
-    { keyMark: '2024-5月', data: { goodRate: 105, cclRate: '-3' } },
+    { keyMark: '2024-3月', data: { goodRate: 50 } },
+    { keyMark: '2024-4月', data: { goodRate: 105, cclRate: '-3.125' } },
   ])
   const giveMay = app.hold('dayProcessAndProduct', '2024-05-01')
   await app.open(`${folder}reportProcess/index`, 'quondel')
@@ -73,7 +111,7 @@ test('the yields are those of the month and the workshop that are shown', async 
   await openAbove(`${folder}reportYieldOut/index`)
   await expect.element(tab('装配车间')).toHaveAttribute('aria-selected', 'true')
   await tap('上一月')
-  await says(/04工序0.*正品合格率105%.*成材率-3%.*收得率0%/)
+  await says(/04工序0.*正品合格率105%.*成材率-3\.125%.*收得率--/)
   giveMay()
   await pause()
   await isGone('05工序0')

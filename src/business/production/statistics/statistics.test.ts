@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { datePartsOf, trendMonths } from './dates'
-import { amountText, reportLines, trendChart } from './figures'
+import { amountText, ratesIn, reportLines, trendChart } from './figures'
 
 test.each([
   ['2024-05-07', { reportTimeYear: '2024', reportTimeMonth: '5', reportTimeDay: '7' }],
@@ -35,6 +35,15 @@ test('a report is read by class, with units where it has them', () => {
     secondQuantityTotal: '0.5',
   })
   expect(lines.map(({ label, value }) => label + value)).toEqual(['良品8件/0箱', '2件', '总计10'])
+})
+
+test.each([
+  ['2024-3月', 98.5],
+  ['2024-03', 98.5],
+  ['2024-2月', ''],
+])('the rate of 2024-03 in a trend that ends with %s', (keyMark, expected) => {
+  const before = { keyMark: '2023-3月', data: { goodRate: 50 } }
+  expect(ratesIn('2024-03', [before, { keyMark, data: { goodRate: 98.5 } }])[0].rate).toBe(expected)
 })
 
 test('the trend names its months shortly, and leaves out what is not known', () => {

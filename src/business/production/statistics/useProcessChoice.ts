@@ -1,8 +1,11 @@
 import { computed, reactive } from 'vue'
 import { usePickList } from '@/components/form/usePickList'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
-import { useReply } from '@/kit/reply'
+import { neededIf, useReply } from '@/kit/reply'
 import { statistics } from './service'
+
+/** Also of a number, since an address and a picker hold texts. */
+const textOf = (code?: string | number) => String(code ?? '')
 
 const nameIn = (options: Option[], code: string) => options.find(({ value }) => value === code)?.label ?? ''
 
@@ -11,7 +14,7 @@ export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
   useReply<Option[]>(
     async () =>
       ((await statistics.getWorkshops()).data ?? []).map(({ workshopCode, workshopDesc }) => ({
-        value: workshopCode,
+        value: textOf(workshopCode),
         label: workshopDesc,
       })),
     [],
@@ -19,8 +22,8 @@ export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
   )
 
 /**
- * The workshop and the process that a report is about: those that it was given, else the first ones. `changed`: they are known, or
- * others were picked.
+ * The workshop and the process that a report is about: those that it was given, else the first ones. `changed`: they have become
+ * known, or others were picked.
  */
 export function useProcessChoice(given: { workshop?: string; processCode?: string }, changed: () => unknown) {
   const codes = reactive({ workshop: given.workshop ?? '', process: given.processCode ?? '' })
@@ -33,11 +36,12 @@ export function useProcessChoice(given: { workshop?: string; processCode?: strin
     async () => {
       if (!codes.workshop) return []
       const { data } = await statistics.getProcesses({ workshopCode: codes.workshop })
-      return (data ?? []).map(({ processCode, processName }) => ({ value: processCode, label: processName }))
+      return (data ?? []).map(({ processCode, processName }) => ({ value: textOf(processCode), label: processName }))
     },
     [],
     ([first]) => {
-      codes.process ||= first?.value ?? ''
+      if (codes.process) return
+      codes.process = first?.value ?? ''
       changed()
     },
   )
@@ -52,8 +56,8 @@ export function useProcessChoice(given: { workshop?: string; processCode?: strin
       processCode: codes.process,
       processName: nameIn(processes.data, codes.process),
     })),
-    /** What has to come before there is a choice. */
-    awaited: computed(() => (workshops.state === 'answered' ? processes : workshops)),
+    /** What has to come before there is a choice: nothing where both were given. */
+    awaited: computed(() => neededIf(() => !codes.process, workshops.state === 'answered' ? processes : workshops)),
     async pickWorkshop() {
       const picked = await pickOne('选择车间', await workshopList(), codes.workshop)
       if (!picked || picked.value === codes.workshop) return

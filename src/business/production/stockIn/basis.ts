@@ -18,7 +18,7 @@ export interface StockInBasis {
 
 export const stockInModes: StockInMode[] = ['materialStockIn', 'processStockIn', 'workOrderStockIn']
 
-export const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
+const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
 
 /** Where no warehouse is said to be for rejects, any may take them. */
 function storagesFor(all: Storage[]) {

@@ -1,11 +1,11 @@
-import type { FedBatch, ProductionTask } from '@/api/production'
+import type { FedBatch } from '@/api/production'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { ProcessSetting, StockInLine, StockInMode } from '../records'
+import type { ProcessSetting, StockInLine } from '../records'
 import type { ReportWork } from '../report/useReportWork'
 import type { StockInBasis } from './basis'
 import type { FixedClass, FixedLine } from './fixed/lines'
-import { lineRules, reportedBy, reportHead, withRejectsTogether } from './lines'
+import { lineRules, reportedBy, reportHead, withRejectsTogether, type StockInEntry } from './lines'
 
 /** Somebody who has made something together with others. */
 export interface Reporter {
@@ -16,20 +16,11 @@ export interface Reporter {
 /** Whoever has signed in reports for himself, or together with others. */
 export const newFixedHead = () => ({ isTogether: false, reporters: [] as Reporter[] })
 
-/** What is reported, and what that depends on. */
-export interface FixedReport {
-  task: ProductionTask
-  basis: Pick<StockInBasis, 'system' | 'placesOf'>
+export interface FixedReport extends StockInEntry<StockInBasis, FixedLine> {
   setting: ProcessSetting
-  /** Whether the task was fed as far as it has to be. */
-  isFed: boolean
   fed: FedBatch[]
-  mode?: StockInMode
   /** It goes to an inspection first. */
   isChecked: boolean
-  lines: FixedLine[]
-  /** Whoever has signed in. */
-  own: { repWorkAccount: string; repWorkName: string }
   /** Who has made it together. Nothing: the user alone. */
   reporters?: Reporter[]
 }

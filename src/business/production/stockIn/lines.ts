@@ -19,6 +19,18 @@ export interface StockInGroup<Line extends StockInLine = StockInLine> {
   lines: Line[]
 }
 
+/** What is reported of a task, and what every report depends on. */
+export interface StockInEntry<Basis, Line> {
+  task: ProductionTask
+  basis: Basis
+  mode?: StockInMode
+  lines: Line[]
+  /** Whoever has signed in. */
+  own: { repWorkAccount: string; repWorkName: string }
+  /** Whether the task was fed as far as it has to be. */
+  isFed: boolean
+}
+
 /** Where a line lies from now on. */
 export const inStorage = (storage?: Partial<Storage>) => ({
   pushWarehouse: storage?.sgName || storage?.sgCode || '',

@@ -8,15 +8,15 @@ import { usePageBusy } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { parseTime } from '@/utils/dates'
 import { deepClone } from '@/utils/tool'
-import { reportResult, type Report } from '../links'
+import { reportRecords, reportResult, type Report } from '../links'
 import type { StockInLine, StockInMaterial, StockInMode } from '../records'
 import { reporting } from '../report/service'
 import type { ReportWork } from '../report/useReportWork'
 import type { StockInBasis } from './basis'
-import { reportedMaterials, type StockInGroup } from './lines'
+import { reportedMaterials, type StockInEntry, type StockInGroup } from './lines'
 
 /** What can be reported, by the names that most editions give it. */
-export const stockInTabs: Record<StockInMode, string> = {
+const stockInTabs: Record<StockInMode, string> = {
   materialStockIn: '投入物料',
   processStockIn: '工序产出',
   workOrderStockIn: '工单产品',
@@ -42,11 +42,11 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
   work: ReportWork,
   { load, linesOf, tabs: names = stockInTabs, isHeadTouched = () => false, sent }: Entered<Basis, Line>,
 ) {
-  const { ask } = usePage()
+  const { ask, openPage } = usePage()
   const isBusy = usePageBusy()
   const mode = ref<StockInMode>()
   const groups = ref([]) as Ref<StockInGroup<Line>[]>
-  const { isTouched, rest, fill } = touchOf(() => groups.value)
+  const { isTouched, rest } = touchOf(() => groups.value)
   const basis = useReply<Basis | null>(
     () => load(work),
     null,
@@ -67,12 +67,23 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
     rest()
   }
   void basis.ask()
+  /** Whether the lines may begin anew. */
+  const mayBegin = async () => !isBusy() && (await mayLose(isTouched))
 
   /** As it is now: what was checked is also sent. Nobody types on in a field that he has not left yet. */
-  function entered(): StockInGroup<Line>[] {
+  function entered() {
     const { activeElement: field } = document
     if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
-    return deepClone(groups.value)
+    const products = deepClone(groups.value)
+    const entry: StockInEntry<Basis, Line> = {
+      task: work.task.data!,
+      basis: basis.data as Basis,
+      mode: mode.value,
+      lines: products.flatMap(({ lines }) => lines),
+      own: ownReport(),
+      isFed: work.edition.isFed(basis.data!.system, work.feeding.data),
+    }
+    return { products, entry }
   }
 
   let isSent = false
@@ -85,13 +96,11 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
     tabs,
     mode,
     groups,
-    isTouched,
     entered,
-    /** Changes the form where that is no work of the user. */
-    fill,
+    mayBegin,
     begin,
     async choose(next: StockInMode) {
-      if (next !== mode.value && !isBusy() && (await mayLose(isTouched))) begin(next)
+      if (next !== mode.value && (await mayBegin())) begin(next)
     },
     /** Sends a report and shows what came of it. Then the step begins anew. */
     async send(made: StockInGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
@@ -107,11 +116,16 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
       work.show('stockIn')
     },
+    /** `kind`: "check" for what was sent to full inspections. */
+    showRecords(kind?: 'check') {
+      const { productionOrderCode: code, processCode, processName } = work.task.data!
+      void openPage(reportRecords, { code, processCode, processName, kind })
+    },
   }
 }
 
 /** A single report is always made by whoever has signed in. */
-export function ownReport() {
+function ownReport() {
   const { userAccount, userName } = currentUser()
   return { repWorkAccount: userAccount ?? '', repWorkName: userName ?? '' }
 }

@@ -28,7 +28,7 @@ export interface ClassLine extends CountedLine {
 }
 
 /** A class as the user reads it: "良品", "不良-划伤". */
-export const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc = '' }: QualityClass) =>
+const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc = '' }: QualityClass) =>
   typeDesc && (typeCode !== basicTypeCode || typeDesc !== basicTypeDesc) ? `${basicTypeDesc}-${typeDesc}` : basicTypeDesc
 
 /** What is not good keeps to the warehouses for rejects, however its class is called. */

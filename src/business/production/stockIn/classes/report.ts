@@ -1,10 +1,9 @@
-import type { ProductionTask } from '@/api/production'
 import { emptyFault, withValues } from '@/components/batches/properties'
 import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { Device, StockInMaterials, StockInMode, Worker } from '../../records'
+import type { Device, StockInMaterials, Worker } from '../../records'
 import type { ClassStockIn } from '../classEdition'
-import { faultyLine, isReported, lineRules, reportedBy, reportHead } from '../lines'
+import { faultyLine, isReported, lineRules, reportedBy, reportHead, type StockInEntry } from '../lines'
 import type { ClassBasis } from './basis'
 import type { ClassLine } from './lines'
 import type { DeviceMode } from './service'
@@ -29,17 +28,8 @@ export const newHead = (): ReportHead => ({ isChecked: false, isTogether: true, 
 /** Only the last step of the work puts something into stock. */
 export const goesIntoStock = ({ isChecked, workStep }: ReportHead) => !isChecked && (workStep?.workStepType ?? '3') === '3'
 
-/** What is reported, and what that depends on. */
-export interface ClassReport {
-  task: ProductionTask
-  basis: ClassBasis
+export interface ClassReport extends StockInEntry<ClassBasis, ClassLine> {
   head: ReportHead
-  mode?: StockInMode
-  lines: ClassLine[]
-  /** Whoever has signed in. */
-  own: { repWorkAccount: string; repWorkName: string }
-  /** Whether the task was fed as far as it has to be. */
-  isFed: boolean
 }
 
 /** The first line of whose batch something has to be known that nobody has said. */

@@ -1,7 +1,14 @@
 import { describe, expect, it, test } from 'vitest'
 import { newLine } from '../lines'
-import { palletsOfTask, positiveCoefficient, wholePallets } from './counted'
-import { changeUnit, recalculate, type CountedLine, type CountingRules, type TypedFigure } from './recalculate'
+import {
+  palletsOfTask,
+  positiveCoefficient,
+  wholePallets,
+  type CountedLine,
+  type CountingRules,
+  type TypedFigure,
+} from './counted'
+import { changeUnit, recalculate } from './recalculate'
 
 const places: Partial<Record<string, number>> = { kg: 2, 千克: 0, 件: 2, 个: 0 }
 const plain: CountingRules = { repMode: '0', repPallets: '0', isChecked: false, placesOf: unit => places[unit ?? ''] ?? 6 }

@@ -17,8 +17,6 @@ import {
 } from './following'
 import { mainOf, quantityOfShots, quantityOnPallets, secondOf } from './formulas'
 
-export type { CountedLine, CountingRules, TypedFigure } from './counted'
-
 type Changes = Partial<CountedLine>
 type Reaction = (line: CountedLine, rules: CountingRules) => void
 

@@ -77,6 +77,19 @@ test('a scanned batch goes into the basket with one task; the filter outlives a 
   await expect.element(button('退料')).toBeVisible()
 })
 
+test('a batch went along with its task although the answer was lost', async () => {
+  await open()
+  await scan('P26110001')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('P26110001')
+  app.loseOnce('addPendingProduction')
+  await choice('SC2601#10').click()
+  await expect.element(button('待生产任务(2)')).toBeVisible()
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  await choice('SC2601#20').click()
+  await expect.element(button('待生产任务(3)')).toBeVisible()
+  expect(sent('addPendingProduction')).toMatchObject([{ batchNo: 'P26110001' }, { batchNo: '' }])
+})
+
 test('a batch report whose answer was lost is not sent again unasked', async () => {
   await open()
   await tap('待生产任务(1)')

@@ -1,7 +1,6 @@
 import type { ProductionTask } from '@/api/production'
 import { endpoints } from '@/api/request'
-
-type Quantity = number | string | null
+import type { Quantity } from '@/business/production/records'
 
 /** A task that was put aside to be reported with others. */
 export interface PendingTask {
@@ -13,7 +12,6 @@ export interface PendingTask {
   /** What was reported into stock. */
   reportNum?: Quantity
   startDate?: string
-  workShopCode?: string
 }
 
 /** A task as this edition's list brings it. */

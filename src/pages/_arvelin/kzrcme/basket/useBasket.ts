@@ -33,7 +33,9 @@ export function useBasket() {
     if (wanted.has(code)) return false
     wanted.set(code, isIn)
     const isOpen = (await known()) && isKept(code) !== isIn
-    const isDone = isOpen && (await send(how, isIn ? '添加待生产任务成功！' : '移除待生产任务成功！'))
+    const told = isIn ? '添加待生产任务成功！' : '移除待生产任务成功！'
+    // Also where only its answer was lost.
+    const isDone = isOpen && ((await send(how, told)) || isKept(code) === isIn)
     wanted.delete(code)
     return isDone
   }
