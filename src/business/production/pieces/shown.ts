@@ -4,7 +4,7 @@ import type { PieceRecord } from './service'
 
 export const isWaiting = ({ accountStatus }: PieceRecord) => String(accountStatus) === '0'
 
-export const titleOf = ({ repWorkName = '' }: PieceRecord) => `${repWorkName}提交的报工`
+export const titleOf = ({ repWorkName }: PieceRecord) => `${repWorkName ?? ''}提交的报工`
 export const statusOf = (record: PieceRecord) =>
   isWaiting(record) ? { text: '待审', type: 'warning' } : { text: '已审', type: 'success' }
 
