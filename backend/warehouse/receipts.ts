@@ -161,5 +161,3 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     find: (id: string) => receipts.find(receipt => receipt.id === id),
   }
 }
-
-export type Receipts = ReturnType<typeof createReceipts>

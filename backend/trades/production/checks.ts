@@ -1,4 +1,4 @@
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { CheckedPart, Reported } from '../../production/reports'
 import { pageOf } from '../../records'
@@ -65,9 +65,9 @@ export const checkTasks: Trade = ({ links, production: { reports } }) => {
       const reported = byNumber(checkTaskNo)
       if (!reported) return refuse(400, '全检任务不存在')
       if (reported.check!.parts) return refuse(400, '该任务已全检')
-      if (sumOf(list, ({ stockInNum }) => Number(stockInNum)) > reported.quantity) return refuse(400, '总数超过检验数量')
+      if (sumOf(list, ({ stockInNum }) => stockInNum) > reported.quantity) return refuse(400, '总数超过检验数量')
       reports.check(reported, list)
-      return envelope({ code: 200, msg: '全检成功', data: null })
+      return done('全检成功')
     },
   }
 }

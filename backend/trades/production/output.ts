@@ -104,11 +104,8 @@ export function outputsIn(factory: Factory, period: string): Output[] {
   return [...reported.values(), ...madeBefore(factory, period)]
 }
 
-export const madeOf = (outputs: Output[]) =>
-  sumOf(
-    outputs.flatMap(({ classes }) => classes),
-    ({ quantity }) => quantity,
-  )
+export const classesIn = (outputs: Output[]) => outputs.flatMap(({ classes }) => classes)
+export const madeOf = (outputs: Output[]) => sumOf(classesIn(outputs), ({ quantity }) => quantity)
 
 /** What was fed in a month. */
 export function inputsIn(factory: Factory, month: string): Input[] {

@@ -1,9 +1,9 @@
 import { accounts } from '../../accounts'
-import { envelope, refuse } from '../../answers'
+import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { reportingEditions } from './dispatching'
-import { taskView } from './tasks'
+import { taskView, unknownTask } from './tasks'
 
 /** How many pieces somebody has made, as it is reported. */
 interface PieceReport {
@@ -28,6 +28,8 @@ const stations = [
   { stationCode: 'GW-02', stationName: '2 号工位' },
 ]
 
+const unknownReport = refuse(400, '报工记录不存在')
+
 /** What people have made by the piece. Whoever can sign in supervises those who cannot. */
 export const pieceReports: Trade = ({ links, newId, people, production: { tasks } }) => {
   links.push({ module: 'me', name: '生产管理', links: [['计件报工', 'byPieceReport/index', ...reportingEditions]] })
@@ -49,8 +51,6 @@ export const pieceReports: Trade = ({ links, newId, people, production: { tasks 
     begun('hanxue', 'SC2601#30', 18, 26, '1'),
   ]
   const isWorker = (account: string) => !accounts.some(known => known.account === account)
-  const done = (msg: string) => envelope({ code: 200, msg, data: null })
-  const unknown = () => refuse(400, '报工记录不存在')
 
   return {
     'me/kzrMeWorkOrderProduction/stationList': () => stations,
@@ -63,20 +63,20 @@ export const pieceReports: Trade = ({ links, newId, people, production: { tasks 
       return pageOf(found, page)
     },
     'me/kzrMeWorkOrderProduction/insertRep': (reports: PieceReport[]) => {
-      if (!reports.every(({ productionOrderCode }) => tasks.byCode(productionOrderCode))) return refuse(400, '生产任务不存在')
+      if (!reports.every(({ productionOrderCode }) => tasks.byCode(productionOrderCode))) return unknownTask
       records.unshift(...reports.map(report => record(report)))
       return done('报工成功')
     },
     'me/kzrMeWorkOrderProduction/auditRepRecord': ({ id }: { id: string }) => {
       const found = records.find(known => known.id === id)
-      if (!found) return unknown()
+      if (!found) return unknownReport
       if (found.accountStatus === '1') return refuse(400, '该报工已审核')
       found.accountStatus = '1'
       return done('审核成功')
     },
     'me/kzrMeWorkOrderProduction/delRepRecord': ({ id }: { id: string }) => {
       const left = records.filter(known => known.id !== id)
-      if (left.length === records.length) return unknown()
+      if (left.length === records.length) return unknownReport
       records = left
       return done('删除成功')
     },

@@ -1,12 +1,8 @@
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
-import { madeOf, steelInPiece, type Input, type Output } from './output'
+import { classesIn, madeOf, steelInPiece, type Input, type Output } from './output'
 
-export const auxiliaryOf = (outputs: Output[]) =>
-  sumOf(
-    outputs.flatMap(({ classes }) => classes),
-    ({ auxiliary }) => auxiliary,
-  )
+export const auxiliaryOf = (outputs: Output[]) => sumOf(classesIn(outputs), ({ auxiliary }) => auxiliary)
 
 const percent = (part: number, whole: number) => (whole ? Number(((100 * part) / whole).toFixed(2)) : 0)
 
@@ -17,7 +13,7 @@ export const weighed = (inputs: Input[]) => inputs.filter(({ materialNo }) => ma
 export function ratesOf(outputs: Output[], inputs: Input[]) {
   const made = madeOf(outputs)
   const good = sumOf(
-    outputs.flatMap(({ classes }) => classes).filter(({ itemType }) => !itemType.startsWith('不良')),
+    classesIn(outputs).filter(({ itemType }) => !itemType.startsWith('不良')),
     ({ quantity }) => quantity,
   )
   const used = sumOf(weighed(inputs), ({ quantity }) => quantity)

@@ -1,4 +1,4 @@
-import { pickOne, type Option } from '@/kit/notices/pickOne'
+import { pickEntry, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { usePickList } from './usePickList'
 
@@ -13,8 +13,6 @@ export function usePickEntry<Entry>(
 
   return async (chosen?: string): Promise<Entry | undefined> => {
     entries.reset()
-    const found = await pick()
-    const picked = await pickOne(title, found.map(optionOf), chosen)
-    return picked && found.find(entry => optionOf(entry).value === picked.value)
+    return pickEntry(title, await pick(), optionOf, chosen)
   }
 }

@@ -47,3 +47,9 @@ export async function pickOne(title: string, options: Option[], chosen?: string)
     }
   })
 }
+
+/** The same for a list of records: gives the whole one. */
+export async function pickEntry<Entry>(title: string, entries: Entry[], optionOf: (entry: Entry) => Option, chosen?: string) {
+  const picked = await pickOne(title, entries.map(optionOf), chosen)
+  return picked && entries.find(entry => optionOf(entry).value === picked.value)
+}

@@ -21,6 +21,13 @@ export const useWorkshops = (taken?: (workshops: Option[]) => void) =>
     taken,
   )
 
+/** The processes of a workshop, or all. */
+export const processOptions = async (asked: { workshopCode?: string }): Promise<Option[]> =>
+  ((await statistics.getProcesses(asked)).data ?? []).map(({ processCode, processName }) => ({
+    value: textOf(processCode),
+    label: processName,
+  }))
+
 /**
  * The workshop and the process that a report is about: those that it was given, else the first ones. `changed`: they have become
  * known, or others were picked.
@@ -33,11 +40,7 @@ export function useProcessChoice(given: { workshop?: string; processCode?: strin
     void processes.ask()
   })
   const processes = useReply<Option[]>(
-    async () => {
-      if (!codes.workshop) return []
-      const { data } = await statistics.getProcesses({ workshopCode: codes.workshop })
-      return (data ?? []).map(({ processCode, processName }) => ({ value: textOf(processCode), label: processName }))
-    },
+    async () => (codes.workshop ? processOptions({ workshopCode: codes.workshop }) : []),
     [],
     ([first]) => {
       if (codes.process) return

@@ -123,3 +123,17 @@ test.each(['purchaseArrival', 'supplierDeliveryManage'])(
       .toMatchObject([[{ shipQuantity: 1 }]])
   },
 )
+
+test.each(['purchaseArrival', 'supplierDeliveryManage'])('%s: another line in place of the only one', async list => {
+  await open(`${list}/index`)
+  await page.getByText('新建').first().click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await expect.element(field('送货数量')).toBeVisible()
+  press(button('删除'))
+  await message('删除成功')
+  await expect.element(field('送货数量')).not.toBeInTheDocument()
+  await tap('添加物料')
+  await line('M-').click()
+  await tap('确认')
+  await expect.element(field('送货数量')).toBeVisible()
+})

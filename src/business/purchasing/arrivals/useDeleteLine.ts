@@ -17,4 +17,6 @@ export const useDeleteLine = (service: Pick<PurchasingService, 'deleteLine'>, { 
       () => lines().some(isIt),
     )
     fill(remove)
+    // The form has to come without it: lines added in place of its only one would count as that one, and stay away.
+    await arrival.again()
   })

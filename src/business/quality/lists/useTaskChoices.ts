@@ -6,6 +6,7 @@ import { inspectionKinds, type InspectionKind } from '../kinds'
 import { inspectedMaterial } from '../links'
 import { quality } from '../service'
 import { fieldNames, manualTaskFault, type ManualTask, type PickedField } from './manualTask'
+import { productionLines, workshops } from './workplaces'
 
 /** Lets the user pick what a task is written with. */
 export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
@@ -24,17 +25,8 @@ export function useTaskChoices(kind: InspectionKind, task: ManualTask) {
         label: supplierName,
       })),
     ),
-    workshopCode: listed('workshopCode', async () =>
-      (await quality.getWorkshops()).data?.map(({ workshopCode, workshopName }) => ({
-        value: workshopCode,
-        label: workshopName,
-      })),
-    ),
-    plCode: listed('plCode', async () =>
-      (await quality.getLines({ workshopCode: task.workshopCode.value })).data?.map(({ plCode, plDesc }) => {
-        return { value: plCode, label: plDesc }
-      }),
-    ),
+    workshopCode: listed('workshopCode', workshops),
+    plCode: listed('plCode', () => productionLines(task.workshopCode.value)),
     inspUserNames: listed('inspUserNames', async () =>
       (await quality.getUsers()).data?.map(({ id, realName }) => ({ value: String(id), label: realName })),
     ),

@@ -4,6 +4,7 @@ import type { Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { quality, type TaskQuery } from '../service'
 import type { TaskFilter } from './taskLists'
+import { productionLines, workshops } from './workplaces'
 
 type Query = Pick<TaskQuery, TaskFilter | 'queryEndTime'> & { taskCode?: string }
 
@@ -24,22 +25,12 @@ export function useTaskFilters(fields: TaskFilter[], reload: () => void) {
       options: async () =>
         (await quality.getWarehouses()).data?.map(({ sgCode, sgName }) => ({ value: sgCode, label: `${sgName}(${sgCode})` })),
     },
-    {
-      key: 'workshopCode',
-      label: '车间',
-      options: async () =>
-        (await quality.getWorkshops()).data?.map(({ workshopCode, workshopName }) => {
-          return { value: workshopCode, label: workshopName }
-        }),
-    },
+    { key: 'workshopCode', label: '车间', options: workshops },
     {
       key: 'productionLineCode',
       label: '产线',
       below: 'workshopCode',
-      options: async ({ workshopCode }) =>
-        (await quality.getLines({ workshopCode: workshopCode || undefined })).data?.map(line => {
-          return { value: line.plCode, label: line.plDesc, above: line.workshopCode }
-        }),
+      options: ({ workshopCode }) => productionLines(workshopCode),
     },
     { key: 'queryStartTime', label: '开始时间', since: true, chip: text => `${text}起` },
     {

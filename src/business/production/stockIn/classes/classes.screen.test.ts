@@ -84,7 +84,7 @@ test('bremoth counts by pallets and moulds, and a lost answer books nothing twic
   // What is entered by now does not go along.
   const { x, y } = placeOf(field('本次入库'))
   expect(document.elementFromPoint(x, y)?.tagName).not.toBe('INPUT')
-  await field('本次入库').fill('99')
+  await field('本次入库').fill('99', { force: true })
   flags()
   await message('网络连接失败，请检查网络')
   await report()

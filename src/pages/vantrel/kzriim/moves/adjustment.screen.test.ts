@@ -148,7 +148,9 @@ test('another place before drops the lines, one after does not, and a reservatio
   await message('请先选择上一个批次的库存，再重新扫描')
   givePlace()
   await expect.element(heading('选择物料')).toBeVisible()
-  expect(app.backend.sent('list-shelf-model-page').slice(1)).toMatchObject([{ batchNoEq: 'P26120001', factoryCode: 'F1' }])
+  await expect
+    .poll(() => app.backend.sent('list-shelf-model-page').slice(1))
+    .toMatchObject([{ batchNoEq: 'P26120001', factoryCode: 'F1' }])
   await tap('返回')
   await pause()
   await scanBy('扫描调前库位', 'W102&1')
