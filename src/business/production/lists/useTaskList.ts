@@ -1,4 +1,4 @@
-import { computed, onMounted, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { productionTasks, type ProductionTask } from '@/api/production'
 import { productionTask } from '@/components/links'
 import { scanCode, usePdaScan } from '@/kit/device'
@@ -22,7 +22,7 @@ interface Scanned {
  * told of those that he wants to see. `feedsBatch`: a batch by which he has found a task is one that he wants to feed to it.
  */
 export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = false) {
-  const { openPage, shown, onShow, onPullDown } = usePage()
+  const { openPage, shown, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
   const turns = turnsOf(scanned)
@@ -56,13 +56,6 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     10,
   )
   onShow(tasks.refresh)
-  // After the frame, which would keep to the search.
-  onMounted(() =>
-    onPullDown(() => {
-      keyWord.value = ''
-      return tasks.reload()
-    }),
-  )
 
   /** A task opens: what was scanned since was meant for it, and would do something else here. */
   let isOpening = false
@@ -110,6 +103,11 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
   return {
     keyWord,
     tasks,
+    /** All of them once more. */
+    listAll() {
+      keyWord.value = ''
+      return tasks.reload()
+    },
     fields: computed(() => (scanned.value ? scannedFields : listedFields)),
     batch,
     async scan() {
