@@ -1,4 +1,4 @@
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { addresses } from '../src/addresses.ts'
 import { usePhone } from './phone.ts'
 import { useVisits } from './visits.ts'
@@ -6,7 +6,7 @@ import { useVisits } from './visits.ts'
 const phone = usePhone()
 
 test('every component of the built app shows what it is given, and none of them raises an error', async () => {
-  const visit = await useVisits(await phone.signIn(), inject('address'))
+  const visit = await useVisits(await phone.signIn(), phone.home())
 
   const missing: string[] = []
   // Whoever has used the app is led on from the launch screens.

@@ -1,4 +1,4 @@
-import { inject, test } from 'vitest'
+import { test } from 'vitest'
 import { message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
@@ -13,8 +13,8 @@ test('a newcomer gets from the first start to a decided approval, and the app st
 
   await touch(page.getByRole('tab', { name: '审批' }))
   await tap(page, /待审批/)
-  // Other walks decide on inspections meanwhile.
   const card = page.locator('.page:visible .record-card', { hasText: '物料领用申请' }).first()
+  await card.waitFor()
   const number = /SQ\d+/.exec(await card.innerText())![0]
   await touch(card)
   await tap(page, '通过')
@@ -29,7 +29,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.evaluate(() => navigator.serviceWorker.ready)
   await phone.goOffline(page)
   await page.goto('about:blank')
-  await page.goto(inject('address'))
+  await page.goto(phone.home())
   await message(page, '网络连接失败，请检查网络')
   await touch(page.locator('.tab-bar').getByText('我的'))
   await tap(page, '退出登录')

@@ -1,19 +1,30 @@
 import { chromium, type Browser, type Locator, type Page } from 'playwright'
-import { afterAll, afterEach, beforeAll, expect, inject } from 'vitest'
+import { preview, type PreviewServer } from 'vite'
+import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { browserPath } from '../scripts/browser.mjs'
 import { called } from '../src/testing/names.ts'
 import { signIn, type Account } from './signIn.ts'
 
-/** A phone with the built app. Each walk fails on an error that a screen raised and on a page that is missing. */
+/**
+ * A phone with the built app, and a factory of its own, in which nobody else books anything meanwhile. Each walk fails on an error
+ * that a screen raised and on a page that is missing.
+ */
 export function usePhone() {
   let browser: Browser
+  let server: PreviewServer
+  const home = () => server.resolvedUrls!.local[0]
   const faults: string[] = []
   let isOffline = false
 
   beforeAll(async () => {
+    // As `npm start` does.
+    server = await preview({ root: `${import.meta.dirname}/..`, preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
     browser = await chromium.launch({ executablePath: browserPath() })
   })
-  afterAll(() => browser.close())
+  afterAll(async () => {
+    await browser.close()
+    await server.close()
+  })
   afterEach(async () => {
     await Promise.all(browser.contexts().map(context => context.close()))
     isOffline = false
@@ -28,7 +39,7 @@ export function usePhone() {
     page.on('console', told => {
       if (told.type() === 'error' && !(isOffline && told.text().includes('net::ERR_'))) faults.push(told.text())
     })
-    await page.goto(inject('address') + address.replace(/^\//, ''))
+    await page.goto(home() + address.replace(/^\//, ''))
     return page
   }
 
@@ -45,7 +56,7 @@ export function usePhone() {
     await page.context().setOffline(true)
   }
 
-  return { open, signIn: openSignedIn, goOffline }
+  return { home, open, signIn: openSignedIn, goOffline }
 }
 
 // The words of src/testing/phone.ts, for the page of a phone.

@@ -11,7 +11,7 @@ test('a task is fed, begun and reported, and what was made lies in stock', async
   await touch(page.getByRole('tab', { name: '工序投料' }))
   await scan(page, 'P26120001')
   await tap(page, '确定')
-  await message(page, /P26120001/)
+  await message(page, /批次号 · P26120001/)
   await tap(page, '确认投料，开工')
   await tap(page, '确定')
   await message(page, '当前参数')

@@ -13,7 +13,6 @@ export default mergeConfig(
       testTimeout: 60_000,
       hookTimeout: 60_000,
       expect: { poll: { timeout: 15_000 } },
-      globalSetup: './serve.ts',
     },
   }),
 )

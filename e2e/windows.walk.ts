@@ -1,4 +1,4 @@
-import { expect, inject, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { field, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
@@ -10,7 +10,7 @@ test('the windows of a device have one user: what another one signs out or in sh
   await field(first, '姓名').fill('写到一半')
 
   const second = await first.context().newPage()
-  await second.goto(inject('address'))
+  await second.goto(phone.home())
   await touch(second.locator('.tab-bar').getByText('我的'))
   await tap(second, '退出登录')
   await tap(second, '确定')
