@@ -44,9 +44,9 @@ export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPalle
   countsStartedPallets?: boolean
   /**
    * What follows from the quantity in an auxiliary unit that has no fixed coefficient: the coefficient, or the main quantity where
-   * that is missing. "measured": never the main quantity. "kept": neither.
+   * that is missing. "measured": never the main quantity.
    */
-  looseUnit?: 'measured' | 'kept'
+  looseUnit?: 'measured'
 }
 
 const coefficientFault = '系数需大于0'

@@ -47,13 +47,13 @@ function followCoefficient(line: CountedLine, from: Side, rules: CountingRules) 
   const { coefficient, fixedUnit, mainQuantity, secondQuantity } = line
   if (from === 'mainQuantity') {
     if (isSet(coefficient)) line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
-    else if (rules.looseUnit !== 'kept') measureCoefficient(line)
+    else measureCoefficient(line)
     return
   }
   const saysMain = fixedUnit === '1' || (!rules.looseUnit && !isSet(mainQuantity))
   if (saysMain && isSet(coefficient))
     line.mainQuantity = mainOf(secondQuantity, coefficient, placesFor(line, 'mainQuantity', rules))
-  else if (rules.looseUnit !== 'kept') measureCoefficient(line)
+  else measureCoefficient(line)
 }
 
 /** The shots make one quantity; the pieces are the other. */

@@ -155,7 +155,6 @@ describe('moulds', () => {
 })
 
 describe('editions', () => {
-  const free = { coefficient: 3, mainQuantity: 4 }
   const task = { palletsPerNum: 30, palletsNum: 0 }
   followsFrom([
     ['count started pallets', palletsOfTask, task, { mainQuantity: 100 }, { palletsNum: 4 }],
@@ -174,7 +173,6 @@ describe('editions', () => {
       { mainQuantity: 5, palletsNum: 1 },
     ],
     ['estimate nothing', palletsOfTask, { coefficient: 2 }, { secondQuantity: 10 }, {}],
-    ['keep a coefficient', { looseUnit: 'kept' }, free, { secondQuantity: 5 }, {}],
   ])
 
   const refused = (field: TypedFigure, figure: number | string, faultOf: CountingRules['faultOf']) =>

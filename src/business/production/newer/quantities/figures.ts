@@ -1,0 +1,38 @@
+import { decimal } from '@/utils/decimal'
+import { coefficientOf } from '../../stockIn/quantities/formulas'
+import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
+import { recalculate } from './recalculate'
+
+/** What is read of a row, in the order in which a form has it. */
+export const figureLabels = {
+  mainQuantity: '报工数量',
+  secondQuantity: '辅单位数量',
+  palletsPerNum: '每托数',
+  palletsNum: '托数',
+  surplusPalletsNum: '单托余数',
+  modeCavity: '模穴数',
+  modeNum: '模数',
+  modeWeight: '模重',
+  coefficient: '换算系数',
+} satisfies Partial<Record<keyof CountedRow, string>>
+export type Figure = keyof typeof figureLabels
+
+/** These follow from others, or belong to the mould. */
+export const isTyped = (figure: Figure): figure is TypedFigure => figure !== 'modeCavity' && figure !== 'modeNum'
+
+/** Nobody sees figures that mean nothing for the process. */
+export function isShown(figure: Figure, rules: Pick<CountingRules, 'repMode' | 'repPallets'>) {
+  if (figure === 'coefficient') return !mouldSide(rules)
+  if (figure.startsWith('mode')) return !!mouldSide(rules)
+  return !figure.toLowerCase().includes('pallets') || !!palletSide(rules)
+}
+
+/** Takes a typed figure into its row, with all that follows from it. Gives why it cannot be. */
+export function take(row: CountedRow, field: TypedFigure, rules: CountingRules): string | undefined {
+  if (field === 'coefficient' && decimal(row.coefficient).lte(0)) {
+    row.coefficient = coefficientOf(row.secondQuantity, row.mainQuantity)
+    return '系数需大于0!'
+  }
+  Object.assign(row, recalculate(row, field, rules))
+  return undefined
+}
