@@ -14,6 +14,8 @@ interface Ways<Stored, Draft> {
   taken?: (stored: Stored) => unknown
   /** Leaves the form, if it is only a panel on a page. */
   close?: () => unknown
+  /** What he is asked before something is lost, where the page has words of its own. */
+  question?: string
 }
 
 /**
@@ -23,7 +25,7 @@ interface Ways<Stored, Draft> {
 export function useDraft<Stored, Draft extends object>(
   ask: () => Promise<Stored | null | undefined>,
   draftOf: (stored: Stored) => Draft,
-  { start, openAs = () => true, taken, close }: Ways<Stored, Draft> = {},
+  { start, openAs = () => true, taken, close, question }: Ways<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
   /** What the service has of it. */
@@ -63,6 +65,6 @@ export function useDraft<Stored, Draft extends object>(
     wasKept,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill,
-    leave: useUnsaved(isUnsaved, close),
+    leave: useUnsaved(isUnsaved, close, question),
   }
 }

@@ -1,0 +1,187 @@
+import { done, refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { prodLines, workshops } from '../../production/machines'
+import type { ProductionOrder } from '../../production/orders'
+import type { ProductionTask } from '../../production/tasks'
+import { timeText } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { factories } from '../../warehouse/places'
+import { round, sumOf } from '../../warehouse/quantities'
+
+/** A step of the work on an order, as the flow card names it. */
+interface Operation {
+  orderCode: string
+  processCode: string
+  batchCode?: string
+  opCode: string
+}
+interface Report extends Operation {
+  plCode?: string
+  /** "1" good, "0" rejects. */
+  quality?: string
+  operateWeight?: number | string
+  operateNum?: number | string
+}
+/** Kilograms, and thousands of pieces. */
+interface Amount {
+  operateWeight: number
+  operateNum: number
+}
+interface WeighedRecord extends Amount {
+  id: string
+  task: ProductionTask
+  quality: string
+  plDesc: string
+  updatedByName: string
+  updateTime: string
+}
+
+const barrels = [
+  { label: '大铁桶', value: '12.3' },
+  { label: '小铁桶', value: '7.875' },
+  { label: '周转箱', value: '7.875' },
+]
+/** What a piece weighs by the book. */
+const standardWeight = 0.0262
+
+const workCenters = factories.slice(0, 1).map(({ code, name }) => ({
+  label: name,
+  value: code,
+  children: workshops.map(({ workshopCode, workshopName }) => ({
+    label: workshopName,
+    value: workshopCode,
+    children: prodLines
+      .filter(line => line.workshopCode === workshopCode)
+      .map(({ plCode, plDesc }) => ({ label: plDesc, value: plCode })),
+  })),
+}))
+const lineOf = (code?: string) => prodLines.find(({ plCode }) => plCode === code)
+
+const flowCardOf = ({ orderCode }: ProductionOrder) => orderCode.replace('SC', 'LZK')
+const operationOf = ({ code, order, process }: ProductionTask) => ({
+  orderCode: order.orderCode,
+  processCode: flowCardOf(order),
+  batchCode: `${order.orderCode}-B1`,
+  opCode: code.split('#')[1],
+  opDesc: process.processName,
+})
+const amountOf = ({ operateWeight, operateNum }: Partial<Report>): Amount => ({
+  operateWeight: Number(operateWeight ?? 0),
+  operateNum: Number(operateNum ?? 0),
+})
+const mayBe = ({ operateWeight, operateNum }: Amount) => operateWeight >= 0 && operateNum > 0
+
+const unknownOperation = refuse(400, '工序不存在')
+const unknownRecord = refuse(400, '报工记录不存在')
+const wrongAmount = refuse(400, '报工数量有误')
+
+/** What is weighed in barrels instead of being counted. */
+export const weighing: Trade = ({ links, newId, production: { orders, tasks } }) => {
+  links.push({ module: 'me', name: '生产管理', links: [['生产报工', 'reportSelect/index', 'pelmora']] })
+
+  /** As samples were weighed; the book is not always right. */
+  const pieceWeights = new Map<ProductionTask, number>()
+  const pieceWeightOf = (task: ProductionTask) => pieceWeights.get(task) ?? standardWeight
+  const weightOf = (task: ProductionTask, thousands: number) => round(thousands * 1000 * pieceWeightOf(task))
+
+  const taskOf = ({ orderCode, opCode }: Operation) => tasks.byCode(`${orderCode}#${opCode}`)
+  let records = tasks.all
+    .filter(({ reported }) => reported)
+    .map((task): WeighedRecord => {
+      const amount = { operateNum: task.reported, operateWeight: weightOf(task, task.reported) }
+      const told = { plDesc: prodLines[2].plDesc, updatedByName: '韩雪', updateTime: timeText(20) }
+      return { id: newId('weighedRecord'), task, quality: '1', ...amount, ...told }
+    })
+  const ofTask = (task?: ProductionTask) => records.filter(record => record.task === task)
+  /** Rejects have to be made once more. */
+  const count = ({ task }: WeighedRecord) =>
+    (task.reported = sumOf(
+      ofTask(task).filter(({ quality }) => quality === '1'),
+      ({ operateNum }) => operateNum,
+    ))
+  const leftOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
+
+  return {
+    'me/productionOrderDetail/queryOpByProcessCode': ({ code }: { code: string }) => {
+      const order = orders.find(known => [known.orderCode, flowCardOf(known)].includes(code))
+      if (!order) return refuse(400, '流转卡不存在')
+      if (order.status === '3') return refuse(400, '工单已关闭')
+      return tasks.all.filter(task => task.order === order && leftOf(task)).map(operationOf)
+    },
+    'me/productionReportRecord/queryDetail': (asked: Operation) => {
+      const task = taskOf(asked)
+      if (!task) return unknownOperation
+      const { modelName, modelSpec } = materialOf(task.order.materialNo)!
+      const steps = tasks.all.filter(({ order }) => order === task.order)
+      const at = steps.indexOf(task)
+      const [line] = prodLines.filter(({ workshopCode }) => workshopCode === task.workshopCode)
+      return {
+        base: {
+          ...operationOf(task),
+          progressPercent: round((task.reported / task.needed) * 100),
+          operateNum: task.reported,
+          operateWeight: sumOf(ofTask(task), ({ operateWeight }) => operateWeight),
+          unoperatedNum: leftOf(task),
+          unoperatedWeight: weightOf(task, leftOf(task)),
+          itemName: modelName,
+          itemSpec: modelSpec,
+          customerName: '江海重工',
+          facDesc: factories[0].name,
+          workshopDesc: workshops.find(({ workshopCode }) => workshopCode === task.workshopCode)!.workshopName,
+          plDesc: line.plDesc,
+          workCenter: [factories[0].code, task.workshopCode, line.plCode],
+          preOpDesc: steps[at - 1]?.process.processName,
+          nextOpDesc: steps[at + 1]?.process.processName,
+        },
+        report: {
+          plDesc: line.plDesc,
+          quality: '1',
+          qualityDesc: '良品',
+          unitWeight: standardWeight,
+          standardPieceWeight: pieceWeightOf(task),
+          opCode: asked.opCode,
+          routeCode: `GY-${task.order.materialNo}`,
+          itemCode: task.order.materialNo,
+        },
+      }
+    },
+    'me/productionReportRecord/insert': ({ plCode, quality = '1', ...report }: Report, { user }) => {
+      const task = taskOf(report)
+      if (!task) return unknownOperation
+      const amount = amountOf(report)
+      if (!mayBe(amount)) return wrongAmount
+      const told = { plDesc: lineOf(plCode)?.plDesc ?? '', updatedByName: user.realName, updateTime: timeText() }
+      const record = { id: newId('weighedRecord'), task, quality, ...amount, ...told }
+      records.unshift(record)
+      count(record)
+      return done('报工成功')
+    },
+    'me/productionReportRecord/insertOpWeight': (sample: { itemCode: string; opCode: string; standardPieceWeight: number }) => {
+      if (!(sample.standardPieceWeight > 0)) return refuse(400, '单重有误')
+      for (const task of tasks.all)
+        if (task.order.materialNo === sample.itemCode && operationOf(task).opCode === sample.opCode)
+          pieceWeights.set(task, sample.standardPieceWeight)
+      return done('保存成功')
+    },
+    'me/productionReportRecord/queryList': (asked: Operation) =>
+      ofTask(taskOf(asked)).map(({ task, ...record }) => ({ ...record, processCode: flowCardOf(task.order) })),
+    'me/productionReportRecord/update/{id}': ({ id, ...report }: Report & { id: string }) => {
+      const record = records.find(known => known.id === id)
+      if (!record) return unknownRecord
+      const amount = amountOf(report)
+      if (!mayBe(amount)) return wrongAmount
+      Object.assign(record, amount)
+      count(record)
+      return done('修改成功')
+    },
+    'me/productionReportRecord/deleteBatch': (given: { id: string }[]) => {
+      const gone = records.filter(record => given.some(({ id }) => id === record.id))
+      if (gone.length !== given.length) return unknownRecord
+      records = records.filter(record => !gone.includes(record))
+      gone.forEach(count)
+      return done('删除成功')
+    },
+    'me/productionOrder/queryOpBarrelType': () => barrels,
+    'me/common/getWorkCenter': () => workCenters,
+  }
+}

@@ -1,0 +1,53 @@
+import { useSheet } from '@/components/useSheet'
+import { sendAndLook } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
+import { renew, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
+import { storedNumber } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
+import { amountText } from './shown'
+import { weighing, type Operation, type ReportRecord } from './service'
+import type { Amount } from './weighing'
+
+/** What was reported of an operation. Each report can be changed or deleted. */
+export function useReportRecords({ orderCode, processCode, opCode }: Operation) {
+  const records = useReply<ReportRecord[]>(async () => (await weighing.getRecords({ orderCode, processCode, opCode })).data, [])
+  const storedOf = ({ id }: ReportRecord) => records.data.find(known => isSameId(known.id, id))
+
+  const { run: remove, busy } = useSubmit(async (record: ReportRecord) => {
+    const { operateNum, operateWeight, updateTime } = record
+    // Records look alike, and may have moved just before the tap.
+    const named = `${amountText(operateNum, operateWeight)}\n${updateTime ?? ''}`
+    if (!(await askUser(`确定删除该报工记录？\n${named}`))) return
+    await sendAndLook(
+      () => weighing.removeRecords([record]),
+      async () => (await records.again()) && !storedOf(record),
+    )
+    toast('删除成功', { icon: 'success', duration: 2000 })
+    await records.again()
+  })
+
+  return {
+    records,
+    busy,
+    remove,
+    editing: useSheet<ReportRecord>(),
+    async change(record: ReportRecord, { operateNum, operateWeight }: Amount) {
+      const amount = { operateNum: storedNumber(operateNum), operateWeight: storedNumber(operateWeight) }
+      await sendAndLook(
+        () => weighing.changeRecord({ id: record.id, ...amount }),
+        async () => {
+          const { operateNum: num, operateWeight: weight } = ((await records.again()) && storedOf(record)) || {}
+          return isAlike({ operateNum: num, operateWeight: weight }, amount)
+        },
+      )
+      toast('修改成功', { icon: 'success', duration: 2000 })
+      void records.again()
+    },
+    begin: () => records.ask(),
+    renew: () => renew(records),
+  }
+}
+export type ReportRecords = ReturnType<typeof useReportRecords>

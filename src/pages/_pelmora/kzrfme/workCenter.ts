@@ -1,0 +1,53 @@
+import { useStepChoice, type Step } from '@/components/places/useStepChoice'
+import { isSameId } from '@/utils/tool'
+import { weighing, type WorkCenter } from './service'
+import type { WeighingForm } from './weighing'
+
+/** Where the work is done: a factory, its workshop and the machine there. */
+type Center = Pick<WeighingForm, 'facCode' | 'facDesc' | 'workshopCode' | 'workshopDesc' | 'plCode' | 'plDesc'>
+
+/** The names from the factory down, as far as they are known. */
+export function centerText({ facDesc, workshopDesc, plDesc }: Center): string {
+  const names = [facDesc, workshopDesc, plDesc]
+  const end = names.findIndex(name => !name)
+  return names.slice(0, end < 0 ? names.length : end).join(' | ')
+}
+
+const below = (nodes: WorkCenter[], code: string) => nodes.find(({ value }) => isSameId(value, code))?.children ?? []
+
+/** Has it chosen from the factory down. Only a whole one is taken: half of it would be where nobody works. */
+export function useWorkCenter(now: () => Center, take: (center: Center) => unknown) {
+  let factories: WorkCenter[] = []
+  const center = { facCode: '', facDesc: '', workshopCode: '', workshopDesc: '', plCode: '', plDesc: '' }
+  const workshops = () => below(factories, center.facCode)
+  const machines = () => below(workshops(), center.workshopCode)
+
+  const optionsOf = (nodes: WorkCenter[]) => nodes.map(({ label, value }) => ({ label, value: String(value) }))
+  const steps: Step<Center>[] = [
+    {
+      code: 'facCode',
+      name: 'facDesc',
+      title: '工作中心',
+      async list() {
+        factories = (await weighing.getWorkCenters({})).data ?? []
+        return optionsOf(factories)
+      },
+    },
+    { code: 'workshopCode', name: 'workshopDesc', title: '车间', list: async () => optionsOf(workshops()), follows: true },
+    { code: 'plCode', name: 'plDesc', title: '机台', list: async () => optionsOf(machines()), follows: true },
+  ]
+  const { choose } = useStepChoice(
+    () => center,
+    steps,
+    from => {
+      const isWhole = from === 'plCode' || !(from === 'facCode' ? workshops() : machines()).length
+      if (isWhole) take({ ...center })
+    },
+  )
+
+  return () => {
+    const { facCode, facDesc, workshopCode, workshopDesc, plCode, plDesc } = now()
+    Object.assign(center, { facCode, facDesc, workshopCode, workshopDesc, plCode, plDesc })
+    return choose('facCode')
+  }
+}
