@@ -13,7 +13,7 @@ test('every link leads to a screen that names it, or to one that needs nothing a
 
   const lost = Object.entries(files).flatMap(([file, members]) => {
     // The links of an edition lead to its own pages, those of a trade to the pages of every edition.
-    const folder = /^\.(\/pages\/.*)\/links\.ts$/.exec(file)?.[1] ?? ''
+    const folder = Object.keys(tables).find(pages => file.startsWith(`.${pages}/`)) ?? ''
     return Object.entries(members).flatMap(([name, link]) => {
       if (!isLink(link)) return []
       const end = link.address.replace(/^(\.\.?\/)+/, '/')

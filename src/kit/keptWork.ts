@@ -3,18 +3,25 @@ import { refuse } from './notices/toast'
 import { usePage } from './pages/usePage'
 import { Refused } from './refused'
 import { renew, untilAnswered, useReply, type Reply } from './reply'
+import { useSubmit } from './submit'
+
+/** Has something done each time the work comes into sight: with its page, if nothing else is said. */
+type WhenShown = (handler: () => unknown) => unknown
 
 /**
  * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague
  * may work on the same document.
  */
-export const useKeptWork = <Work>(load: () => Promise<Work | null | undefined>, start: Work) =>
-  keepWork(useReply<Work>(load, start))
+export const useKeptWork = <Work>(load: () => Promise<Work | null | undefined>, start: Work, whenShown?: WhenShown) =>
+  keepWork(useReply<Work>(load, start), whenShown)
 
 /** The same over a reply that others on the page depend on too. */
-export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean> }>(work: Kept) {
+export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean> }>(
+  work: Kept,
+  whenShown: WhenShown = usePage().onShow,
+) {
   let isDoubtful = false
-  usePage().onShow(() => renew(work))
+  whenShown(() => renew(work))
 
   /** Ends when the work is loaded: anew after a change whose answer was lost. False: it could not be. */
   async function known(): Promise<boolean> {
@@ -47,3 +54,14 @@ export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean>
 
   return { work, change, known }
 }
+
+/** A button that changes such work. It is busy until what came of that shows; `done` hears before that it was sent. */
+export const useChangeButton = ({ work, change }: Pick<ReturnType<typeof keepWork>, 'work' | 'change'>) =>
+  useSubmit(
+    async (send: () => Promise<unknown>, done?: () => unknown) => {
+      if (!(await change(send))) return
+      done?.()
+      await untilAnswered(work)
+    },
+    [work],
+  )

@@ -9,7 +9,8 @@ export interface BatchProperty {
   emptyMark?: string | number
   /** 1: one of the `labels`. */
   enumMark?: string | number
-  labels?: { label: string; value: string }[] | null
+  /** The records of lumbrisk's production hold the `code` of a label in place of its value. */
+  labels?: { label: string; value: string; code?: string }[] | null
   /** 2: a number. */
   projectType?: string | number
 }
@@ -36,7 +37,8 @@ export const propertiesText = (properties: BatchProperty[]) =>
   properties
     .filter(({ projectValue }) => !isNull(projectValue))
     .map(({ projectName, projectValue, labels }) => {
-      const shown = labels?.find(({ value }) => String(value) === projectValue)?.label ?? projectValue
+      const shown =
+        labels?.find(({ value, code }) => [value, code].map(String).includes(String(projectValue)))?.label ?? projectValue
       return `${projectName}：${shown}`
     })
     .join('，')

@@ -2,14 +2,19 @@ import { addressFor, fetchFile, uploadFiles, type StoredFile, type TransferNeeds
 
 export type FileKind = 'image' | 'video' | 'document'
 
-/** Where the files of a trade lie. */
-export interface FileStore<Entry extends StoredFile = StoredFile> {
-  /** Keeps files of one kind, and gives what is sent with the record from then on. */
-  upload(files: File[], kind: FileKind): Promise<Entry[]>
+/** Where files are looked at. */
+export interface FileSource<Entry extends StoredFile = StoredFile> {
   /** For a picture tag. */
   address(file: Entry): string
-  fetch(file: Entry): Promise<Blob>
+  /** A file that has a name of its own opens with that. */
+  fetch(file: Entry): Promise<Blob | File>
   kindOf(file: Entry): FileKind
+}
+
+/** Where the files of a trade lie. */
+export interface FileStore<Entry extends StoredFile = StoredFile> extends FileSource<Entry> {
+  /** Keeps files of one kind, and gives what is sent with the record from then on. */
+  upload(files: File[], kind: FileKind): Promise<Entry[]>
 }
 
 const kinds: [kind: FileKind, endings: RegExp][] = [

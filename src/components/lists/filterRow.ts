@@ -22,9 +22,11 @@ interface Row<Query> {
 
 /** One of some options, or with `several` any number of them. */
 export interface PickedRow<Query> extends Row<Query> {
+  typed?: undefined
   /** A list of the service is kept until the filter above changes. */
   options: FilterOption[] | SharedOptions | ((query: Query) => Promise<FilterOption[] | null | undefined>)
-  several?: boolean
+  /** "searched": there are many, which are ticked in a panel of their own. */
+  several?: boolean | 'searched'
   /** Stands in the row as long as nothing is chosen. */
   placeholder?: string
   /** There are no options before something is chosen above. */
@@ -34,6 +36,7 @@ export interface PickedRow<Query> extends Row<Query> {
 /** The days of a range, or with `since` the point in time from which on something counts. */
 export interface TimeRow<Query> extends Row<Query> {
   options?: undefined
+  typed?: undefined
   since?: boolean
   /** Between the first and the last day, as they are shown. */
   between?: string
@@ -41,5 +44,11 @@ export interface TimeRow<Query> extends Row<Query> {
   refuses?: (first: string, last: string) => boolean
 }
 
+/** A text. */
+export interface TypedRow<Query> extends Row<Query> {
+  options?: undefined
+  typed: true
+}
+
 /** What a list can be narrowed by. */
-export type FilterRow<Query> = PickedRow<Query> | TimeRow<Query>
+export type FilterRow<Query> = PickedRow<Query> | TimeRow<Query> | TypedRow<Query>

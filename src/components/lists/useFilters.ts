@@ -33,6 +33,8 @@ export interface Filters<Query> {
   pick(row: PickedRow<Query>): Promise<void>
   /** What can be chosen there, as far as it has come. */
   optionsOf(row: PickedRow<Query>): Option[]
+  /** The same for a panel that is about to open: empty where there is none, which the user was told. */
+  listOf(row: PickedRow<Query>): Promise<Option[]>
   /** Asks anew for what can be chosen, such as states with how many there are of each. */
   renewOptions(key: keyof Query): Promise<unknown>
 }
@@ -43,7 +45,7 @@ function useOptions<Query>({ options, several }: PickedRow<Query>, query: Query)
   const ownReply = () => useReply<FilterOption[]>(async () => (typeof options === 'function' ? options(query) : known), known)
   const reply = 'ask' in options ? options : ownReply()
   // Those of which any number is taken stand in the row itself.
-  if (several && !reply.data.length) void reply.ask()
+  if (several === true && !reply.data.length) void reply.ask()
   return { reply, pick: usePickList(reply) }
 }
 
@@ -153,6 +155,7 @@ export function useFilters<Query extends object>(
       filters.choose(key, chosen.value as Query[typeof key], nameOf(chosen))
     },
     optionsOf: ({ key }) => options.get(key)!.reply.data,
+    listOf: ({ key }) => options.get(key)!.pick(),
     renewOptions: key => renew(options.get(key)!.reply),
   }
   return filters

@@ -1,0 +1,33 @@
+import { endpoints } from './request'
+
+/** Something abnormal in the factory, as it is reported: codes of what it is about and of where it happens. */
+export interface IssueRequest {
+  questionCategory: string
+  questionDetails: string
+  questionDesc: string
+  factoryCode: string
+  storehouseCode: string
+  workshopCode: string
+  productionLineCode: string
+  stationCode: string
+}
+
+export type IssuePlace = Partial<IssueRequest>
+
+/** The services to which people report what is abnormal. All their paths are unconfirmed. */
+export function createIssueService(base: string) {
+  const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
+  return {
+    listByHeadDictCode: post<{ dictCode: string }, { dictCode: string; dictValue: string }[] | null>('/listByHeadDictCode'),
+    queryPmConfigList: post<{ questionCategory: string }, { id: string | number; questionDetails: string }[] | null>(
+      '/queryPmConfigList',
+    ),
+    getFactories: post<void, { facCode: string; facDesc: string }[] | null>('/getFactoryList'),
+    getStorehouses: post<IssuePlace, { sgCode: string; sgName: string }[] | null>('/getStorehouseList'),
+    getWorkshops: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkshopList'),
+    getProductionLines: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getProductionLineList'),
+    getStations: post<IssuePlace, { resCode: string; resDesc: string }[] | null>('/getStationList'),
+    insertPm: post<IssueRequest, { id: string } | null>('/insertPm'),
+  }
+}
+export type IssueService = ReturnType<typeof createIssueService>
