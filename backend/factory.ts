@@ -1,3 +1,4 @@
+import type { IssueRequest } from '@/api/issues'
 import type { Edition } from './accounts'
 import type { BackendCall } from './answers'
 import type { Application } from './flows'
@@ -54,6 +55,7 @@ export function createFactory() {
   const stock = createStock(ids)
   const people = createPeople()
   const inspections = createInspections(ids)
+  const issues = createIssues(stock, ids)
   return {
     people,
     sessions: createSessions(),
@@ -65,11 +67,13 @@ export function createFactory() {
     /** Newest first. */
     messages: [] as Message[],
     stock,
-    issues: createIssues(stock, ids),
+    issues,
     receipts: createReceipts(stock, ids),
     takes: createTakes(stock, ids),
     inspections,
-    production: createProduction(ids, stock, inspections),
+    production: createProduction(ids, stock, issues, inspections),
+    /** What people have reported as abnormal, newest first. */
+    problems: [] as (IssueRequest & { id: string })[],
     salesLines: createSalesLines(),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,

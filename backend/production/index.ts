@@ -1,22 +1,28 @@
 import type { Ids } from '../ids'
 import type { Inspections } from '../quality'
+import type { Issues } from '../warehouse/issues'
 import type { Stock } from '../warehouse/stock'
 import { createFeeding } from './feeding'
 import { createMachines } from './machines'
 import { createMoulds } from './moulds'
 import { createProductionOrders } from './orders'
+import { createParameters } from './parameters'
 import { createReports } from './reports'
+import { createRequests } from './requests'
 import { createTasks } from './tasks'
 
 /** What the factory makes, of what, and with what. */
-export function createProduction(ids: Ids, stock: Stock, inspections: Inspections) {
+export function createProduction(ids: Ids, stock: Stock, issues: Issues, inspections: Inspections) {
   const orders = createProductionOrders()
-  const tasks = createTasks(ids, orders, inspections)
+  const tasks = createTasks(ids, orders, inspections, code => requests.issuedFor(code))
+  const requests = createRequests(ids, issues, tasks.byCode)
   const feeding = createFeeding(ids, stock)
   const reports = createReports(ids, stock)
   for (const task of tasks.all.filter(({ reported }) => reported)) {
     feeding.begin(task)
     reports.begin(task)
   }
-  return { orders, tasks, feeding, reports, machines: createMachines(), moulds: createMoulds() }
+  const machines = createMachines()
+  const parameters = createParameters(ids, tasks.all)
+  return { orders, tasks, requests, feeding, reports, machines, moulds: createMoulds(machines), parameters }
 }

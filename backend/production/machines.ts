@@ -13,6 +13,7 @@ export interface Machine {
   deviceName: string
   /** The step for which it is made. */
   processCode: string
+  isOffLine?: boolean
 }
 
 /** The machines of the factory. */
@@ -21,3 +22,9 @@ export const createMachines = (): Machine[] => [
   { deviceCode: 'SB-0302', deviceName: '数控车床', processCode: 'P30' },
   { deviceCode: 'SB-0311', deviceName: '车铣复合加工中心', processCode: 'P30' },
 ]
+
+/** A step without machines of its own is done on any of them. */
+export function machinesFor(machines: Machine[], processCode: string) {
+  const own = machines.filter(machine => machine.processCode === processCode)
+  return own.length ? own : machines
+}

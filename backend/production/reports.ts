@@ -3,7 +3,7 @@ import type { Person } from '../people'
 import { timeText } from '../records'
 import { materialOf } from '../warehouse/materials'
 import { round } from '../warehouse/quantities'
-import type { Stock } from '../warehouse/stock'
+import { isSame, type Stock } from '../warehouse/stock'
 import { systemOf } from './processes'
 import type { ProductionTask } from './tasks'
 
@@ -52,14 +52,32 @@ export interface Reported {
 export function createReports({ newId, newNumber }: Ids, stock: Stock) {
   const all: Reported[] = []
 
+  function placeOf(line: ReportedLine) {
+    const warehouseCode = line.pushWarehouseCode ?? ''
+    const place = { warehouseCode, shelfAreaCode: line.shelfAreaCode ?? '', shelfCode: line.shelfCode ?? '' }
+    return { factoryCode: `F${warehouseCode[1]}`, ...place }
+  }
+
   /** `before`: how many pieces of the batch have got their numbers already. */
-  function store(batchNo: string, { productCode, ...line }: ReportedLine, quantity: number, before = 0) {
+  function store(batchNo: string, line: ReportedLine, quantity: number, before = 0) {
+    const { productCode } = line
     const serials = materialOf(productCode)?.hasSerials
       ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`)
       : []
-    const warehouseCode = line.pushWarehouseCode ?? ''
-    const place = { warehouseCode, shelfAreaCode: line.shelfAreaCode ?? '', shelfCode: line.shelfCode ?? '' }
-    stock.put({ factoryCode: `F${warehouseCode[1]}`, ...place }, productCode, batchNo, quantity, serials)
+    stock.put(placeOf(line), productCode, batchNo, quantity, serials)
+  }
+
+  /** Takes it out of stock again. False: it has been inspected, or does not all lie there any more. */
+  function takeBack({ batchNo, line, quantity, check }: Reported): boolean {
+    if (check) return !check.parts
+    const stored = stock.records.filter(entry => entry.batchNo === batchNo && isSame(entry, placeOf(line)))
+    return !quantity || !!stock.take(stored, quantity)
+  }
+
+  /** Rejects have to be made once more. */
+  function count({ task, line }: Reported, quantity: number) {
+    if (line.productCode === task.order.materialNo && !line.itemType?.startsWith('不良'))
+      task.reported = round(task.reported + quantity)
   }
 
   return {
@@ -102,10 +120,26 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
           return { id: newId('repRecord'), recordId, task, line, quantity, ...told }
         })
       all.unshift(...reported)
-      // Rejects have to be made once more.
-      for (const { line, quantity } of reported)
-        if (!goesOn && line.productCode === task.order.materialNo && !line.itemType?.startsWith('不良')) task.reported += quantity
+      if (!goesOn) for (const each of reported) count(each, each.quantity)
       return reported
+    },
+    /** Somebody has reported something else by mistake. False: it has gone on meanwhile. */
+    correct(reported: Reported, line: ReportedLine): boolean {
+      const quantity = round(Number(line.mainQuantity))
+      const isElsewhere = !isSame(placeOf(line), placeOf(reported.line))
+      if (isElsewhere || quantity !== reported.quantity) {
+        if (!takeBack(reported)) return false
+        if (quantity && !reported.check) store(reported.batchNo, line, quantity)
+      }
+      count(reported, quantity - reported.quantity)
+      Object.assign(reported, { line, quantity })
+      return true
+    },
+    remove(reported: Reported): boolean {
+      if (!takeBack(reported)) return false
+      count(reported, -reported.quantity)
+      all.splice(all.indexOf(reported), 1)
+      return true
     },
     /** What was inspected in full lies in stock from then on. */
     check({ check, batchNo, line, task }: Reported, parts: CheckedPart[]) {

@@ -17,10 +17,14 @@ export interface ProductionTask {
   process: (typeof processes)[number]
   /** As that of an order. */
   status: string
+  /** Somebody has said that nothing more is made of it. */
+  isFinished?: boolean
   /** How many are to be made, and how many were reported. */
   needed: number
   reported: number
   fed: FedBatch[]
+  /** How much material the warehouse has issued for it on request. */
+  issued(): number
   startTime: string
   workshopCode: string
   /** With what it is done, once somebody has said so. */
@@ -31,25 +35,40 @@ export interface ProductionTask {
 }
 
 /** The work of the factory, and what can happen to it. */
-export function createTasks({ newId }: Ids, orders: ProductionOrder[], inspections: Inspections) {
-  const all = orders.flatMap(order =>
-    Array.from({ length: order.steps }, (_, at): ProductionTask => ({
-      id: newId('workOrderProduction'),
-      code: `${order.orderCode}#${(at + 1) * 10}`,
-      order,
-      process: processes[at % processes.length],
-      status: order.status,
-      needed: 200 - at * 10,
-      reported: order.status === '0' ? 0 : 40,
-      fed: [],
-      startTime: timeText(-at * 6),
-      workshopCode: 'C02',
-    })),
-  )
+export function createTasks(
+  { newId }: Ids,
+  orders: ProductionOrder[],
+  inspections: Inspections,
+  issuedFor: (taskCode: string) => number,
+) {
+  const stepOf = (order: ProductionOrder, at: number): ProductionTask => ({
+    id: newId('workOrderProduction'),
+    code: `${order.orderCode}#${(at + 1) * 10}`,
+    order,
+    process: processes[at % processes.length],
+    status: order.status,
+    needed: 200 - at * 10,
+    reported: order.status === '0' ? 0 : 40,
+    fed: [],
+    issued() {
+      return issuedFor(this.code)
+    },
+    startTime: timeText(-at * 6),
+    workshopCode: 'C02',
+  })
+  const all = orders.flatMap(order => Array.from({ length: order.steps }, (_, at) => stepOf(order, at)))
 
   return {
     all,
     byCode: (code: string) => all.find(task => task.code === code),
+    /** The work on something that nobody had planned, once it is done. */
+    addDone(order: ProductionOrder, work: Pick<ProductionTask, 'process' | 'needed' | 'workshopCode'>[]) {
+      orders.push(order)
+      const steps = work.map((told, at) => ({ ...stepOf(order, at), ...told, reported: 0, isFinished: true }))
+      all.push(...steps)
+      return steps
+    },
+    isMounted: (mould: Mould) => !!mould.machine || all.some(({ mounted }) => mounted === mould),
     /** What was made waits for its inspection. `kind`: the scenario that the inspections know it by. */
     inspect: (user: Person, { code, order, needed, process }: ProductionTask, kind: number) =>
       inspections.order(user, kind, order.materialNo, {
@@ -59,5 +78,17 @@ export function createTasks({ newId }: Ids, orders: ProductionOrder[], inspectio
         processCode: process.processCode,
         processCodeStr: process.processName,
       }),
+    /** The same for vantrel and lumbrisk: of its first piece ("PQC"), or of what was finished ("FQC"). */
+    inspectNewer(user: Person, { code, order, workshopCode }: ProductionTask, standardType: 'PQC' | 'FQC', batchNum: number) {
+      return inspections.orderNewer(user, order.materialNo, {
+        standardType,
+        checkPoint: standardType === 'PQC' ? 'FI' : '',
+        productOrderNo: order.orderCode,
+        productTaskNo: code,
+        productBatch: `${order.orderCode}-B1`,
+        workshopCode,
+        batchNum,
+      })
+    },
   }
 }

@@ -1,5 +1,6 @@
 import type { Ids } from '../ids'
 import type { Person } from '../people'
+import { firstInspections, newInspection, type Inspection } from './newer'
 import { firstTasks, orderedTask, type Task } from './tasks'
 
 /** What becomes of a batch, for each scenario. */
@@ -25,6 +26,14 @@ export function createInspections(ids: Ids) {
     return tasks
   }
 
+  /** The same for the newer inspections. */
+  const newerBooks = new Map<string, Inspection[]>()
+  function newerOf(user: Person) {
+    const found = newerBooks.get(user.account) ?? firstInspections(ids, user)
+    newerBooks.set(user.account, found)
+    return found
+  }
+
   return {
     schemes,
     tasksOf,
@@ -33,6 +42,12 @@ export function createInspections(ids: Ids) {
       const task = orderedTask(ids, scenario, materialNo, more)
       tasksOf(user).unshift(task)
       return task
+    },
+    newerOf,
+    orderNewer(user: Person, materialNo: string, more: Partial<Inspection>) {
+      const inspection = newInspection(ids, materialNo, more)
+      newerOf(user).unshift(inspection)
+      return inspection
     },
     /** The task with that number. */
     idOf: (user: Person, checkoutCode: string) => tasksOf(user).find(task => task.checkoutCode === checkoutCode)?.id,

@@ -65,7 +65,7 @@ function rowFor(application: Application, user: Person, type: string, { keyOf }:
   return {
     ...application,
     processInstanceId: application.id,
-    taskId: node ? keyOf('task', application.id, node.taskDefinitionKey) : '',
+    taskId: node ? keyOf('approvalTask', application.id, node.taskDefinitionKey) : '',
     approvalResult: decided && Number(decided.status === 1),
   }
 }

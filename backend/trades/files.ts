@@ -61,6 +61,7 @@ export const files: Trade = ({ newId }) => {
       return { fileName, name: filePath.replace('/uploads/', '') }
     },
     'file/DownloadApp/vqlqr/{fileName}': download,
+    'file/DownloadApp/vqlme/{fileName}': download,
     'yscm/app/record/uploadFile': async ({ file }: { file: File }) => {
       const { filePath } = await store(file, false)
       return { filePath, fileUrl: shownFrom(filePath) }
@@ -71,7 +72,7 @@ export const files: Trade = ({ newId }) => {
 
     'kzrMePrinter/printProductionTask': printed,
     'kzrMePrinter/printInputMaterial': printed,
-    'kzrMeWorkOrderProduction/printAppOperateRecord/{id}': printed,
+    'kzrMeWorkOrderProduction/printAppOperateRecord/{ids}/{template}': printed,
     'purchaseArrival/printAppBatchNo/{id}': printed,
     'purchaseArrival/printAppBatchNo/{id}/{template}/{scene}': printed,
     'stock-in/printAppBatchNo/{id}/{template}/{scene}': printed,

@@ -116,8 +116,8 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   }
 
   /** A first put-away at that place is proposed. */
-  function propose(receipt: Receipt, place: Partial<PlaceCodes>) {
-    for (const entry of receipt.lines) {
+  function propose({ lines }: Pick<Receipt, 'lines'>, place: Partial<PlaceCodes>) {
+    for (const entry of lines) {
       const shelf = { id: newId('stockInShelf'), ...placeCodes(placeFields(place)) }
       entry.batches.push({ id: newId('batchNoStock'), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
     }
@@ -155,6 +155,7 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     receipts,
     add,
     line,
+    propose,
     put,
     cancel,
     settle,

@@ -1,7 +1,6 @@
 import type { Edition } from '../../accounts'
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
-import type { Mould } from '../../production/moulds'
 import { pageOf } from '../../records'
 import { feedingLines } from './reporting'
 import { taskView, unknownTask } from './tasks'
@@ -80,16 +79,15 @@ export const dispatching: Trade = factory => {
     },
     // A list to choose from, or one that is to be mounted: it has to lie there, and to fit what is made.
     'me/kzrMeWorkOrderProduction/queryMould': ({ moldCode = '', moldNo = '', itemCodeList = [], ...asked }: MouldsAsked) => {
-      const isMounted = (mould: Mould) => tasks.all.some(({ mounted }) => mounted === mould)
       const found = moulds.filter(
         mould =>
           mould.moldCode.includes(moldCode) &&
           mould.moldNo.includes(moldNo) &&
           (!itemCodeList.length || itemCodeList.includes(mould.materialNo)) &&
-          (asked.statusArr !== '1' || !isMounted(mould)),
+          (asked.statusArr !== '1' || !tasks.isMounted(mould)),
       )
       return pageOf(
-        found.map(mould => ({ ...mould, statusStr: isMounted(mould) ? '使用中' : '在库' })),
+        found.map(mould => ({ ...mould, machine: undefined, statusStr: tasks.isMounted(mould) ? '使用中' : '在库' })),
         asked,
       )
     },

@@ -1,15 +1,29 @@
 import { checkTasks } from './checks'
 import { reportClasses } from './classes'
 import { dispatching } from './dispatching'
+import { exceptions } from './exceptions'
 import { feedingOfTasks } from './feeding'
 import { pieceReports } from './pieces'
+import { productionProgress } from './progress'
 import { reportedBatches } from './reported'
 import { reporting } from './reporting'
+import { requestChoices } from './requestChoices'
+import { materialRequests } from './requests'
+import { productionReturns } from './returns'
 import { productionStatistics } from './statistics'
 import { taskLists } from './taskLists'
 import { productionTasks } from './tasks'
 import { trialReports } from './trials'
+import { unplannedReports } from './unplanned'
+import { weighing } from './weighing'
 import { workOnTasks } from './working'
+import { workplaces } from './workplaces'
+import { workshopTasks } from './workshop'
+import { workshopDevices } from './workshopDevices'
+import { workshopLists } from './workshopLists'
+import { workshopMaterials } from './workshopMaterials'
+import { workshopRecords } from './workshopRecords'
+import { workshopReports } from './workshopReports'
 
 /** What the people who make something ask for. */
 export const production = [
@@ -25,4 +39,18 @@ export const production = [
   checkTasks,
   pieceReports,
   productionStatistics,
+  weighing,
+  workshopTasks,
+  workshopDevices,
+  workshopLists,
+  exceptions,
+  workshopMaterials,
+  unplannedReports,
+  workshopReports,
+  workshopRecords,
+  productionReturns,
+  productionProgress,
+  workplaces,
+  materialRequests,
+  requestChoices,
 ]

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { Factory } from '../../factory'
+import { machinesFor } from '../../production/machines'
 import { processes } from '../../production/processes'
 import type { Reported } from '../../production/reports'
 import type { ProductionTask } from '../../production/tasks'
@@ -42,10 +43,8 @@ export const steelInPiece = 0.5
 /** The last steps are also done where the products are put together. */
 export const processesOf = (workshopCode?: string) => (workshopCode === 'C01' ? processes.slice(4) : processes)
 
-/** A step without machines of its own is done on any of them. */
 function deviceFor({ production: { machines } }: Factory, processCode: string, turn = 0) {
-  const own = machines.filter(machine => machine.processCode === processCode)
-  const able = own.length ? own : machines
+  const able = machinesFor(machines, processCode)
   return able[turn % able.length].deviceCode
 }
 

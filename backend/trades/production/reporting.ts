@@ -57,7 +57,7 @@ const storages = factories[0].below.map(({ code, name }) => ({
 }))
 
 /** What a task makes. A process also leaves something over. */
-function outputOf(task: ProductionTask, { production }: Factory) {
+export function outputOf(task: ProductionTask, { production }: Factory) {
   const { materialNo } = task.order
   const output = (code: string, totalNum: number, batchNo = '') => {
     const { modelName, modelSpec, unitName, coefficient } = materialOf(code)!

@@ -4,7 +4,7 @@ import { workshops } from '../../production/machines'
 import type { ProductionTask } from '../../production/tasks'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { sumOf } from '../../warehouse/quantities'
+import { round, sumOf } from '../../warehouse/quantities'
 
 interface Asked {
   pageNo: number
@@ -24,6 +24,7 @@ export function taskView(task: ProductionTask) {
   const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mounted } = task
   const mould = mounted ?? task.mould
   const { modelName, modelSpec } = materialOf(order.materialNo)!
+  const feedingNum = round(sumOf(task.fed, ({ quantity }) => quantity) + task.issued())
   return {
     id,
     orderCode: order.orderCode,
@@ -36,9 +37,9 @@ export function taskView(task: ProductionTask) {
     needNumber: needed,
     recordNum: reported || null,
     confirmNumber: reported,
-    feedingNum: sumOf(task.fed, ({ quantity }) => quantity),
+    feedingNum,
     // "10": nothing.
-    feedingStatus: task.fed.length ? '20' : '10',
+    feedingStatus: feedingNum ? '20' : '10',
     planStartTime: startTime,
     workShopCode: workshopCode,
     workShopName: workshops.find(workshop => workshop.workshopCode === workshopCode)?.workshopName,

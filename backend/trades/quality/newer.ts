@@ -3,11 +3,11 @@ import type { Handler, LinkGroup, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { prodLines, workshops } from '../../production/machines'
 import { checkTypes, createDefects, passAll, shownItem, type Item } from '../../quality/items'
+import { statusNames, type Inspection, type Period, type Totals } from '../../quality/newer'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { sipList } from '../files'
-import { firstInspections, statusNames, type Inspection, type Period, type Totals } from './newerTasks'
 
 const results: Record<string, string> = { 1: 'OK', 2: 'NG' }
 const codes: Record<string, string> = { OK: '1', NG: '2' }
@@ -78,7 +78,7 @@ interface Query {
 }
 
 /** The newer inspections of vantrel and lumbrisk, which the standard edition has too. */
-export const newerQuality: Trade = ({ people, links, ...ids }) => {
+export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const names = { iqc: '来料检验', pqc: '过程检验', ipqc: '过程巡检', fqc: '完工检验', oqc: '出货检验' }
   const group = (module: string, name: string, before: string, ...editions: LinkGroup['links'][number][2][]): LinkGroup => ({
     module,
@@ -88,12 +88,7 @@ export const newerQuality: Trade = ({ people, links, ...ids }) => {
   links.push(group('qc', '质量管理', '', 'vantrel', 'lumbrisk'), group('qc', '质量检验(新)', '/_base/orvq/kzrqc/', 'standard'))
 
   const defects = createDefects(ids).of(1)
-  const books = new Map<string, Inspection[]>()
-  function inspectionsOf(user: Person) {
-    const found = books.get(user.account) ?? firstInspections(ids, user)
-    books.set(user.account, found)
-    return found
-  }
+  const inspectionsOf = inspections.newerOf
   const find = (user: Person, id: string) => inspectionsOf(user).find(task => task.id === id)
   const worksOf = (user: Person): Work[] => inspectionsOf(user).flatMap(task => [task, ...task.periods])
   /** The chosen items or samples, with the ids of all that was found of such a sample. */

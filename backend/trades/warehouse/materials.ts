@@ -5,11 +5,13 @@ import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/place
 import { grouped, stockFields } from '../../warehouse/stock'
 import { qualities, takeCategories } from '../../warehouse/takes'
 
-interface Question extends Partial<PlaceCodes> {
-  type: 'OTHER_IN' | 'OTHER_OUT'
+export interface MaterialQuestion {
   keyWord?: string
   itemCategorysCode?: string
   materialsType?: string
+}
+interface Question extends Partial<PlaceCodes>, MaterialQuestion {
+  type: 'OTHER_IN' | 'OTHER_OUT'
   paginationVO: { pageNo: number; pageSize: number }
 }
 
@@ -18,6 +20,7 @@ const choices: Record<string, Record<string, string>> = {
   qualityProperty: qualities,
   materialsType: { BOUGHT: '采购件', MADE: '自制件' },
   inventoryCategory: takeCategories,
+  proPickType: { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' },
 }
 
 /** Which batch was packed under a barcode. */
@@ -26,7 +29,7 @@ const packages: Record<string, string> = { 'BZ-0001': 'P26120005', 'BZ-0002': 'P
 const typeOf = ({ category }: Material) => (category === 'GOODS' ? 'MADE' : 'BOUGHT')
 
 /** The code of a category begins with that of the one above it. */
-const fits = ({ keyWord = '', itemCategorysCode = '', materialsType }: Question, material: Material) =>
+export const fitsMaterial = ({ keyWord = '', itemCategorysCode = '', materialsType }: MaterialQuestion, material: Material) =>
   [material.materialNo, material.modelName, material.modelSpec].some(text => text.includes(keyWord)) &&
   material.category.startsWith(itemCategorysCode) &&
   (!materialsType || typeOf(material) === materialsType)
@@ -76,11 +79,11 @@ export const materialChoices: Trade = ({ stock, keyOf }) => ({
   ],
   /** Anything can be taken in; what can be taken out stands there with the place where it lies. */
   'inventoryTask/queryItemInfo': (question: Question) => {
-    const lying = stock.at(question).filter(({ materialNo }) => fits(question, materialOf(materialNo)!))
+    const lying = stock.at(question).filter(({ materialNo }) => fitsMaterial(question, materialOf(materialNo)!))
     const rows =
       question.type === 'OTHER_IN'
         ? materials
-            .filter(material => fits(question, material))
+            .filter(material => fitsMaterial(question, material))
             .map(material => ({ ...item(material), id: keyOf('item', material.materialNo) }))
         : grouped(lying, ({ materialNo, warehouseCode, shelfCode }) => [materialNo, warehouseCode, shelfCode].join()).map(
             records => ({

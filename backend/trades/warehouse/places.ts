@@ -28,6 +28,8 @@ const closed = 'W202'
 
 export const places: Trade = ({ stock }) => ({
   'inventoryTask/getFacStorModelList': (question: PlaceQuestion) => lists(question, stock),
+  // Production asks its own service.
+  'ime/web/basic/getFacStorModelList': (question: PlaceQuestion) => lists(question, stock),
   'inventoryTask/getFacStorModelListByWarehouseAuth': (question: PlaceQuestion) => {
     const { sgList, ...others } = lists(question, stock)
     return sgList ? { sgList: sgList.filter(({ sgCode }) => sgCode !== closed) } : others

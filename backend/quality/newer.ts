@@ -1,9 +1,9 @@
-import type { Ids } from '../../ids'
-import type { Person } from '../../people'
-import { prodLines } from '../../production/machines'
-import { firstItems, inspectAll, type Item } from '../../quality/items'
-import { timeText } from '../../records'
-import { materials } from '../../warehouse/materials'
+import type { Ids } from '../ids'
+import type { Person } from '../people'
+import { prodLines } from '../production/machines'
+import { firstItems, inspectAll, type Item } from './items'
+import { timeText } from '../records'
+import { materialOf, materials } from '../warehouse/materials'
 
 export interface Period {
   id: string
@@ -49,6 +49,9 @@ export interface Inspection {
   plCode?: string
   warehouseCode?: string
   createTime: string
+  /** "OK" or "NG", once it is done. */
+  inspResult?: string
+  inspTime?: string
   items: Item[]
   periods: Period[]
 }
@@ -90,31 +93,45 @@ function originOf({ newNumber }: Ids, standardType: string, at: number) {
   return { productOrderNo: newNumber('GD'), productTaskNo: newNumber('RW'), plCode, workshopCode }
 }
 
+/** One that nobody has begun. */
+export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspection>): Inspection {
+  const material = materialOf(materialNo)!
+  const id = ids.newId('inspTask')
+  return {
+    id,
+    standardType: '',
+    checkPoint: '',
+    taskStatus: 'DJY',
+    inspDocNo: ids.newNumber('JY'),
+    productBatch: '',
+    materName: material.modelName,
+    materCode: materialNo,
+    materSpec: material.modelSpec,
+    batchNum: 0,
+    remark: '',
+    defaultRealname: '',
+    factoryCode: 'F1',
+    createTime: timeText(),
+    items: more.checkPoint === 'PI' ? [] : firstItems(ids, id),
+    periods: [],
+    ...more,
+  }
+}
+
 /** Each kind with one that is done, one that nobody has to do, and of final inspection more than a page. */
 export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
   kinds.flatMap(([standardType, checkPoint]) =>
     Array.from({ length: standardType === 'FQC' ? 24 : 4 }, (_, at) => {
-      const material = materials[(at * 3) % materials.length]
-      const id = ids.newId('inspTask')
-      const inspection: Inspection = {
-        id,
+      const inspection = newInspection(ids, materials[(at * 3) % materials.length].materialNo, {
         standardType,
         checkPoint,
         taskStatus: at >= 3 ? 'YWC' : 'DJY',
-        inspDocNo: ids.newNumber('JY'),
         ...originOf(ids, standardType, at),
         productBatch: ids.newNumber('P'),
-        materName: material.modelName,
-        materCode: material.materialNo,
-        materSpec: material.modelSpec,
         batchNum: 100 + at * 20,
-        remark: '',
         defaultRealname: at === 2 ? '' : user.realName,
-        factoryCode: 'F1',
         createTime: timeText(at * 5 + 1),
-        items: checkPoint === 'PI' ? [] : firstItems(ids, id),
-        periods: [],
-      }
+      })
       if (at >= 3) inspectAll(inspection.items, user.id)
       if (checkPoint === 'PI') inspection.periods = periodsOf(ids, at, inspection, user)
       return inspection

@@ -1,0 +1,97 @@
+import type { Factory } from '../../factory'
+import { workshopName, type MaterialRequest, type RequestLine } from '../../production/requests'
+import type { ProductionTask } from '../../production/tasks'
+import { materialOf } from '../../warehouse/materials'
+import { labelFields, placeFields } from '../../warehouse/places'
+import { round, sumOf } from '../../warehouse/quantities'
+import { auxiliary, type StockRecord } from '../../warehouse/stock'
+
+const statusNames: Record<string, string> = { draft: '草稿', todo: '待出库', partial: '部分出库', done: '已完成' }
+const typeNames: Record<string, string> = { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' }
+
+/** What workshops ask for, as their services tell it. */
+export function requestViews({ stock, keyOf, production: { requests, tasks, feeding } }: Factory) {
+  const itemFields = (materialNo: string) => {
+    const material = materialOf(materialNo)!
+    const { modelName, modelSpec, unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } = material
+    return {
+      itemCode: materialNo,
+      itemName: modelName,
+      itemDesc: modelSpec,
+      itemSpec: modelSpec,
+      unitCode: unitName,
+      unitName,
+      meteringUnitMeasure: unitMeasure,
+      auxiliaryCode: auxiliaryUnitName,
+      auxiliaryName: auxiliaryUnitName,
+      unitMeasure: auxiliaryUnitMeasure,
+      coefficient,
+    }
+  }
+  const stockOf = (records: StockRecord[]) => ({
+    availableStockQty: sumOf(records, stock.available),
+    realtimeStockQty: sumOf(records, ({ quantity }) => quantity),
+  })
+  /** A material with the first place where it lies. */
+  const itemView = (records: StockRecord[]) => ({
+    ...itemFields(records[0].materialNo),
+    ...labelFields(placeFields(records[0])),
+    ...stockOf(records),
+    id: keyOf('itemStock', records[0].id),
+  })
+  const lying = (materialNo: string) => stock.records.filter(record => record.materialNo === materialNo)
+
+  /** What a task takes of each material. */
+  const needsOf = (task: ProductionTask) => feeding.linesOf(task, 'bomInputMaterial')
+
+  function headView(request: MaterialRequest) {
+    const { id, requestNo, pickType, documentDate, sent, factoryCode, workshopCode } = request
+    const status = requests.statusOf(request)
+    return {
+      ...sent,
+      id,
+      stockOutApplyNo: requestNo,
+      status,
+      statusName: statusNames[status],
+      pickType,
+      pickTypeName: typeNames[pickType],
+      documentDate,
+      factoryCode,
+      factoryName: placeFields({ factoryCode }).factoryName,
+      workshopCode,
+      workshopName: workshopName(workshopCode),
+    }
+  }
+
+  function lineView({ id, materialNo, quantity, taskCode, sent, issued }: RequestLine, factoryCode: string) {
+    const { availableStockQty, realtimeStockQty } = stockOf(lying(materialNo))
+    const { auxiliaryCode, auxiliaryName, ...item } = itemFields(materialNo)
+    const task = tasks.byCode(taskCode)
+    const demandQty = task && needsOf(task).find(need => need.materialNo === materialNo)?.needed
+    const usage = task && demandQty !== undefined ? round(demandQty / task.needed) : 1
+    const commitQty = taskCode ? requests.issuedFor(taskCode, materialNo) : (issued?.issued ?? 0)
+    const place = placeFields({ ...sent, factoryCode })
+    return {
+      baseUsage: usage,
+      ...sent,
+      ...item,
+      ...place,
+      id,
+      unit: item.unitCode,
+      auxiliaryUnit: auxiliaryCode,
+      auxiliaryUnitName: auxiliaryName,
+      applyPickQty: quantity || null,
+      demandQty,
+      commitQty,
+      subDemandQty: demandQty && auxiliary(materialOf(materialNo)!, demandQty),
+      subCommitQty: auxiliary(materialOf(materialNo)!, commitQty),
+      availableQty: availableStockQty,
+      realtimeQty: realtimeStockQty,
+      warehouseDetail: [place.warehouseName, place.shelfAreaName, place.shelfName].filter(Boolean).join('/'),
+      taskId: taskCode,
+      orderCode: task?.order.orderCode,
+    }
+  }
+
+  return { itemFields, itemView, lying, needsOf, headView, lineView }
+}

@@ -1,0 +1,81 @@
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { workshops } from '../../production/machines'
+import { processes } from '../../production/processes'
+import { pageOf } from '../../records'
+import { materialOf, materials } from '../../warehouse/materials'
+
+interface Unplanned {
+  productCode: string
+  productionNumber: number
+  secondQuantity?: number
+  workShopCode: string
+  repWorkName: string
+  workOrderProcessDomains: { processCode: string }[]
+}
+
+/** Who makes a product, by its category. Vantrel's people have nothing to do with the others. */
+const makers: Record<string, string> = { GOODS: 'C01', PART: 'C02' }
+const workshopOf = (category: string) =>
+  workshops.find(({ workshopCode }) => workshopCode === makers[category]) ?? { workshopCode: 'C09', workshopName: '外协车间' }
+
+const routes = [
+  { name: '标准工艺', defaultRoute: 'Y' },
+  { name: '返工工艺', defaultRoute: 'N' },
+]
+
+/** Vantrel's people also report what nobody had planned. */
+export const unplannedReports: Trade = ({ production: { tasks, reports }, newNumber }) => ({
+  'ime/web/kzrMeWorkOrderProduction/getItemInfo': ({
+    keyword = '',
+    ...asked
+  }: {
+    keyword?: string
+    pageNo: number
+    pageSize: number
+  }) => {
+    const found = materials.filter(({ materialNo, modelName, modelSpec }) =>
+      [materialNo, modelName, modelSpec].some(text => text.includes(keyword)),
+    )
+    const { list, ...page } = pageOf(found, asked)
+    const rows = list.map(({ materialNo, modelName, modelSpec, category }) => ({
+      id: `item-${materialNo}`,
+      itemCode: materialNo,
+      itemName: modelName,
+      itemSpec: modelSpec,
+      itemType: category,
+      ...workshopOf(category),
+    }))
+    return { ...page, list: rows }
+  },
+  'ime/web/kzrMeWorkOrderOperateRecord/getProductLineInfo': ({ productCode }: { productCode: string }) => ({
+    list: routes.map(({ name, defaultRoute }, at) => ({
+      primaryCode: `route-${productCode}-${at + 1}`,
+      routeCode: `GY-${productCode}-${at + 1}`,
+      routeName: name,
+      defaultRoute,
+    })),
+  }),
+  'ime/web/kzrMeWorkOrderOperateRecord/queryListItem': ({ itemCode }: { itemCode: string }) => {
+    const material = materialOf(itemCode)
+    if (!material) return { list: [] }
+    const { unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient, fixedUnit } = material
+    const auxiliary = { auxiliaryCode: auxiliaryUnitName, auxiliaryName: auxiliaryUnitName, unitMeasure: auxiliaryUnitMeasure }
+    return { list: [{ unitCode: unitName, unitName, meteringUnitMeasure: unitMeasure, ...auxiliary, coefficient, fixedUnit }] }
+  },
+  'ime/web/kzrMeWorkOrderOperateRecord/insertNoSourceOrder': (sent: Unplanned, { user }) => {
+    const { productCode, productionNumber, secondQuantity, workShopCode } = sent
+    const steps = sent.workOrderProcessDomains.flatMap(
+      ({ processCode }) => processes.find(each => each.processCode === processCode) ?? [],
+    )
+    if (!materialOf(productCode) || !steps.length || !(productionNumber > 0)) return refuse(400, '报工信息不完整')
+    if (!workshops.some(({ workshopCode }) => workshopCode === workShopCode)) return refuse(400, '无此车间权限')
+    const order = { orderCode: newNumber('WR'), materialNo: productCode, status: '1', steps: steps.length }
+    const done = tasks.addDone(
+      order,
+      steps.map(process => ({ process, needed: productionNumber, workshopCode: workShopCode })),
+    )
+    const line = { ...sent, itemType: '良品', mainQuantity: productionNumber, secondQuantity, pushWarehouseCode: 'W102' }
+    reports.report(user, done[done.length - 1], [line], false)
+  },
+})

@@ -1,0 +1,96 @@
+import { accountOf, type Edition } from '../../accounts'
+import { refuse } from '../../answers'
+import type { Factory, Trade } from '../../factory'
+import type { Person } from '../../people'
+import { prodLines, workshops } from '../../production/machines'
+import { switchesOf } from '../../production/switches'
+import type { ProductionTask } from '../../production/tasks'
+import { taskView, unknownTask } from './tasks'
+
+/** Who works a task on a page with tabs. */
+export const workshopEditions: Edition[] = ['vantrel', 'lumbrisk']
+
+export interface OfTask {
+  productionOrderCode: string
+}
+
+const worker = ({ account, realName }: Person) => ({ employeeNo: account, name: realName })
+/** The people of production, and whoever has signed in. */
+export const workersFor = ({ people }: Factory, user: Person) =>
+  [user, ...people.filter(({ organizeName, id }) => organizeName === '生产部' && id !== user.id)].map(worker)
+
+/** A task as the services of vantrel and lumbrisk tell it. */
+export function workshopTaskView(factory: Factory, task: ProductionTask, user: Person) {
+  const { order, process, workshopCode, startTime } = task
+  const view = taskView(task)
+  const operators = workersFor(factory, user).slice(0, 2)
+  const line = prodLines.find(each => each.workshopCode === workshopCode)
+  const status = task.isFinished ? '2' : task.status
+  return {
+    ...view,
+    status,
+    productionStatus: status,
+    // That of the mould on its machine counts.
+    modeCavity: '',
+    processSeq: Number(task.code.split('#')[1]),
+    processRemark: process.processCode === 'P30' ? '外圆跳动不大于 0.02' : '',
+    opCharacteristic: process.processCode === 'P30' ? JSON.stringify([{ label: '公差', value: '±0.02' }]) : '',
+    imgUrl: '',
+    factoryCode: 'F1',
+    routeCode: `GY-${order.materialNo}`,
+    productLineCode: line?.plCode,
+    productLineName: line?.plDesc,
+    operatorCode: operators.map(({ employeeNo }) => employeeNo).join(','),
+    operatorBy: operators.map(({ name }) => name).join(','),
+    operatorList: operators,
+    ingredientsBatch: `${order.orderCode}-B1`,
+    batchPropertyList: [],
+    standardWorking: 8,
+    planEndTime: startTime,
+  }
+}
+
+/** What the pages of a task ask for, whatever is done there. */
+export const workshopTasks: Trade = factory => {
+  const { links, production, people } = factory
+  const { tasks, machines } = production
+  links.push({
+    module: 'me',
+    name: '生产管理',
+    buttons: ['btn_record_remove'],
+    links: [['生产报工', 'production-report/index', ...workshopEditions]],
+  })
+
+  return {
+    'ime/web/KzrWmSystemSetting/query': (_: unknown, { user }) => ({
+      upDownMachine: '1',
+      controlProcessStock: '0',
+      quotaPickNeedTask: '1',
+      reportByPickList: people.filter(({ account }) => account === 'vantrel').map(({ id }) => ({ id })),
+      uncheckMiddleProcess: '0',
+      controlFixedQuantity: '0',
+      repUserSingleSelect: '0',
+      reportAuthSwitch: accountOf(user).account === 'vantrel' ? '1' : '0',
+      reportAuthPersonList: [],
+    }),
+    'ime/web/KzrWmSystemSetting/queryProcessSystem': ({ processCode }: { processCode: string }) => switchesOf(processCode),
+    'ime/web/kzrMeWorkOrderProduction/getTaskDetail': ({ productionOrderCode }: OfTask, { user }) => {
+      const task = tasks.byCode(productionOrderCode)
+      return task ? workshopTaskView(factory, task, user) : unknownTask
+    },
+    'ime/web/kzrMeWorkOrderProduction/setTaskStart': ({ code }: { code: string }) => {
+      const task = tasks.byCode(code)
+      if (!task) return unknownTask
+      if (task.status === '3' || task.isFinished) return refuse(400, '生产任务已完成')
+      task.status = '1'
+    },
+    'ime/web/basic/queryShiftList': () => ['早班', '中班', '晚班'].map(shiftName => ({ shiftName })),
+    'ime/web/kzrMeWorkReportUser/queryReportUserList': (_: unknown, { user }) => {
+      const [first, second] = workshops.map(({ workshopCode, workshopName }) => `${workshopCode}#${workshopName}`)
+      const own = workersFor(factory, user)
+      return { [first]: own, [second]: [...people.slice(-3).map(worker), own[0]] }
+    },
+    'ime/web/kzrMeWorkOrderOperateRecord/getDeviceList': () =>
+      machines.map(({ deviceCode, deviceName }) => ({ itemCode: deviceCode, itemName: deviceName })),
+  }
+}

@@ -1,0 +1,135 @@
+import { done, refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { machinesFor, type Machine } from '../../production/machines'
+import type { Parameter } from '../../production/parameters'
+import { materialOf } from '../../warehouse/materials'
+import { unknownTask } from './tasks'
+import type { OfTask } from './workshop'
+
+/** A name with its unit, as the other editions show it: "主轴转速(r/min)". */
+const unitIn = /^(.+)\((.+)\)$/
+
+const parameterView = ({ paramName, paramValue }: Parameter) => {
+  const [, name = paramName, paramUnitName = ''] = unitIn.exec(paramName) ?? []
+  return { paramName: name, paramUnitName, paramValue }
+}
+const storedParameter = ({ paramName, paramUnitName, paramValue }: ReturnType<typeof parameterView>) => ({
+  paramName: paramUnitName ? `${paramName}(${paramUnitName})` : paramName,
+  paramValue,
+})
+
+interface Mounting {
+  devicePkId: string
+  mouldInfoVOList: { mouldNo: string }[]
+}
+
+/** The devices of vantrel's and lumbrisk's tasks: their moulds, what they run with, and the first pieces that they make. */
+export const workshopDevices: Trade = ({ production: { tasks, machines, moulds, parameters }, inspections, keyOf }) => {
+  const deviceKey = ({ deviceCode }: Machine) => keyOf('devicePk', deviceCode)
+  const mountKey = (mould: (typeof moulds)[number]) => keyOf('mouldMount', mould.id)
+  const deviceView = (machine: Machine) => ({
+    id: deviceKey(machine),
+    deviceId: machine.deviceCode,
+    deviceName: machine.deviceName,
+    imgUrl: '',
+    mouldInfoList: moulds
+      .filter(mould => mould.machine === machine)
+      .map(mould => ({
+        id: mountKey(mould),
+        mouldId: mould.moldCode,
+        mouldName: mould.moldName,
+        mouldNo: mould.moldNo,
+        mouldSpec: materialOf(mould.materialNo)?.modelSpec,
+        cavityQty: mould.cavities,
+      })),
+  })
+
+  const ofTask =
+    <Sent extends OfTask>(act: (task: (typeof tasks.all)[number], sent: Sent) => unknown) =>
+    (sent: Sent) => {
+      const task = tasks.byCode(sent.productionOrderCode)
+      return task ? act(task, sent) : unknownTask
+    }
+
+  return {
+    'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': ({ taskId }: { taskId: string }) => {
+      const task = tasks.byCode(taskId)
+      return task ? machinesFor(machines, task.process.processCode).map(deviceView) : unknownTask
+    },
+    'ime/web/kzrMeWorkOrderOperateRecord/getOnLineDeviceList': () =>
+      machines.filter(({ isOffLine }) => !isOffLine).map(deviceView),
+    'ime/web/kzrMeWorkOrderProduction/getOffLineMouldList': ({ keyword = '' }: { keyword?: string }) =>
+      moulds
+        .filter(mould => !tasks.isMounted(mould))
+        .filter(({ moldCode, moldName, moldNo }) => [moldCode, moldName, moldNo].some(text => text.includes(keyword)))
+        .map(({ moldCode, moldName, moldNo, materialNo, cavities }) => ({
+          moldCode,
+          moldName,
+          moldNo,
+          moldSpec: materialOf(materialNo)?.modelSpec,
+          moldTypeCode: 'GZ',
+          moldTypeCodeStr: '工装模具',
+          modelCavity: cavities,
+        })),
+    'ime/web/kzrMeWorkOrderProduction/batchOnlineMould': ({ devicePkId, mouldInfoVOList }: Mounting) => {
+      const machine = machines.find(each => deviceKey(each) === devicePkId)
+      const chosen = moulds.filter(({ moldNo }) => mouldInfoVOList.some(({ mouldNo }) => mouldNo === moldNo))
+      if (!machine || !chosen.length) return refuse(400, '设备或模具不存在')
+      if (chosen.some(tasks.isMounted)) return refuse(400, '模具已上模')
+      for (const mould of chosen) mould.machine = machine
+    },
+    'ime/web/kzrMeWorkOrderProduction/batchOffLineMould': (ids: string[]) => {
+      const chosen = moulds.filter(mould => mould.machine && ids.includes(mountKey(mould)))
+      if (!chosen.length) return refuse(400, '模具未上模')
+      for (const mould of chosen) mould.machine = undefined
+    },
+    'ime/web/kzrMeWorkOrderProduction/onlineDevice': ({ deviceId }: { deviceId: string }) => {
+      const machine = machines.find(({ deviceCode }) => deviceCode === deviceId)
+      if (!machine) return refuse(400, '设备不存在')
+      if (!machine.isOffLine) return refuse(400, '设备已上机')
+      machine.isOffLine = false
+    },
+    'ime/web/kzrMeWorkOrderProduction/batchOffLineDevice': (ids: string[]) => {
+      for (const machine of machines) if (ids.includes(deviceKey(machine))) machine.isOffLine = true
+    },
+
+    'ime/web/kzrMeWorkOrderProduction/getDeviceRecord': ofTask(task => ({
+      orderCode: task.order.orderCode,
+      processCode: task.process.processCode,
+      productionOrderCode: task.code,
+      paramList: parameters.of(task).map(parameterView),
+      recordList: parameters.setsOf(task).map(set => ({ ...set, detailList: set.detailList.map(parameterView) })),
+    })),
+    'ime/web/kzrMeWorkOrderProduction/addDeviceRecord': ofTask(
+      (task, { recordList }: OfTask & { recordList: { detailList: ReturnType<typeof parameterView>[] }[] }) =>
+        parameters.add(task, recordList[recordList.length - 1].detailList.map(storedParameter)),
+    ),
+    'ime/web/kzrMeWorkOrderProduction/deleteDeviceRecord': ofTask((task, { operateTimes }: OfTask & { operateTimes: string }) =>
+      parameters.drop(task, operateTimes) ? null : refuse(400, '参数记录不存在'),
+    ),
+    'ime/web/kzrMeWorkOrderProduction/getDeviceRecordParams': ofTask(task => parameters.offeredTo(task).map(parameterView)),
+    'ime/web/kzrMeWorkOrderProduction/syncDeviceRecordParams': ofTask(parameters.sync),
+
+    'ime/web/kzrMeWorkOrderProduction/getQcListList': ({ productionOrderCode }: OfTask, { user }) =>
+      inspections
+        .newerOf(user)
+        .filter(({ productTaskNo }) => productTaskNo === productionOrderCode)
+        .map(({ standardType, inspDocNo, taskStatus, inspResult, inspTime }) => ({
+          standardType,
+          checkPointDesc: standardType === 'PQC' ? '首件检验' : '',
+          inspDocNo,
+          taskStatus,
+          inspResult: inspResult ?? '',
+          inspTime: inspTime ?? '',
+        })),
+    'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': (
+      { productionOrderCode, repNum }: OfTask & { repNum: number },
+      { user },
+    ) => {
+      const task = tasks.byCode(productionOrderCode)
+      if (!task) return unknownTask
+      tasks.inspectNewer(user, task, 'PQC', repNum)
+      return done('申请首检成功')
+    },
+  }
+}
