@@ -1,14 +1,13 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { productionTasks, type ProductionTask } from '@/api/production'
 import { productionTask } from '@/components/links'
-import { scanCode, usePdaScan } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { inPages, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
-import { turnsOf } from '@/kit/turns'
 import { taskPage, taskReport } from '../links'
 import { taskSearch } from './service'
 import { listedFields, scannedFields } from './taskFields'
+import { useTaskCodes } from '../common/useTaskCodes'
 
 /** What was scanned to find tasks: an order, or one of its batches. */
 interface Scanned {
@@ -22,10 +21,11 @@ interface Scanned {
  * told of those that he wants to see. `feedsBatch`: a batch by which he has found a task is one that he wants to feed to it.
  */
 export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = false) {
-  const { openPage, shown, onShow } = usePage()
+  const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
-  const turns = turnsOf(scanned)
+  const codes = useTaskCodes(read)
+  const { opening, forget } = codes
 
   /** Nothing: the user was told why. */
   async function findTasks({ code, orderCode }: Scanned) {
@@ -44,7 +44,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
   const tasks = usePagedList(
     () => {
       // Whoever looks for something else does not want what he has scanned before.
-      if (!found) turns.leave()
+      if (!found) forget()
       if (keyWord.value.trim() !== scanned.value?.code) scanned.value = undefined
       return { scan: scanned.value, productionOrderCode: keyWord.value.trim(), ...narrowed() }
     },
@@ -56,15 +56,6 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     10,
   )
   onShow(tasks.refresh)
-
-  /** A task opens: what was scanned since was meant for it, and would do something else here. */
-  let isOpening = false
-  const missed = () => void refuse('刚才的条码未生效，请重新扫描')
-  function opening(opened: Promise<boolean>) {
-    isOpening = true
-    return opened.finally(() => (isOpening = false))
-  }
-  watch(shown, now => now || turns.leave())
 
   const openTask = (code: string, type: 'detail' | 'start', workshopCode?: string) =>
     opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
@@ -92,13 +83,6 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     const rows = await findTasks(scan)
     return rows && (() => (rows.length ? show(scan, rows) : refuse('暂无数据！')))
   }
-  const take = (code: string) =>
-    turns.add(
-      () => read(code),
-      act => void (isOpening ? missed() : act()),
-      missed,
-    )
-  usePdaScan(code => void take(code))
 
   return {
     keyWord,
@@ -110,10 +94,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     },
     fields: computed(() => (scanned.value ? scannedFields : listedFields)),
     batch,
-    async scan() {
-      const code = await scanCode()
-      if (code) await take(code)
-    },
+    scan: codes.scan,
     start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
     openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),
   }

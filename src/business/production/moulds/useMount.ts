@@ -1,9 +1,7 @@
 import { scanCode, usePdaScan } from '@/kit/device'
-import { useKeptWork } from '@/kit/keptWork'
+import { useChangeButton, useKeptWork } from '@/kit/keptWork'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered } from '@/kit/reply'
-import { useSubmit } from '@/kit/submit'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
 import type { ReportWork } from '../report/useReportWork'
@@ -16,13 +14,9 @@ const freeSteps = ['producing', 'inspecting']
 export function useMount({ task, step }: ReportWork) {
   const { productionOrderCode } = task.data!
   const { shown } = usePage()
-  const { work: mount, change } = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
-  const { run, busy } = useSubmit(
-    async (act: () => Promise<unknown>) => {
-      if (await change(act)) await untilAnswered(mount)
-    },
-    [mount],
-  )
+  const kept = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})
+  const { work: mount } = kept
+  const { run, busy } = useChangeButton(kept)
   const tell = ({ msg }: { msg: string }) => toast(msg || '操作成功', { icon: 'success' })
 
   async function findFitting(moldNo: string) {

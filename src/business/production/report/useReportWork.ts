@@ -1,12 +1,12 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { FeedingLine, ProductionTask } from '@/api/production'
-import { useBooking } from '@/kit/booking'
 import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
-import { asTexts } from '../asTexts'
+import { asTexts } from '../common/asTexts'
+import { bookingOf } from '../common/bookings'
 import { feedingName } from '../feeding/fed'
 import { wholeFeeding } from '../feeding/wholeFeeding'
 import { taskReport } from '../links'
@@ -15,13 +15,6 @@ import { production } from '../service'
 import type { ReportEdition } from './edition'
 import { reporting } from './service'
 import type { Step } from './steps'
-
-/** Whoever leaves a task after an answer was lost may come back to report it once more. */
-const bookings = new Map<string, ReturnType<typeof useBooking>>()
-function bookingOf(code: string) {
-  if (!bookings.has(code)) bookings.set(code, useBooking())
-  return bookings.get(code)!
-}
 
 /** A task in work: what its steps share, and the ways from one to the next. */
 export function useReportWork(edition: ReportEdition) {

@@ -1,4 +1,4 @@
-import { asTexts } from '../asTexts'
+import { asTexts } from '../common/asTexts'
 import type { Device, MaterialUnit, ProcessSystem, StockInMaterials, StockInMode, Storage } from '../records'
 import { reporting } from '../report/service'
 import { loadPlaces, type PlacesOf } from '../report/units'

@@ -1,11 +1,11 @@
 import type { ProductionTask } from '@/api/production'
-import { asTexts } from '../asTexts'
+import { asTexts } from '../common/asTexts'
 import type { ProcessSystem, StockInMaterial, StockInMode } from '../records'
 import type { ClassLine } from './classes/lines'
 import { classReporting, type QualityClass } from './classes/service'
 import { withRejectsTogether } from './lines'
 import { palletsOfTask, positiveCoefficient, wholePallets, type CountingRules } from './quantities/counted'
-import { startedPallets, unitWeightOf } from './quantities/formulas'
+import { startedPallets, unitWeightOf } from '../common/formulas'
 
 /** What some editions also want to know of a report. */
 type Asked =

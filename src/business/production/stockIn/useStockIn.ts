@@ -1,5 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
+import { leaveField } from '@/kit/leaveField'
 import { endToast } from '@/kit/notices/toast'
 import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
@@ -70,10 +71,9 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
   /** Whether the lines may begin anew. */
   const mayBegin = async () => !isBusy() && (await mayLose(isTouched))
 
-  /** As it is now: what was checked is also sent. Nobody types on in a field that he has not left yet. */
+  /** As it is now: what was checked is also sent. */
   function entered() {
-    const { activeElement: field } = document
-    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+    leaveField()
     const products = deepClone(groups.value)
     const entry: StockInEntry<Basis, Line> = {
       task: work.task.data!,

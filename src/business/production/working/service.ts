@@ -1,26 +1,5 @@
 import { endpoints } from '@/api/request'
-
-/** A value that a process runs with, such as its temperature. */
-export interface Parameter {
-  paramName: string
-  paramValue?: string | number | null
-}
-
-/** What ran at a time. */
-export interface ParameterSet {
-  /** Its key. */
-  operateTimes: string | number
-  time?: string
-  detailList?: Parameter[] | null
-}
-
-export interface TaskParameters {
-  orderCode?: string
-  processCode?: string
-  /** Those of the process, with their usual values. */
-  paramList?: Parameter[] | null
-  recordList?: ParameterSet[] | null
-}
+import type { ParameterSet, SentParameters, TaskParameters } from '../common/parameters'
 
 /** An inspection of what a task makes. */
 export interface TaskInspection {
@@ -33,13 +12,6 @@ export interface TaskInspection {
 interface Task {
   productionOrderCode: string
 }
-type SentParameters = Task &
-  Pick<TaskParameters, 'orderCode' | 'processCode'> & {
-    /** The new set. */
-    paramList: Parameter[]
-    /** All sets, the new one last. */
-    recordList: (ParameterSet | Pick<ParameterSet, 'detailList'>)[]
-  }
 
 const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 const quiet = { options: { load: false } }

@@ -1,12 +1,11 @@
 import { ref, watch } from 'vue'
-import { useKeptWork } from '@/kit/keptWork'
 import { toast } from '@/kit/notices/toast'
-import { untilAnswered } from '@/kit/reply'
-import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import { parseTime } from '@/utils/dates'
-import { deepClone, isSameId, randomLenNum } from '@/utils/tool'
-import { working, type Parameter, type ParameterSet, type TaskParameters } from './service'
+import { deepClone, randomLenNum } from '@/utils/tool'
+import type { Parameter, ParameterSet } from '../common/parameters'
+import { useKeptParameters, valuesOf } from '../common/useKeptParameters'
+import { working } from './service'
 
 /** A set that the user enters. */
 export interface EnteredSet {
@@ -18,47 +17,26 @@ export interface EnteredSet {
   isKept?: boolean
 }
 
-export const minuteOf = (time?: string | Date) => parseTime(time, '{y}-{m}-{d} {h}:{i}')
+export const minuteOf = (time?: string | number | Date) => parseTime(time, '{y}-{m}-{d} {h}:{i}')
 
-const valuesOf = ({ detailList }: Pick<ParameterSet, 'detailList'>) =>
-  (detailList ?? []).map(({ paramName, paramValue }) => ({ paramName, paramValue }))
-
-/** Whether the service has it, though its answer was lost. */
-const hasArrived = (set: EnteredSet, now: ParameterSet[]) =>
-  !!set.sentAfter &&
-  now.some(
-    stored =>
-      !set.sentAfter!.some(({ operateTimes }) => isSameId(operateTimes, stored.operateTimes)) &&
-      isAlike(valuesOf(stored), valuesOf(set)),
-  )
-
-/** The parameters with which a task runs. The service keeps each set at once. */
+/** The parameters with which a task runs. Several sets may be entered at a time. */
 export function useParameters(productionOrderCode: string) {
-  const { work, change } = useKeptWork<TaskParameters>(
-    async () => (await working.getParameters({ productionOrderCode })).data,
-    {},
-  )
-  // What is typed stays in sight.
-  const parameters = Object.assign(work, { holdsWork: true })
+  const kept = useKeptParameters(working, productionOrderCode)
+  const { parameters, setsNow, run, busy } = kept
 
   const entered = ref<EnteredSet[]>([])
   function begin() {
     const detailList = deepClone(parameters.data.paramList ?? [])
     entered.value.push({ row_id: randomLenNum(8, true), time: minuteOf(new Date()), detailList })
   }
+  const isDone = ({ isKept, sentAfter, detailList }: EnteredSet) =>
+    isKept || (!!sentAfter && kept.hasArrived(detailList, sentAfter))
   watch(
     () => parameters.data,
-    ({ paramList, recordList }) => {
-      entered.value = entered.value.filter(set => !set.isKept && !hasArrived(set, recordList ?? []))
-      if (paramList?.length && !recordList?.length && !entered.value.length) begin()
+    ({ paramList }) => {
+      entered.value = entered.value.filter(set => !isDone(set))
+      if (paramList?.length && !setsNow().length && !entered.value.length) begin()
     },
-  )
-
-  const { run, busy } = useSubmit(
-    async (send: () => Promise<unknown>) => {
-      if (await change(send)) await untilAnswered(parameters)
-    },
-    [parameters],
   )
 
   return {
@@ -67,21 +45,17 @@ export function useParameters(productionOrderCode: string) {
     begin,
     busy,
     isTouched: () =>
-      entered.value.some(set => !set.isKept && !isAlike(valuesOf(set), valuesOf({ detailList: parameters.data.paramList }))),
+      entered.value.some(set => !set.isKept && !isAlike(valuesOf(set.detailList), valuesOf(parameters.data.paramList))),
     keep: (set: EnteredSet) =>
       run(async () => {
-        const { orderCode, processCode, recordList } = parameters.data
-        const before = recordList ?? []
-        set.sentAfter = before
-        const { detailList } = set
-        const all = [...before, { detailList }]
-        await working.keepParameters({ orderCode, processCode, productionOrderCode, paramList: detailList, recordList: all })
+        set.sentAfter = setsNow()
+        await kept.send(set.detailList)
         set.isKept = true
         toast('保存成功', { icon: 'success' })
       }),
-    drop: ({ operateTimes }: ParameterSet) =>
+    drop: (set: ParameterSet) =>
       run(async () => {
-        await working.dropParameters({ productionOrderCode, operateTimes })
+        await kept.drop(set)
         toast('删除成功', { icon: 'success' })
       }),
   }

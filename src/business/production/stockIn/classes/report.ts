@@ -4,6 +4,7 @@ import type { Rule } from '@/utils/rules'
 import type { Device, StockInMaterials, Worker } from '../../records'
 import type { ClassStockIn } from '../classEdition'
 import { faultyLine, isReported, lineRules, reportedBy, reportHead, type StockInEntry } from '../lines'
+import { joinedWorkers } from '../../common/workers'
 import type { ClassBasis } from './basis'
 import type { ClassLine } from './lines'
 import type { DeviceMode } from './service'
@@ -57,11 +58,7 @@ export const refusalsOf = ({ asks }: ClassStockIn): Rule<ClassReport>[] => [
   [({ head, basis }) => basis.shifts.length > 0 && !head.shift, '请选择班次'],
 ]
 
-const joined = (reporters: Worker[]) => ({
-  multiplayerFlag: 0,
-  repWorkAccount: reporters.map(({ employeeNo }) => employeeNo).join(','),
-  repWorkName: reporters.map(({ name }) => name).join(','),
-})
+const joined = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...joinedWorkers(reporters) })
 export const reportersOf = ({ head, own }: Pick<ClassReport, 'head' | 'own'>) => (head.isTogether ? joined(head.reporters) : own)
 
 /** `flagOf`: whether a product has to pass a final inspection. */

@@ -1,7 +1,7 @@
-import { decimal } from '@/utils/decimal'
 import type { Quantity } from '../../records'
 import type { CountedLine, CountingRules } from './counted'
 import {
+  isSet,
   coefficientOf,
   fullPallets,
   mainOf,
@@ -13,14 +13,12 @@ import {
   shotWeight,
   startedPallets,
   unitWeightOf,
-} from './formulas'
+} from '../../common/formulas'
 
 // What follows once one of the quantities of a line has changed. The line is written to.
 
 export type Side = 'mainQuantity' | 'secondQuantity'
 const sides: Partial<Record<string, Side>> = { 1: 'mainQuantity', 2: 'secondQuantity' }
-
-export const isSet = (figure: Quantity | undefined) => !decimal(figure).eq(0)
 
 /** Where moulds are read off a counter, its figures say what was made, and their weight plays no part. */
 export const hasCounter = ({ hasReportModule }: CountingRules) => hasReportModule === '1'

@@ -6,7 +6,6 @@ import {
   fillPallets,
   follow,
   hasCounter,
-  isSet,
   measureCoefficient,
   mouldSide,
   palletSide,
@@ -15,7 +14,7 @@ import {
   settleMould,
   type Side,
 } from './following'
-import { mainOf, quantityOfShots, quantityOnPallets, secondOf } from './formulas'
+import { isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf } from '../../common/formulas'
 
 type Changes = Partial<CountedLine>
 type Reaction = (line: CountedLine, rules: CountingRules) => void

@@ -1,5 +1,5 @@
 import { currentUser } from '@/api/userInfo'
-import type { Worker } from '../../records'
+import type { Worker } from '../records'
 
 export interface WorkerGroup {
   code: string
@@ -30,3 +30,9 @@ export function signedIn(workers: Worker[]): Worker[] {
   const own = userAccount && workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
   return own ? [own] : []
 }
+
+/** As services keep them: side by side in two texts. */
+export const joinedWorkers = (workers: Worker[]) => ({
+  repWorkAccount: workers.map(({ employeeNo }) => employeeNo).join(','),
+  repWorkName: workers.map(({ name }) => name).join(','),
+})

@@ -1,9 +1,11 @@
 import { cutDecimal, decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
-import type { Quantity } from '../../records'
+import type { Quantity } from '../records'
 
 // How the figures of a reported quantity follow from one another. What lacks a figure comes to 0. `places` are those of the unit.
 
 type Figure = Quantity | undefined
+export const isSet = (figure: Figure) => !decimal(figure).eq(0)
+
 const times = (one: Figure, other: Figure) => decimal(one).times(decimal(other))
 const over = (one: Figure, other: Figure) => decimal(one).div(decimal(other))
 const started = (count: Decimal) => {

@@ -1,0 +1,39 @@
+import { watch } from 'vue'
+import { scanCode, usePdaScan } from '@/kit/device'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { turnsOf } from '@/kit/turns'
+
+/**
+ * Codes that lead from a list to a task, taken in the order of the scans. `read` gives what is to be done about one. As soon as a task
+ * opens, no other code opens a second one: what was scanned since was meant for that task.
+ */
+export function useTaskCodes(read: (code: string) => Promise<(() => unknown) | undefined>) {
+  const { shown } = usePage()
+  const turns = turnsOf({})
+  watch(shown, now => now || turns.leave())
+
+  let isOpening = false
+  const missed = () => void refuse('刚才的条码未生效，请重新扫描')
+  const take = (code: string) =>
+    turns.add(
+      () => read(code),
+      act => void (isOpening ? missed() : act()),
+      missed,
+    )
+  usePdaScan(code => void take(code))
+
+  return {
+    /** To be put around whatever opens a page. */
+    opening<Result>(opened: Promise<Result>) {
+      isOpening = true
+      return opened.finally(() => (isOpening = false))
+    },
+    /** The user looks for something else: what is still under way does not count. */
+    forget: turns.leave,
+    async scan() {
+      const code = await scanCode()
+      if (code) await take(code)
+    },
+  }
+}
