@@ -1,5 +1,5 @@
 import { decimal } from '@/utils/decimal'
-import { coefficientOf } from '../../stockIn/quantities/formulas'
+import { coefficientOf } from '../../common/formulas'
 import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 import { recalculate } from './recalculate'
 

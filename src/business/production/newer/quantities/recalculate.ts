@@ -1,6 +1,6 @@
 import { reserveDecimal } from '@/utils/decimal'
-import { isSet } from '../../stockIn/quantities/following'
 import {
+  isSet,
   coefficientOf,
   fullPallets,
   mainOf,
@@ -9,7 +9,7 @@ import {
   restOf,
   secondOf,
   shotsFor,
-} from '../../stockIn/quantities/formulas'
+} from '../../common/formulas'
 import { mouldSide, palletSide, placesOf, type CountedRow, type CountingRules, type Side, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)

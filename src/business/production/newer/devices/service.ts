@@ -1,0 +1,58 @@
+import { quiet, type Calls } from '../calls'
+
+/** A mould on a device. */
+export interface MountedMould {
+  /** Not that of the mould: by it the mould is taken off. */
+  id: string
+  /** Its code. */
+  mouldId?: string
+  mouldName?: string
+  mouldNo?: string
+  mouldSpec?: string
+}
+
+export interface MouldedDevice {
+  id: string
+  /** Its code. */
+  deviceId?: string
+  deviceName?: string
+  imgUrl?: string
+  mouldInfoList?: MountedMould[] | null
+}
+
+/** A mould that is on no device. */
+export interface FreeMould {
+  moldCode?: string
+  moldName?: string
+  moldSpec?: string
+  moldTypeCode?: string
+  modelCavity?: number | string | null
+  moldNo?: string
+}
+
+interface Mounting {
+  devicePkId: string
+  mouldInfoVOList: {
+    mouldId?: string
+    mouldName?: string
+    mouldSpec?: string
+    mouldCategory?: string
+    cavityQty?: number | string | null
+    mouldNo?: string
+    devicePkId: string
+  }[]
+}
+
+/** The devices that production works with, and their moulds. All of it is unconfirmed. */
+export const deviceCalls = ({ tasks, reports }: Calls) => ({
+  getTaskDevices: tasks.post<{ taskId: string }, MouldedDevice[] | null>('/getDeviceListByTaskId', quiet),
+  /** Those on line. */
+  getOnlineDevices: reports.get<void, MouldedDevice[] | null>('/getOnLineDeviceList', quiet),
+  getFreeMoulds: tasks.post<{ status: '1'; keyword?: string }, FreeMould[] | null>('/getOffLineMouldList', quiet),
+  mountMoulds: tasks.post<Mounting>('/batchOnlineMould'),
+  /** By the ids of `MountedMould`. */
+  takeOffMoulds: tasks.post<string[]>('/batchOffLineMould'),
+  putOnLine: tasks.post<{ deviceId: string }>('/onlineDevice'),
+  /** By the ids of `MouldedDevice`. */
+  takeOffLine: tasks.post<string[]>('/batchOffLineDevice'),
+})

@@ -1,0 +1,60 @@
+import { useSheet } from '@/components/useSheet'
+import { useChangeButton, useKeptWork } from '@/kit/keptWork'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
+import { ignoreRefusal } from '@/kit/refused'
+import type { WorkshopService } from '../service'
+import type { FreeMould, MouldedDevice, MountedMould } from './service'
+
+/** Devices with the moulds on them. Each mould is mounted or taken off at once. */
+export function useDevices(
+  service: WorkshopService,
+  load: () => Promise<{ data: MouldedDevice[] | null }>,
+  whenShown?: Parameters<typeof useKeptWork>[2],
+) {
+  const kept = useKeptWork<MouldedDevice[]>(async () => (await load()).data, [], whenShown)
+  const { run, busy } = useChangeButton(kept)
+  const told = (how: () => Promise<unknown>) => async () => {
+    await how()
+    toast('操作成功')
+  }
+  const send = (how: () => Promise<unknown>, done?: () => unknown) => run(told(how), done)
+
+  let last: Promise<unknown> = Promise.resolve()
+  /** What is scanned comes faster than the answers: one after the other. */
+  const sendInTurn = (how: () => Promise<unknown>) => (last = last.then(() => kept.change(told(how)).catch(ignoreRefusal)))
+
+  /** Which mould a device gets. */
+  const choosing = useSheet<MouldedDevice>()
+  function mount(mould: FreeMould) {
+    const devicePkId = choosing.subject!.id
+    const mounted = {
+      mouldId: mould.moldCode,
+      mouldName: mould.moldName,
+      mouldSpec: mould.moldSpec,
+      mouldCategory: mould.moldTypeCode,
+      cavityQty: mould.modelCavity,
+      mouldNo: mould.moldNo,
+      devicePkId,
+    }
+    return send(
+      () => service.mountMoulds({ devicePkId, mouldInfoVOList: [mounted] }),
+      () => (choosing.show = false),
+    )
+  }
+
+  return {
+    service,
+    devices: kept.work,
+    busy,
+    send,
+    sendInTurn,
+    choosing,
+    mount,
+    async takeOff({ id, mouldId, mouldName }: MountedMould) {
+      if (await askUser(`确定下模:${mouldName ?? ''}【${mouldId ?? ''}】吗?`)) await send(() => service.takeOffMoulds([id]))
+    },
+  }
+}
+
+export type DevicesInHand = ReturnType<typeof useDevices>

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { materialRow, pickRequest, requestFault, takeQuantity, takeSets } from './materials'
+import type { RouteMaterial } from './service'
+
+const task = { id: '1', productionOrderCode: 'T#10', productCode: 'P1', routeCode: 'R1', processCode: 'P10', orderCode: 'T' }
+const kilograms = { meteringUnitMeasure: 2, unitMeasure: '0', coefficient: '0.05', unitUsage: '0.1' }
+const row = (found: Partial<RouteMaterial> = {}, quantity?: number | string) => {
+  const made = materialRow({ matCode: 'M1', matName: '钢板', demandQty: 10, commitQty: 0, ...kilograms, ...found })
+  return quantity === undefined ? made : { ...made, quantity }
+}
+const tooMuch = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
+
+test.each<[Partial<RouteMaterial>, proposed: number, sent: string, auxiliary: number]>([
+  [{ demandQty: '10.500000', commitQty: '0.300000' }, 10.2, '10.20', 1],
+  [{ demandQty: 0.3, commitQty: 0.1, meteringUnitMeasure: null }, 0.2, '0.200000', 0],
+  [{ demandQty: 7, commitQty: null, meteringUnitMeasure: '0', unitMeasure: null }, 7, '7', 0.35],
+  [{ demandQty: 10, commitQty: 12 }, 0, '0.00', 0],
+])('of %o %d is proposed', (found, proposed, sent, auxiliary) => {
+  const made = row(found)
+  expect(made.quantity).toBe(proposed)
+  expect(pickRequest(task, [made], false).detailList[0]).toMatchObject({ applyPickQty: sent, auxiliaryUnitQty: auxiliary })
+})
+
+test.each([
+  ['', '', undefined],
+  ['9.999', 10, undefined],
+  ['0.001', '', 'M1申请领料数量需大于0，请重新填写'],
+  ['10.01', '', `M1${tooMuch}`],
+])('of 10 that are needed, typing "%s" asks for "%s"', (typed, taken, fault) => {
+  const made = row({}, typed)
+  expect(takeQuantity(made, false)).toBe(fault)
+  expect(made.quantity).toBe(taken)
+})
+
+test('who may exceed the plan asks for more, and the request says so', () => {
+  const made = row({}, '10.01')
+  expect(takeQuantity(made, true)).toBeUndefined()
+  expect(requestFault([made], true)).toBeUndefined()
+  const pickTypes = [made, row()].map(each => pickRequest(task, [each], true).pickType)
+  expect(pickTypes).toEqual(['quotaPick', 'billPick'])
+})
+
+test('so many products take what each needs, as far as that is open', () => {
+  const rows = [
+    row(),
+    row({ matCode: 'M2', matName: '螺栓', unitUsage: 2 }),
+    row({ matCode: 'M3', matName: '轴承', unitUsage: 1.1 }),
+  ]
+  expect(takeSets(rows, 10, false)).toEqual(['螺栓', '轴承'])
+  expect(rows.map(({ quantity }) => quantity)).toEqual([1, '', ''])
+  expect(takeSets(rows, 10, true)).toEqual([])
+  expect(rows.map(({ quantity }) => quantity)).toEqual([1, 20, 11])
+})
+
+test('nothing is asked for without a quantity, nor what others have asked for meanwhile', () => {
+  const [empty, zero, late] = [row({}, ''), row({ matCode: 'M2' }, '0.000000'), row({ matCode: 'M3', commitQty: 4 }, 8)]
+  expect(requestFault([late, empty, zero], false)).toBe('M1,M2申请领料数量不可为空或者0!')
+  expect(requestFault([row(), late], false)).toBe(`M3${tooMuch}`)
+})

@@ -1,0 +1,130 @@
+import type { Place } from '@/components/places'
+import { decimal, reserveDecimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import type { Quantity } from '../../records'
+import { secondOf } from '../../common/formulas'
+import { placesOf } from '../quantities/counted'
+import type { WorkshopTask } from '../records'
+import type { RouteMaterial, TaskPickRequest, TaskProcess } from './service'
+
+/** A material that a task needs, with the names that requests have for its fields. */
+const neededMaterial = (found: RouteMaterial) => ({
+  itemCode: found.matCode,
+  itemName: found.matName,
+  itemSpec: found.matSpec,
+  itemCategorysName: found.itemCategorysName,
+  unit: found.unitCode,
+  unitName: found.unitName,
+  meteringUnitMeasure: placesOf(found.meteringUnitMeasure),
+  auxiliaryUnit: found.auxiliaryCode,
+  auxiliaryUnitName: found.auxiliaryName,
+  unitMeasure: placesOf(found.unitMeasure),
+  coefficient: found.coefficient,
+  fixedUnit: found.fixedUnit,
+  pickingProperty: found.pickingProperty,
+  lastestPickTime: found.lastestPickTime,
+  stockOutQty: found.stockOutQty,
+  baseUsage: found.unitUsage,
+  demandQty: found.demandQty,
+  commitQty: found.commitQty,
+  subDemandQty: found.subDemandQty,
+  subCommitQty: found.subCommitQty,
+})
+export type NeededMaterial = ReturnType<typeof neededMaterial>
+
+/** What is asked for of a material, and where it is taken from. */
+export interface MaterialRow extends Place {
+  /** The code of the material. */
+  id: string
+  material: NeededMaterial
+  quantity: Quantity
+}
+
+/** What the task needs and nobody has asked for yet. More may have been asked for than it needs. */
+const openOf = ({ demandQty, commitQty }: NeededMaterial) => decimal(demandQty).minus(decimal(commitQty))
+
+export function proposedQuantity(material: NeededMaterial): number {
+  const open = openOf(material)
+  return open.gt(0) ? reserveDecimal(open, material.meteringUnitMeasure) : 0
+}
+
+export function materialRow(found: RouteMaterial): MaterialRow {
+  const material = neededMaterial(found)
+  return {
+    id: material.itemCode,
+    material,
+    quantity: proposedQuantity(material),
+    factoryCode: found.factoryCode ?? '',
+    factoryName: found.factoryName ?? '',
+    warehouseCode: found.sgCode ?? '',
+    warehouseName: found.sgName ?? '',
+    shelfAreaCode: '',
+    shelfAreaName: '',
+    shelfCode: '',
+    shelfName: '',
+  }
+}
+
+const isBeyondPlan = ({ material, quantity }: MaterialRow) =>
+  reserveDecimal(openOf(material).minus(decimal(quantity)), material.meteringUnitMeasure) < 0
+const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
+
+/** Brings a typed quantity to the places of its unit. One that cannot be asked for goes, and what is wrong with it is given. */
+export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | undefined {
+  if (isNull(row.quantity)) return undefined
+  row.quantity = reserveDecimal(row.quantity, row.material.meteringUnitMeasure)
+  const fault = row.quantity <= 0 ? '申请领料数量需大于0，请重新填写' : !mayExceed && isBeyondPlan(row) ? beyondPlan : undefined
+  if (!fault) return undefined
+  row.quantity = ''
+  return row.id + fault
+}
+
+/** Fills in what so many products take. Where that is more than may be asked for, nothing: gives the names of these materials. */
+export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
+  for (const row of rows) {
+    const { baseUsage, meteringUnitMeasure } = row.material
+    row.quantity = reserveDecimal(decimal(baseUsage).times(decimal(sets)), meteringUnitMeasure)
+  }
+  const refused = mayExceed ? [] : rows.filter(isBeyondPlan)
+  for (const row of refused) row.quantity = ''
+  return refused.map(({ id, material }) => material.itemName || id)
+}
+
+/** Why these cannot be asked for. What was typed before somebody else has asked for the same is tested once more. */
+export function requestFault(rows: MaterialRow[], mayExceed: boolean): string | undefined {
+  const faults: [MaterialRow[], string][] = [
+    [rows.filter(({ quantity }) => decimal(quantity).lte(0)), '申请领料数量不可为空或者0!'],
+    [mayExceed ? [] : rows.filter(isBeyondPlan), beyondPlan],
+  ]
+  const [faulty, message] = faults.find(([found]) => found.length) ?? []
+  return faulty && faulty.map(({ id }) => id).join(',') + message
+}
+
+/** The step of work that the material is for. */
+export const processOf = (task: WorkshopTask): TaskProcess => ({
+  itemCode: task.productCode,
+  routeCode: task.routeCode,
+  opCode: task.processCode,
+  orderCode: task.orderCode,
+  taskId: task.productionOrderCode,
+})
+
+/** The request for the ticked rows, or for all where none is ticked. */
+export const pickRequest = (task: WorkshopTask, rows: MaterialRow[], isChecked: boolean): TaskPickRequest => ({
+  ...processOf(task),
+  status: 'draft',
+  datasource: 0,
+  pickType: rows.some(isBeyondPlan) ? 'quotaPick' : 'billPick',
+  billType: 'PRODUCE_PICK',
+  detailList: rows.map(row => {
+    const { id: _id, material, quantity, ...place } = row
+    return {
+      ...material,
+      ...place,
+      applyPickQty: decimal(quantity).toFixed(material.meteringUnitMeasure),
+      auxiliaryUnitQty: secondOf(quantity, material.coefficient, material.unitMeasure),
+      isChecked,
+      bomFlag: true,
+    }
+  }),
+})

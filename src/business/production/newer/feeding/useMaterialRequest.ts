@@ -1,0 +1,83 @@
+import { useTicks } from '@/components/lists/useTicks'
+import { dropTap } from '@/components/form/dropTap'
+import { useDraft } from '@/kit/draft'
+import { leaveField } from '@/kit/leaveField'
+import { settled } from '@/kit/notices/settled'
+import { refuse, toast } from '@/kit/notices/toast'
+import { renew } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { bookingOf } from '../../common/bookings'
+import type { TaskWork } from '../task/useTaskWork'
+import {
+  materialRow,
+  pickRequest,
+  processOf,
+  proposedQuantity,
+  requestFault,
+  takeQuantity,
+  takeSets,
+  type MaterialRow,
+} from './materials'
+import type { RouteMaterial } from './service'
+
+const told = { duration: 3000 }
+
+/** The material that somebody asks for a task. What others have asked for meanwhile counts, and what he has typed stays. */
+export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }: TaskWork) {
+  const task = () => basis.data!.task
+  const mayExceed = () => !!edition.mayExceedPlan?.(basis.data!.settings)
+
+  const { stored, draft, wasKept, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
+    async () => (await service.getRouteOpMaterial(processOf(task()))).data ?? [],
+    found => ({ rows: found.map(materialRow) }),
+    {
+      start: { rows: [] },
+      // An emptied quantity is none that was typed.
+      taken(): void {
+        for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)
+      },
+    },
+  )
+  onTab('feeding', () => renew(stored))
+  holdTyped(isUnsaved)
+
+  const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })
+  const chosen = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)
+
+  const book = bookingOf(`${task().productionOrderCode} 领料`)
+  const { run: submit, busy } = useSubmit(async () => {
+    leaveField()
+    if (!(await settled(() => draft))) return
+    const rows = chosen()
+    const fault = requestFault(rows, mayExceed())
+    if (fault) return refuse(fault, told)
+    try {
+      const sent = await book(() => service.requestMaterial(pickRequest(task(), rows, ticks.ticked.value.length > 0)))
+      if (!sent) return
+      ticks.clear()
+      wasKept()
+      toast('领料成功!', { icon: 'success' })
+    } finally {
+      await stored.again()
+    }
+  }, [stored])
+
+  return {
+    stored,
+    draft,
+    ticks,
+    busy,
+    submit,
+    checkQuantity(row: MaterialRow) {
+      const fault = takeQuantity(row, mayExceed())
+      if (!fault) return
+      refuse(fault, told)
+      // The same tap may be the one that sends the request.
+      dropTap()
+    },
+    fillForSets(sets: number) {
+      const refused = takeSets(chosen(), sets, mayExceed())
+      if (refused.length) refuse(`${refused.join(',')}申请领料数量不能超过需求数量减已提交领料数量，请重新填写!`, told)
+    },
+  }
+}

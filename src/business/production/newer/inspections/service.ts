@@ -1,0 +1,20 @@
+import { quiet, type Calls } from '../calls'
+
+/** An inspection of what a task makes. */
+export interface TaskInspection {
+  /** "PQC" while it is made: `checkPointDesc` says at which point. */
+  standardType?: string
+  checkPointDesc?: string
+  inspDocNo?: string
+  /** "JYZ": under way. */
+  taskStatus?: string
+  /** "OK", "NG", or nothing as long as it is not judged. */
+  inspResult?: string | null
+  inspTime?: string | null
+}
+
+/** All of it is unconfirmed. */
+export const inspectionCalls = ({ tasks }: Calls) => ({
+  getInspections: tasks.post<{ productionOrderCode: string }, TaskInspection[] | null>('/getQcListList', quiet),
+  askForInspection: tasks.post<{ productionOrderCode: string; type: 'PQC'; repNum: 1 }>('/applyQualityInspection'),
+})

@@ -1,0 +1,88 @@
+import { formatDate } from '@/utils/dates'
+import { asTexts } from '../../common/asTexts'
+import type { Storage } from '../../records'
+import type { TaskWork } from '../task/useTaskWork'
+import type { ReportHead } from './body'
+import type { ReportEdition } from './edition'
+import { cavitiesOf, type LineBasis } from './lines'
+import type { OutputClass, OutputMaterial } from './records'
+import { loadWorkers, type ToldChoices } from './told'
+
+/** What a report is made of. */
+export interface ReportBasis<Own> extends LineBasis {
+  materials: OutputMaterial[]
+  storages: Storage[]
+  /** The process of the task is in the middle of its route. */
+  isMiddle: boolean
+  /** Nobody chooses whether it goes to an inspection. */
+  isCheckFixed: boolean
+  /** The device belongs to the task. */
+  isDeviceFixed: boolean
+  choices: ToldChoices
+  /** What is said of it at first. */
+  head: ReportHead
+  own: Own
+}
+
+const inOrder = (classes: OutputClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
+
+/** Comes as a whole: without the units of a product or the classes of its process, a report would say something else. */
+export async function loadReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>): Promise<ReportBasis<Own>> {
+  const { service, basis } = work
+  const { task, switches, settings } = basis.data!
+  const { productionOrderCode, processCode, workShopCode, orderCode } = task
+  const asked = edition.asked(task)
+
+  async function askDevices() {
+    if (settings.upDownMachine !== '1') return (await service.getDevices({ workShopCode, orderCode, productionOrderCode })).data
+    const { data } = await service.getOnlineDevices()
+    return data?.map(({ deviceId = '', deviceName }) => ({ itemCode: deviceId, itemName: deviceName }))
+  }
+  async function askClasses(materials: OutputMaterial[]) {
+    if (!materials.length) return {}
+    const of = { opCode: processCode, workShopCode, workshopCode: workShopCode, ...asked.classes }
+    return (await service.getOutputClasses(materials.map(({ matCode }) => ({ matCode, ...of })))).data ?? {}
+  }
+
+  const [output, device, shift, devices, workers, storages, lastOfRoute] = await Promise.all([
+    service.getOutput({ productionOrderCode }),
+    service.getTaskDevice({ productionOrderCode }),
+    service.getCurrentShift({ processCode, ...asked.shift }),
+    askDevices(),
+    loadWorkers(service, { workShopCode, processCode }),
+    service.getStorages(),
+    service.isLastOfRoute({ productionOrderCode }),
+  ])
+  const materials = (output.data?.processStockIn ?? []).map(material => asTexts(material, ['fixedUnit']))
+  const [classes, { own, choices, ...begun }] = await Promise.all([
+    askClasses(materials),
+    edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers }),
+  ])
+
+  const isMiddle = !lastOfRoute.data
+  const skipsInspection = isMiddle && edition.skipsInspection(settings)
+  const { productionEquip: itemCode = '', productionEquipName: itemName } = device.data ?? {}
+  return {
+    task,
+    switches,
+    settings,
+    materials,
+    classesOf: code => inOrder((classes[code] ?? []).map(entry => asTexts(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
+    modeCavity: cavitiesOf(task, device.data),
+    storages: storages.data ?? [],
+    isMiddle,
+    isCheckFixed: skipsInspection || !!switches.isExemption,
+    isDeviceFixed: !!itemName,
+    choices: { workers, devices: devices ?? [], ...choices },
+    head: {
+      ...begun,
+      isChecked: !skipsInspection && switches.isExemption === '1',
+      isForEach: false,
+      // Between two shifts, whoever names his shift also says of which day it was.
+      date: shift.data?.reportDate || (!shift.data && choices?.shifts ? '' : formatDate()),
+      shift: shift.data?.shiftName ?? '',
+      device: itemCode ? { itemCode, itemName } : undefined,
+    },
+    own,
+  }
+}

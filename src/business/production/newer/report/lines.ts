@@ -1,0 +1,94 @@
+import { isSet } from '../../common/formulas'
+import { reserveDecimal } from '@/utils/decimal'
+import { isNull, randomLenNum } from '@/utils/tool'
+import type { Quantity, Worker } from '../../records'
+import { palletSide, placesOf, type CountedRow, type CountingRules } from '../quantities/counted'
+import { recalculate } from '../quantities/recalculate'
+import type { ProcessSwitches, ProductionSettings, WorkshopTask } from '../records'
+import type { OutputClass, OutputMaterial } from './records'
+
+/** What was made of a product in one class of quality, or all of it where it goes to an inspection. */
+export interface ReportLine extends CountedRow {
+  row_id: string
+  label: string
+  /** Nothing: it goes to an inspection. */
+  quality?: OutputClass
+  sgCode?: string
+  sgName?: string
+  remark: string
+}
+
+/** A product as it is reported: by all together, or by one of several workers. */
+export interface ReportGroup {
+  row_id: string
+  material: OutputMaterial
+  worker?: Worker
+  lines: ReportLine[]
+}
+
+/** What the lines of a report begin with. */
+export interface LineBasis {
+  task: WorkshopTask
+  switches: ProcessSwitches
+  settings: ProductionSettings
+  /** In their order. */
+  classesOf: (materialCode: string) => OutputClass[]
+  modeCavity: Quantity
+}
+
+/** "良品", "不良-划伤". */
+export const classLabel = ({ basicTypeDesc = '', typeDesc }: OutputClass) =>
+  typeDesc && typeDesc !== basicTypeDesc ? `${basicTypeDesc}-${typeDesc}` : basicTypeDesc
+
+export const countingRules = ({ repMode, repPallets }: ProcessSwitches, isChecked: boolean): CountingRules => ({
+  repMode,
+  repPallets,
+  isChecked,
+})
+
+function figuresOf(material: OutputMaterial, { task, switches, modeCavity }: LineBasis): CountedRow {
+  const { coefficient, fixedUnit, mainUnitMeasure, unitMeasure, modeWeight } = material
+  return {
+    coefficient,
+    fixedUnit,
+    mainUnitMeasure,
+    unitMeasure,
+    modeWeight,
+    modeCavity,
+    mainQuantity: '',
+    secondQuantity: '',
+    palletsPerNum: palletSide(switches) ? (isSet(task.cartonNum) ? task.cartonNum : '') : material.palletsPerNum,
+    palletsNum: '',
+    surplusPalletsNum: '',
+    modeNum: '',
+  }
+}
+
+/** Some products are always reported in the same quantity. */
+function fillFixed({ repFixNum }: OutputMaterial, lines: ReportLine[], rules: CountingRules) {
+  const line = lines.find(({ quality }) => !quality || (quality.basicTypeCode === '1' && quality.basicTypeDesc === '良品'))
+  if (!line || !isSet(repFixNum)) return
+  line.mainQuantity = reserveDecimal(repFixNum, placesOf(line.mainUnitMeasure))
+  Object.assign(line, recalculate(line, 'mainQuantity', rules))
+}
+
+export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecked: boolean, worker?: Worker): ReportGroup {
+  const lineOf = (label: string, quality?: OutputClass): ReportLine => ({
+    ...figuresOf(material, basis),
+    row_id: randomLenNum(5, true),
+    label,
+    quality,
+    sgCode: quality?.sgCode,
+    sgName: quality?.sgName,
+    remark: '',
+  })
+  const lines = isChecked
+    ? [lineOf('报工')]
+    : basis.classesOf(material.matCode).map(quality => lineOf(classLabel(quality), quality))
+  if (basis.settings.controlFixedQuantity === '1') fillFixed(material, lines, countingRules(basis.switches, isChecked))
+  return { row_id: randomLenNum(5, true), material, worker, lines }
+}
+
+/** The pieces that a shot of the mounted mould makes. */
+export const cavitiesOf = (task?: { modeCavity?: Quantity } | null, device?: { modeCavity?: Quantity } | null): Quantity =>
+  [task, device].map(found => found?.modeCavity).find(cavities => !isNull(cavities) && isSet(cavities)) ?? 0

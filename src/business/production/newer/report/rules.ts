@@ -1,0 +1,53 @@
+import { decimal, sumOf } from '@/utils/decimal'
+import { firstFaulty, type Rule } from '@/utils/rules'
+import { mouldSide } from '../quantities/counted'
+import type { TaskReport } from './body'
+import type { ReportGroup } from './lines'
+import { totalOf } from './totals'
+
+const isMade = (figure: unknown) => decimal(figure).gt(0)
+
+/** What a product has to keep to of which something was made. */
+interface Made {
+  group: ReportGroup
+  hasMould: boolean
+}
+const lacksAuxiliary = ({ group }: Made) => !!group.material.unitName && !isMade(totalOf([group], 'secondQuantity'))
+const lacksCoefficient = ({ group: { material, lines }, hasMould }: Made) =>
+  !hasMould &&
+  !!material.unitName &&
+  material.fixedUnit === '0' &&
+  lines.some(({ mainQuantity, coefficient }) => isMade(mainQuantity) && !isMade(coefficient))
+const lacksWeight = ({ group: { lines }, hasMould }: Made) => hasMould && !lines.some(({ modeWeight }) => isMade(modeWeight))
+const nameOf = ({ group: { material } }: Made) => material.matName ?? material.matCode
+
+const madeRules: Rule<Made>[] = [
+  [lacksAuxiliary, '请输入正确的辅单位数量'],
+  [lacksCoefficient, made => `${nameOf(made)}：系数需大于0`],
+  [lacksWeight, made => `${nameOf(made)}：请填写模重`],
+]
+
+/** The product that is not told as it has to be, and why. */
+export function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
+  const hasMould = !!mouldSide(basis.switches)
+  const made = groups.filter(group => isMade(totalOf([group], 'mainQuantity'))).map(group => ({ group, hasMould }))
+  return firstFaulty(madeRules, made)
+}
+
+const isNegative = ({ groups }: { groups: ReportGroup[] }) =>
+  groups.some(({ lines }) =>
+    lines.some(({ mainQuantity, secondQuantity }) => [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0))),
+  )
+const isTooMuch = <Own>({ groups, basis }: TaskReport<Own>) =>
+  decimal(totalOf(groups, 'mainQuantity')).gt(sumOf(basis.materials, ({ totalNum }) => totalNum))
+
+/** What a report has to keep to. Each edition has an order of its own. */
+export const reportRules = {
+  fed: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
+  quantity: [report => isNegative(report) || !isMade(totalOf(report.groups, 'mainQuantity')), '请填写报工数量'],
+  products: [faultyProduct, report => faultyProduct(report)!.fault],
+  rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
+  date: [({ head }) => !head.date, '请选择报工日期！'],
+  shift: [({ head }) => !head.shift, '请选择班次！'],
+  reporter: [({ head }) => !head.reporters.length, '请选择报工人'],
+} satisfies Record<string, Rule<TaskReport<unknown>>>

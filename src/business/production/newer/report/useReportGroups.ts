@@ -1,0 +1,66 @@
+import { reactive, ref, watch, type Ref } from 'vue'
+import { askUser } from '@/kit/notices/dialog'
+import type { Reply } from '@/kit/reply'
+import { touchOf } from '@/kit/touched'
+import type { Quantity, Worker } from '../../records'
+import { numberOf } from '../../common/workers'
+import type { ReportBasis } from './basis'
+import { reportGroup, type ReportGroup, type ReportLine } from './lines'
+
+/** What is entered of each product: once for all, or by each of the reporters. */
+export function useReportGroups(basis: Reply<ReportBasis<object> | null>) {
+  /** Also of workers who are not among the reporters any more: chosen once more, they go on with what was entered for them. */
+  const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportGroup>>>()
+  const groups = ref([]) as Ref<ReportGroup[]>
+
+  function groupOf(at: number, worker?: Worker) {
+    const key = `${at}/${worker ? numberOf(worker) : ''}`
+    if (!kept.has(key)) {
+      const { materials, head } = basis.data!
+      const group = reactive(reportGroup(materials[at], basis.data!, head.isChecked, worker)) as ReportGroup
+      kept.set(key, { group, ...touchOf(() => group) })
+    }
+    return kept.get(key)!.group
+  }
+  function show() {
+    const { materials, head } = basis.data!
+    const workers = head.isForEach ? head.reporters : [undefined]
+    groups.value = materials.flatMap((_, at) => workers.map(worker => groupOf(at, worker)))
+  }
+  watch(
+    () => basis.data?.head.isForEach && basis.data.head.reporters,
+    reporters => reporters && show(),
+  )
+
+  return {
+    groups,
+    isTouched: () => [...kept.values()].some(({ group, isTouched }) => groups.value.includes(group) && isTouched()),
+    begin() {
+      kept.clear()
+      show()
+    },
+    async remove(worker: Worker) {
+      const isHis = ({ group }: { group: ReportGroup }) => !!group.worker && numberOf(group.worker) === numberOf(worker)
+      const own = [...kept].filter(([, entry]) => isHis(entry))
+      if (own.some(([, { isTouched }]) => isTouched()) && !(await askUser('确定要删除此数据？'))) return
+      own.forEach(([key]) => kept.delete(key))
+      const { head } = basis.data!
+      head.reporters = head.reporters.filter(other => numberOf(other) !== numberOf(worker))
+    },
+    /** Another mould makes other figures of what is typed from now on, and changes none that stand there. */
+    takeCavities(modeCavity: Quantity) {
+      basis.data!.modeCavity = modeCavity
+      for (const { group, fill } of kept.values()) fill(() => group.lines.forEach(line => (line.modeCavity = modeCavity)))
+    },
+    /** What was entered for a line on a panel of its own. A class of quality lies in one place, whoever has made it. */
+    take(group: ReportGroup, line: ReportLine, entered: ReportLine) {
+      const { label, modeCavity, sgCode: before } = line
+      const { sgCode, sgName } = entered
+      Object.assign(line, entered, { modeCavity })
+      if (sgCode === before) return
+      for (const { group: other, fill } of kept.values())
+        if (other.material.matCode === group.material.matCode)
+          fill(() => other.lines.filter(same => same.label === label).forEach(same => Object.assign(same, { sgCode, sgName })))
+    },
+  }
+}

@@ -1,0 +1,120 @@
+import { computed, watch } from 'vue'
+import { showLine } from '@/components/lists/showLine'
+import { useSheet } from '@/components/useSheet'
+import { leaveField } from '@/kit/leaveField'
+import { settled } from '@/kit/notices/settled'
+import { endToast, refuse } from '@/kit/notices/toast'
+import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { usePageBusy, useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
+import { decimal } from '@/utils/decimal'
+import { firstFailure } from '@/utils/rules'
+import { deepClone } from '@/utils/tool'
+import { bookingOf } from '../../common/bookings'
+import type { TaskWork } from '../task/useTaskWork'
+import { loadReport, type ReportBasis } from './basis'
+import { commitItems, reportBody, type ReportHead, type TaskReport } from './body'
+import type { ReportEdition } from './edition'
+import { cavitiesOf, countingRules, type ReportLine } from './lines'
+import { faultyProduct } from './rules'
+import type { Shortage } from './shortage'
+import { totalOf } from './totals'
+import { useReportGroups } from './useReportGroups'
+
+/** What somebody enters who reports a task, and how it is sent. The form begins when all has come that its figures depend on. */
+export function useTaskReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>) {
+  const { service } = work
+  const asked = { productionOrderCode: work.basis.data!.task.productionOrderCode }
+
+  const basis = useReply<ReportBasis<Own> | null>(
+    () => loadReport(work, edition),
+    null,
+    () => begin(),
+  )
+  const { groups, isTouched, begin, takeCavities, take, remove } = useReportGroups(basis)
+  void basis.ask()
+
+  const cavities = useReply(
+    async () => {
+      const [task, device] = await Promise.all([service.getTask(asked), service.getTaskDevice(asked)])
+      return cavitiesOf(task.data, device.data)
+    },
+    0,
+    takeCavities,
+  )
+  watch(work.mouldChanges, async () => (await untilAnswered(basis)) && cavities.ask())
+
+  const isBusy = usePageBusy()
+  const mayHaveOne = () => basis.data!.settings.repUserSingleSelect === '1' && !basis.data!.head.isForEach
+  /** What changes is asked for in other lines. */
+  async function turn(change: Partial<Pick<ReportHead, 'isChecked' | 'isForEach'>>) {
+    const { head } = basis.data!
+    if (isAlike({ ...head, ...change }, head) || isBusy() || !(await mayLose(isTouched))) return
+    Object.assign(head, change)
+    if (mayHaveOne()) head.reporters = head.reporters.slice(0, 1)
+    begin()
+  }
+
+  /** The task needs no material, or got some. */
+  async function isFed() {
+    if (basis.data!.switches.noFeeding === '1') return true
+    return decimal((await service.getTask(asked)).data?.feedingNum).gt(0)
+  }
+  /** As it stands there: what is checked is also sent. */
+  async function entered(): Promise<TaskReport<Own>> {
+    const { head, own } = basis.data!
+    const report = deepClone({ head, own, groups: groups.value })
+    return { ...report, basis: basis.data!, isFed: await isFed(), pickTaskNo: work.pickTaskNo }
+  }
+
+  const shortage = useSheet<Shortage>()
+  const book = bookingOf(asked.productionOrderCode)
+  let isSent = false
+  const { run: submit, busy } = useSubmit(async () => {
+    leaveField()
+    if (!(await settled(() => groups.value))) return
+    const report = await entered()
+    const fault = firstFailure(edition.rules, report)
+    if (fault) {
+      const product = faultyProduct(report)
+      if (product?.fault === fault) void showLine(product.entry.group)
+      return refuse(fault, { duration: 2500 })
+    }
+    const { noFeeding, overReport } = report.basis.switches
+    if (noFeeding !== '1' && overReport !== '0') await service.checkCommit(commitItems(report))
+
+    const send = report.head.isForEach ? service.submitReportBatch : service.submitReport
+    const body = reportBody(report, { report: edition.told(report), lines: edition.toldOfLines(report) })
+    const reply = await book(() => send(body))
+    if (!reply) return
+    if (reply.code !== 200) {
+      const missing = edition.shortageIn(reply)
+      return missing ? shortage.open(missing) : refuse(reply.msg || '操作失败', { duration: 2500 })
+    }
+    isSent = true
+    endToast()
+    work.reported.value = reply.data ?? []
+  }, [basis, cavities])
+
+  useUnsaved(() => !isSent && isTouched())
+
+  return {
+    basis,
+    groups,
+    rules: computed(() => countingRules(basis.data!.switches, basis.data!.head.isChecked)),
+    total: computed(() => totalOf(groups.value, 'mainQuantity')),
+    /** Where only one may report, and has to say so himself. */
+    hasOneReporter: computed(mayHaveOne),
+    turn,
+    take,
+    remove,
+    hasFixedStorage: (line: ReportLine) => edition.hasFixedStorage(line, basis.data!),
+    shortage,
+    submit,
+    busy,
+  }
+}
+
+/** A report as the components see it that all editions share. */
+export type ReportInHand = ReturnType<typeof useTaskReport<object>>

@@ -1,0 +1,58 @@
+import { describe, expect, test } from 'vitest'
+import { firstFailure } from '@/utils/rules'
+import { changedRecord, draftOf, isChanged, quantityRules, toldRules } from './change'
+import type { ReportRecord } from './records'
+
+const record: ReportRecord = {
+  id: '7',
+  mainQuantity: '10.000000',
+  mainQuantityName: '件',
+  secondQuantity: 1.1,
+  secondQuantityName: '箱',
+  coefficient: 0.11,
+  repWorkAccount: 'hanxue,dengwei',
+  repWorkName: '韩雪,邓伟',
+  reportTime: '2026-12-24',
+  shiftName: '早班',
+  children: [],
+  batchPropertyList: [],
+}
+const carton = { meteringName: '件', unitName: '箱', meteringUnitMeasure: 0, unitMeasure: 2, coefficient: 0.1 }
+
+describe('the units of a product say how its figures belong together', () => {
+  const pallet = { ...carton, unitName: '托', coefficient: 9 }
+  test.each([
+    ['one that is fixed', [pallet, { ...carton, fixedUnit: '1' }], { coefficient: 0.1, mainUnitMeasure: 0, unitMeasure: 2 }],
+    ['one that was measured for the record', [{ ...carton, fixedUnit: '0' }], { coefficient: 0.11, fixedUnit: '0' }],
+    ['none of them', [pallet], { coefficient: 0.11, mainUnitMeasure: undefined }],
+  ])('%s', (_, units, row) => expect(draftOf(record, units).row).toMatchObject(row))
+})
+
+test('a record is sent back with what was changed, but without what belongs to the list', () => {
+  const draft = draftOf(record, [])
+  expect(isChanged(record, draft)).toBe(true)
+  draft.told.reporters.reverse()
+  draft.told.device = { itemCode: 'SB-1', itemName: '车床' }
+  expect(isChanged(record, draft)).toBe(false)
+
+  const sent = changedRecord(record, draft)
+  expect(sent).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
+  expect(sent.repWorkAccountList).toEqual(['dengwei', 'hanxue'])
+  expect(Object.keys(sent)).not.toContain('children')
+  expect(Object.keys(sent)).not.toContain('batchPropertyList')
+  expect(isChanged(sent, draft)).toBe(true)
+})
+
+test.each<[string | undefined, Partial<ReportRecord>]>([
+  ['请输入正确的报工数量', { mainQuantity: -1, repWorkAccount: '' }],
+  ['请输入正确的辅数量', { secondQuantity: -1 }],
+  ['请选择报工人', { repWorkAccount: '', reportTime: '' }],
+  ['请选择报工日期', { reportTime: '', shiftName: '' }],
+  ['请选择班次', { shiftName: '' }],
+  [undefined, { secondQuantity: -1, secondQuantityName: '' }],
+  [undefined, { mainQuantity: 0 }],
+])('%s', (fault, fields) => {
+  const changed = { ...record, ...fields }
+  const form = { record: changed, draft: draftOf(changed, []) }
+  expect(firstFailure([...quantityRules, ...toldRules], form)).toBe(fault)
+})

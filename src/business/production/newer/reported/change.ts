@@ -1,0 +1,106 @@
+import { isSet } from '../../common/formulas'
+import { isAlike } from '@/kit/typed'
+import type { Rule } from '@/utils/rules'
+import { decimal } from '@/utils/decimal'
+import type { Storage } from '../../records'
+import { joinedWorkers } from '../../common/workers'
+import type { CountedRow } from '../quantities/counted'
+import { partedWorkers, type ReportTold } from '../report/told'
+import type { ReportRecord } from './records'
+import type { ProductUnits } from './service'
+
+/** What can be corrected of a record. */
+export interface RecordDraft {
+  row: CountedRow
+  told: ReportTold
+  storage?: Storage
+  remark: string
+}
+
+const figures = [
+  'mainQuantity',
+  'secondQuantity',
+  'palletsPerNum',
+  'palletsNum',
+  'surplusPalletsNum',
+  'modeNum',
+  'modeCavity',
+  'modeWeight',
+] as const
+
+/** The figures of a record, with what its product says of their units. */
+function figuresOf(record: ReportRecord, units: ProductUnits[]): CountedRow {
+  const unit = units.find(
+    ({ meteringName, unitName }) => meteringName === record.mainQuantityName && unitName === record.secondQuantityName,
+  )
+  const { fixedUnit, unitMeasure } = unit ?? record
+  // One that was measured belongs to the record alone.
+  const isMeasured = fixedUnit === '0' && isSet(record.coefficient)
+  return {
+    ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
+    fixedUnit,
+    unitMeasure,
+    coefficient: unit && !isMeasured ? unit.coefficient : record.coefficient,
+    mainUnitMeasure: unit?.meteringUnitMeasure ?? record.mainUnitMeasure,
+  }
+}
+
+export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraft {
+  const { reportTime, shiftName, repGroupCode, repGroupName, deviceCode, deviceName, pushWarehouseCode, pushWarehouse } = record
+  return {
+    row: figuresOf(record, units),
+    told: {
+      date: reportTime ?? '',
+      shift: shiftName ?? '',
+      reporters: partedWorkers(record),
+      group: repGroupName ? { groupCode: repGroupCode ?? '', groupName: repGroupName } : undefined,
+      device: deviceCode || deviceName ? { itemCode: deviceCode ?? '', itemName: deviceName } : undefined,
+    },
+    storage: pushWarehouseCode ? { sgCode: pushWarehouseCode, sgName: pushWarehouse } : undefined,
+    remark: record.remark ?? '',
+  }
+}
+
+/** What the form says, as the record has it. */
+const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
+  ...row,
+  reportTime: date,
+  shiftName: shift,
+  ...joinedWorkers(reporters),
+  repGroupCode: group?.groupCode ?? '',
+  repGroupName: group?.groupName ?? '',
+  deviceCode: device?.itemCode ?? '',
+  deviceName: device?.itemName ?? '',
+  pushWarehouseCode: storage?.sgCode ?? '',
+  pushWarehouse: storage?.sgName ?? '',
+  remark,
+})
+
+export function changedRecord(record: ReportRecord, draft: RecordDraft) {
+  const { children: _children, batchPropertyList: _properties, ...kept } = record
+  const repWorkAccountList = draft.told.reporters.map(({ employeeNo }) => String(employeeNo))
+  return { ...kept, ...fieldsOf(draft), repWorkAccountList }
+}
+
+/** Whether a record already says what the form does. What the service does not tell of a record is left out. */
+export const isChanged = (record: ReportRecord, draft: RecordDraft) =>
+  Object.entries(fieldsOf(draft)).every(
+    ([name, value]) => !(name in record) || isAlike(record[name as keyof ReportRecord], value),
+  )
+
+/** A form with the record to which it belongs. */
+export interface Changing {
+  record: ReportRecord
+  draft: RecordDraft
+}
+
+const isNegative = (figure: unknown) => decimal(figure).lt(0)
+export const toldRules: Rule<Changing>[] = [
+  [({ draft }) => !draft.told.reporters.length, '请选择报工人'],
+  [({ draft }) => !draft.told.date, '请选择报工日期'],
+  [({ draft }) => !draft.told.shift, '请选择班次'],
+]
+export const quantityRules: Rule<Changing>[] = [
+  [({ draft }) => isNegative(draft.row.mainQuantity), '请输入正确的报工数量'],
+  [({ record, draft }) => record.secondQuantityName && isNegative(draft.row.secondQuantity), '请输入正确的辅数量'],
+]

@@ -1,0 +1,62 @@
+import { useSheet } from '@/components/useSheet'
+import { duringLoading } from '@/kit/notices/loading'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import { useReply } from '@/kit/reply'
+import { asTexts } from '../../common/asTexts'
+import type { Storage } from '../../records'
+import type { CountingRules } from '../quantities/counted'
+import { loadWorkers, type ToldChoices } from '../report/told'
+import { draftOf, type Changing } from './change'
+import type { RecordEdition } from './edition'
+import type { ReportRecord } from './records'
+
+/** A record that is corrected, with all that this depends on. */
+export interface OpenRecord extends Changing {
+  rules: CountingRules
+  choices: ToldChoices
+  storages: Storage[]
+}
+
+/** Without what can be chosen, the figures can be corrected all the same. */
+const orNone = <Entry>(asked: Promise<{ data: Entry[] | null }>): Promise<Entry[]> =>
+  asked.then(({ data }) => data ?? []).catch(error => (ignoreRefusal(error), []))
+
+/** The form for a record opens once all has come that its figures depend on. The last record that was tapped counts. */
+export function useRecordForm({ service, getUnits, hasGroups }: RecordEdition) {
+  const { shown } = usePage()
+  const sheet = useSheet<OpenRecord>()
+
+  const loaded = useReply<OpenRecord | null, ReportRecord>(
+    async record => {
+      const { matCode = '', processCode, productionOrderCode = '', workShopCode, orderCode } = record
+      const [switches, units, devices, shifts, storages, groups, workers] = await Promise.all([
+        service.getSwitches({ processCode, productionOrderCode }),
+        getUnits({ itemCodes: [matCode], status: 'Y' }),
+        service.getDevices({ workShopCode, orderCode, productionOrderCode }),
+        orNone(service.getShifts()),
+        orNone(service.getStorages()),
+        hasGroups ? orNone(service.getGroups()) : undefined,
+        orNone(loadWorkers(service, { workShopCode, processCode }).then(data => ({ data }))),
+      ])
+      if (!switches.data) refuse('获取系统设置信息失败')
+      const { repMode, repPallets } = asTexts(switches.data ?? {})
+      return {
+        record,
+        draft: draftOf(record, units.data ?? []),
+        rules: { repMode, repPallets, isChecked: false },
+        choices: { shifts, groups, workers, devices: devices.data ?? [] },
+        storages,
+      }
+    },
+    null,
+    found => shown.value && sheet.open(found),
+  )
+
+  return Object.assign(sheet, {
+    load: (record: ReportRecord) => duringLoading(loaded.ask(record)),
+    /** The user has turned to something else before it came. */
+    giveUp: loaded.reset,
+  })
+}

@@ -1,0 +1,12 @@
+import { endpoints } from '@/api/request'
+import { labelledPlace, placeLists } from '@/business/warehouse/places'
+import { createInventoryService, type PlaceLists, type PlaceQuestion } from '@/business/warehouse/service'
+import type { PlaceLookups } from '@/components/places'
+
+const { post } = endpoints('/ipem/ime/web', 'gatewayApi')
+
+/** Where production takes its material from. The labels of places are known to the warehouse alone. */
+export const places: PlaceLookups = {
+  ...placeLists({ getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('/inventoryTask/getFacStorModelList') }),
+  find: labelledPlace(createInventoryService('/iwms/iim/web/', 'gatewayApi')),
+}

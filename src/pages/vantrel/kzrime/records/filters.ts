@@ -1,0 +1,39 @@
+import type { RecordQuery } from '@/business/production/newer/reported/service'
+import { taskChoices } from '@/business/production/newer/home/taskChoices'
+import type { WorkshopService } from '@/business/production/newer/service'
+import type { DayRange, FilterRow } from '@/components/lists/filterRow'
+
+export const noFilters = {
+  processCode: [] as string[],
+  productCode: '',
+  productName: '',
+  reportTime: undefined as DayRange | undefined,
+  repWorkAccountList: [] as string[],
+  deviceName: [] as string[],
+  workShopCode: [] as string[],
+}
+type Filters = typeof noFilters
+
+/** What vantrel's records can be narrowed by. */
+export function recordFilters(service: WorkshopService): FilterRow<Filters>[] {
+  const { processes, workshops, devices, reporters } = taskChoices({ ...service, getWorkshops: service.getWorkShopBySetting })
+  return [
+    { key: 'processCode', ...processes },
+    { key: 'productCode', label: '产品编码', typed: true },
+    { key: 'productName', label: '产品名称', typed: true },
+    { key: 'reportTime', label: '报工日期' },
+    { key: 'repWorkAccountList', ...reporters },
+    { key: 'deviceName', ...devices },
+    { key: 'workShopCode', ...workshops },
+  ]
+}
+
+const ifAny = (codes: string[]) => (codes.length ? codes : undefined)
+
+export const recordQuestion = ({ reportTime, repWorkAccountList, deviceName, ...others }: Filters): RecordQuery => ({
+  ...others,
+  reportTimeStart: reportTime?.[0],
+  reportTimeEnd: reportTime?.[1],
+  repWorkAccountList: ifAny(repWorkAccountList),
+  deviceName: ifAny(deviceName),
+})

@@ -1,0 +1,17 @@
+import type { ProductionSettings } from '@/business/production/newer/records'
+import type { RecordRight, ReportRecord } from '@/business/production/newer/reported/records'
+
+type Authority = Pick<ProductionSettings, 'reportAuthSwitch' | 'reportAuthPersonList'>
+
+/** A record belongs to those who have reported it, and to a few who may correct all; or to everybody. What went to inspection is nobody's. */
+export function rightTo(
+  { itemType, repWorkAccount }: Pick<ReportRecord, 'itemType' | 'repWorkAccount'>,
+  { reportAuthSwitch, reportAuthPersonList }: Authority,
+  account = '',
+): RecordRight {
+  if (!itemType) return 'others'
+  if (reportAuthSwitch !== '1') return 'own'
+  const listed = (reportAuthPersonList ?? []).map(({ fullName }) => fullName?.split('/')[1])
+  const owners = [...(repWorkAccount ?? '').split(','), ...listed]
+  return account && owners.includes(account) ? 'own' : 'others'
+}

@@ -1,0 +1,80 @@
+import { readJson } from '@/api/request'
+import type { Quantity, Worker } from '@/business/production/records'
+import { signedIn } from '@/business/production/common/workers'
+import type { ReportEdition } from '@/business/production/newer/report/edition'
+import type { TaskOutput } from '@/business/production/newer/report/records'
+import { reportRules as rules } from '@/business/production/newer/report/rules'
+import { shortageInText } from '@/business/production/newer/report/shortage'
+import { partedWorkers } from '@/business/production/newer/report/told'
+import type { WorkshopService } from '@/business/production/newer/service'
+import type { Option } from '@/kit/notices/pickOne'
+import { ignoreRefusal } from '@/kit/refused'
+
+/** In which way a device has run. */
+export const deviceModes: Option[] = [
+  { value: '1', label: '自动' },
+  { value: '2', label: '手动' },
+  { value: '3', label: '半自动' },
+]
+
+/** How long something took: by the standard, by the plan and in fact. */
+export interface WorkingTimes {
+  standardWorking: Quantity
+  theoreticalTime: Quantity
+  actualProduction: Quantity
+}
+
+export interface VantrelReport {
+  mode?: Option
+  times: WorkingTimes
+}
+
+/** Who has reported the task before. */
+function knownReporters({ reportUserInfo }: TaskOutput): Worker[] {
+  const { reportUserCode: repWorkAccount, reportUserName: repWorkName } =
+    readJson<{ reportUserCode?: string; reportUserName?: string }>(reportUserInfo?.[0]?.reportUserInfo ?? '') ?? {}
+  return partedWorkers({ repWorkAccount, repWorkName })
+}
+
+/** Without his group he reports all the same. */
+async function groupOf(service: WorkshopService, { employeeNo }: Worker) {
+  const found = await service.getGroupOf({ currentPage: 1, employeeNo, pageNo: 1, pageSize: 20 }).catch(ignoreRefusal)
+  const { groupCode, groupName = '' } = found?.data?.list?.[0] ?? {}
+  return groupCode ? { groupCode, groupName } : undefined
+}
+
+export const reportEdition: ReportEdition<VantrelReport> = {
+  async begin({ service, task, output, device, workers }) {
+    const known = knownReporters(output)
+    const reporters = known.length ? known : signedIn(workers)
+    const [first] = reporters
+    const [shifts, groups, group] = await Promise.all([
+      service.getShifts(),
+      service.getGroups(),
+      first && groupOf(service, first),
+    ])
+    return {
+      reporters,
+      group,
+      own: {
+        mode: deviceModes.find(({ value }) => value === String(device.equipMode)),
+        times: { standardWorking: task.standardWorking || 0, theoreticalTime: 0, actualProduction: 0 },
+      },
+      choices: { shifts: shifts.data ?? [], groups: groups.data ?? [] },
+    }
+  },
+  asked: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),
+  skipsInspection: ({ uncheckMiddleProcess }) => uncheckMiddleProcess === '1',
+  hasFixedStorage: ({ quality }, { settings }) => settings.controlProcessStock === '1' && quality?.isStockIn === '0',
+  rules: [rules.fed, rules.quantity, rules.products, rules.rest, rules.date, rules.shift, rules.reporter],
+  told: ({ head: { reporters, group }, own: { mode, times } }) => ({
+    repWorkAccountList: reporters.map(({ employeeNo }) => employeeNo),
+    repGroupCode: group?.groupCode ?? '',
+    repGroupName: group?.groupName ?? '',
+    equipMode: mode?.value ?? '',
+    equipModeCn: mode?.label ?? '',
+    ...times,
+  }),
+  toldOfLines: ({ own: { mode } }) => ({ equipMode: mode?.value ?? '' }),
+  shortageIn: shortageInText,
+}

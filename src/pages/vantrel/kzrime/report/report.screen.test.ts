@@ -1,0 +1,137 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, panel, tap } from '@/testing/phone'
+
+const app = useApp()
+const open = (code: string) =>
+  app.open(`/pages/vantrel/kzrime/production-report/handle-task?code=${encodeURIComponent(code)}`, 'vantrel')
+const line = (name: string) => page.getByRole('region', { name, exact: true }).first()
+const quantity = (name = '良品') => line(name).getByRole('textbox', { name: '报工数量' })
+const auxiliary = (name = '良品') => line(name).getByRole('textbox', { name: '辅数量' })
+const submit = () => tap('确定报工')
+const sent = () => app.backend.sent('submitReport')
+const toTab = (name: string) => page.getByRole('tab', { name }).click()
+
+test('a report is entered in the list, waits for missing material, and is printed', async () => {
+  const classes = app.hold('batchGetQualityData')
+  await open('SC2601#10')
+  await expect.element(page.getByText('加载中')).toBeVisible()
+  await expect.element(button('确定报工')).not.toBeInTheDocument()
+  classes()
+  await submit()
+  await message('请填写报工数量')
+  await quantity().fill('60')
+  await submit()
+  await expect.element(panel('该生产任务倒冲物料不足').getByText('冷轧钢板')).toBeVisible()
+  await tap('知道了')
+  await expect.element(quantity()).toHaveValue('60')
+
+  await quantity().fill('20')
+  await line('不良').getByRole('button', { name: '更多' }).click()
+  const more = panel('不良')
+  await more.getByRole('textbox', { name: '报工数量' }).fill('2')
+  await more.getByRole('textbox', { name: '备注' }).fill('划痕')
+  await more.getByText('入库仓库').click()
+  await tap('样品仓')
+  await tap('确定', 1)
+  await more.getByRole('button', { name: '确定' }).click()
+  await expect.element(auxiliary('不良')).toHaveValue('0.5')
+  await expect.element(page.getByText('合计报工：22 件')).toBeVisible()
+  await button('确定报工').dblClick()
+  await expect.element(page.getByText('报工成功！')).toBeVisible()
+  expect(sent()).toHaveLength(2)
+  expect(sent()[1]).toMatchObject({
+    repWorkAccount: 'vantrel',
+    repGroupName: '甲班',
+    shiftName: '早班',
+    equipMode: '1',
+    standardWorking: 8,
+    repNum: 20,
+    unqualifiedNum: 2,
+    totalRepNum: 22,
+    list: [
+      { mainQuantity: 20, secondQuantity: 5, equipMode: '1' },
+      { mainQuantity: 2, remark: '划痕', pushWarehouseCode: 'W106' },
+      {},
+      {},
+      {},
+      {},
+    ],
+  })
+
+  await tap('打印')
+  await expect.element(panel('生产管理-APP报工打印')).toBeVisible()
+  const printed = app.backend.calls.find(({ path }) => path.includes('printAppOperateRecord'))
+  expect(printed?.path).toMatch(/printAppOperateRecord\/[\w-]+,[\w-]+\/BG-1$/)
+  expect(Object.keys(printed!.query)).toEqual(['ticket'])
+  await back()
+  await back()
+  await tap('继续报工')
+  await expect.element(quantity()).toHaveValue('')
+  // Rejects have to be made once more.
+  await expect.element(page.getByText('140 件')).toBeVisible()
+})
+
+test('what was checked is sent, and a lost answer books nothing twice', async () => {
+  await open('SC2601#10')
+  await quantity().fill('20')
+  const check = app.hold('checkCommit')
+  app.loseOnce('submitReport')
+  await submit()
+  await quantity().fill('99', { force: true })
+
+  check()
+  await message('网络连接失败，请检查网络')
+  expect(sent()).toMatchObject([{ totalRepNum: 20 }])
+  await submit()
+  await message(/^上次提交没有收到回复/)
+  await tap('取消')
+  expect(sent()).toHaveLength(1)
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await expect.element(quantity()).toHaveValue('20')
+})
+
+test('it asks before typed quantities go, and another mould changes none of them', async () => {
+  await open('SC2601#30')
+  await quantity().fill('3')
+  await page.getByRole('radio', { name: '是', exact: true }).click()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await expect.element(quantity()).toHaveValue('3')
+
+  await toTab('模具')
+  app.backend.reply('queryDeviceInfo', { modeCavity: 7 })
+  await tap('上模')
+  await panel('选择模具').getByRole('button', { name: '上模' }).first().click()
+  await expect.element(panel('选择模具')).not.toBeInTheDocument()
+  await toTab('报工')
+  await line('良品').getByRole('button', { name: '更多' }).click()
+  await expect.element(field('模穴数')).toHaveValue('7')
+  await expect.element(field('模数')).toHaveValue('6')
+  await tap('关闭')
+
+  await page.getByRole('radio', { name: '是', exact: true }).click()
+  await tap('仍要离开')
+  await expect.element(quantity('报工')).toHaveValue('')
+  await expect.element(line('良品')).not.toBeInTheDocument()
+  await auxiliary('报工').fill('2')
+  await submit()
+  await expect.element(page.getByText('报工成功！')).toBeVisible()
+  expect(sent()).toMatchObject([{ checkFQCFlag: '1', repNum: 1, list: [{ mainQuantity: 1, modeNum: 1 }, {}] }])
+  expect(sent()[0]).not.toHaveProperty('list.0.pushWarehouseCode')
+  await tap('选择其他任务')
+  await expect.element(page.getByText('SC2601#10')).toBeVisible()
+})
+
+test('a task without material is not reported, and a process may decide about the inspection', async () => {
+  await open('SC2602#40')
+  await expect.element(page.getByRole('radio', { name: '是', exact: true })).toBeChecked()
+  await expect.element(page.getByRole('radio', { name: '否', exact: true })).not.toBeInTheDocument()
+  await quantity('报工').fill('5')
+  await submit()
+  await message('当前任务尚未投料，不允许报工！')
+  expect(sent()).toEqual([])
+})

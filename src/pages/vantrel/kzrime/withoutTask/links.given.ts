@@ -1,0 +1,7 @@
+import { given } from '@/testing/given'
+import { reportWithoutTask } from './links'
+import type { Product } from './service'
+
+export default [
+  given(reportWithoutTask)(async ({ first }) => ({ row: await first<Product>('ime/web/kzrMeWorkOrderProduction/getItemInfo') })),
+]

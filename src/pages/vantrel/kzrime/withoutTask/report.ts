@@ -1,0 +1,93 @@
+import { placesOf } from '@/business/production/newer/quantities/counted'
+import type { ReportTold } from '@/business/production/newer/report/told'
+import type { Quantity } from '@/business/production/records'
+import { numberOf } from '@/business/production/common/workers'
+import { secondOf } from '@/business/production/common/formulas'
+import { decimal, reserveDecimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import type { Product, ProductUnits, Route } from './service'
+
+export interface Workshop {
+  workshopCode: string
+  workshopDesc?: string
+}
+export interface Process {
+  processCode: string
+  processName: string
+}
+
+/** What somebody has made without a task. */
+export interface UnplannedReport {
+  product: Product
+  quantity: Quantity
+  secondQuantity: Quantity
+  workshop?: Workshop
+  route?: Route
+  told: ReportTold
+  /** The steps of work that were done, in their order. */
+  processes: Process[]
+}
+
+export const rules: Rule<UnplannedReport>[] = [
+  [({ processes }) => !processes.length, '请设置当前报工工序'],
+  [({ quantity }) => isNull(quantity), '请输入报工数量'],
+  [({ quantity }) => decimal(quantity).lte(0), '报工数量需大于0'],
+  [({ workshop }) => !workshop, '请选择生产车间'],
+  [({ route }) => !route, '请选择工艺路线'],
+  [({ told }) => !told.reporters.length, '请选择报工人'],
+  [({ told }) => !told.date, '请选择报工日期'],
+  [({ told }) => !told.shift, '请选择班次'],
+]
+
+/** Whether the auxiliary quantity follows from the other one. */
+export const hasFixedUnit = ({ auxiliaryCode, fixedUnit }: ProductUnits) => !!auxiliaryCode && String(fixedUnit) === '1'
+
+/** A quantity was typed: it gets the places of its unit, and the auxiliary one follows. */
+export function takeQuantity(report: UnplannedReport, units: ProductUnits) {
+  report.quantity = reserveDecimal(report.quantity, placesOf(units.meteringUnitMeasure)) || ''
+  if (hasFixedUnit(units))
+    report.secondQuantity = report.quantity && secondOf(report.quantity, units.coefficient, placesOf(units.unitMeasure))
+}
+
+/** As the service takes it. */
+export function reportBody(report: UnplannedReport, units: ProductUnits) {
+  const { product, quantity, secondQuantity, workshop, route, told, processes } = report
+  const productionNumber = decimal(quantity).toNumber()
+  const midnight = `${told.date} 00:00:00`
+  const accounts = told.reporters.map(numberOf)
+  const hasAuxiliary = !!units.auxiliaryCode
+  return {
+    productCode: product.itemCode,
+    productName: product.itemName ?? '',
+    productSpec: product.itemSpec ?? '',
+    productType: product.itemType ?? '',
+    workShopCode: workshop?.workshopCode,
+    workShopName: workshop?.workshopDesc,
+    productionNumber,
+    planNumber: productionNumber,
+    secondQuantity: hasAuxiliary && !isNull(secondQuantity) ? decimal(secondQuantity).toNumber() : undefined,
+    productLineCode: route?.routeCode,
+    productLineName: route?.routeName,
+    productLineId: route?.primaryCode,
+    repGroupcode: told.group?.groupCode ?? '',
+    repGroupName: told.group?.groupName ?? '',
+    shiftName: told.shift,
+    user: accounts,
+    repWorkAccount: accounts.join(','),
+    repWorkName: told.reporters.map(({ name }) => name).join(','),
+    date: told.date,
+    planStartTimeHMS: midnight,
+    planEndTimeHMS: midnight,
+    unitCode: units.unitCode ?? '',
+    unitName: units.unitName ?? '',
+    meteringUnitMeasure: placesOf(units.meteringUnitMeasure),
+    auxiliaryCode: units.auxiliaryCode ?? '',
+    auxiliaryName: units.auxiliaryName ?? '',
+    subUnitMeasure: hasAuxiliary ? placesOf(units.unitMeasure) : 6,
+    coefficient: hasAuxiliary ? units.coefficient : 1,
+    fixedUnit: units.fixedUnit ?? '',
+    productVersion: '1.0',
+    workOrderProcessDomains: processes.map((process, processSeq) => ({ ...process, processSeq })),
+  }
+}

@@ -1,0 +1,132 @@
+import { reactive } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import type { WorkshopEdition } from '@/business/production/newer/edition'
+import { placesOf } from '@/business/production/newer/quantities/counted'
+import type { ToldChoices } from '@/business/production/newer/report/told'
+import { eachOnce, numberOf } from '@/business/production/common/workers'
+import { useBooking } from '@/kit/booking'
+import { leaveField } from '@/kit/leaveField'
+import { settled } from '@/kit/notices/settled'
+import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { touchOf } from '@/kit/touched'
+import { formatDate } from '@/utils/dates'
+import { reserveDecimal } from '@/utils/decimal'
+import { firstFailure } from '@/utils/rules'
+import { reportWithoutTask } from './links'
+import { reportBody, rules, takeQuantity, type Process, type UnplannedReport, type Workshop } from './report'
+import { unplanned, type Product, type ProductUnits, type Route, type User } from './service'
+
+interface Choices extends ToldChoices {
+  workshops: Workshop[]
+  processes: Process[]
+  /** Whoever has signed in, if he is one of the workers. */
+  own?: User
+}
+
+/** What somebody reports that he has made without a task. */
+export function useReportWithoutTask({ service }: WorkshopEdition) {
+  const { query, goBack } = usePage(reportWithoutTask)
+  const report: UnplannedReport = reactive({
+    product: query.row,
+    quantity: '',
+    secondQuantity: '',
+    workshop: undefined,
+    route: undefined,
+    told: { date: formatDate(), shift: '', reporters: [], group: undefined },
+    processes: [],
+  })
+  const { isTouched, fill } = touchOf(() => report)
+
+  const units = useReply<ProductUnits>(
+    async () => {
+      const { itemCode, itemName, itemSpec, itemType } = report.product
+      const product = { itemCode, itemName, itemSpec, itemType }
+      const page = { pageSize: 1, pageNo: 1, currentPage: 1 } as const
+      return (await unplanned.getUnits({ ...product, ...page, pickType: 'quotaPick' })).data?.list?.[0]
+    },
+    {},
+    // He may have typed a quantity already.
+    found => report.quantity && takeQuantity(report, found),
+  )
+  const routes = useReply<Route[]>(
+    async () => (await unplanned.getRoutes({ productCode: report.product.itemCode })).data?.list ?? [],
+    [],
+    found => fill(() => (report.route = found.find(({ defaultRoute }) => defaultRoute === 'Y'))),
+  )
+
+  /** Another product is counted in other units, and made in other ways. */
+  function takeProduct(product: Product) {
+    Object.assign(report, { product, quantity: '', secondQuantity: '', route: undefined })
+    for (const reply of [units, routes]) {
+      reply.reset()
+      void reply.ask()
+    }
+    if (!product.workshopCode) return
+    const workshop = choices.data!.workshops.find(({ workshopCode }) => workshopCode === product.workshopCode)
+    if (workshop) report.workshop = workshop
+    else refuse('当前登录人员无此物料车间权限', { duration: 2500 })
+  }
+
+  const choices = useReply<Choices | null>(
+    async () => {
+      const [processes, shifts, workshops, groups, users] = await Promise.all([
+        service.getProcesses(),
+        service.getShifts(),
+        service.getWorkshops(),
+        service.getGroups(),
+        unplanned.getUsers({ currentPage: 1, pagesize: -1 }),
+      ])
+      const workers = users.data?.list ?? []
+      return {
+        workers: eachOnce(workers),
+        own: workers.find(worker => numberOf(worker) === currentUser().account),
+        processes: processes.data ?? [],
+        shifts: shifts.data ?? [],
+        workshops: workshops.data ?? [],
+        groups: groups.data ?? [],
+      }
+    },
+    null,
+    ({ own }) =>
+      fill(() => {
+        if (own) {
+          const { name, groupCode, groupName = '' } = own
+          report.told.reporters = [{ employeeNo: numberOf(own), name: currentUser().userName || name }]
+          report.told.group = groupCode ? { groupCode, groupName } : undefined
+        }
+        takeProduct(report.product)
+      }),
+  )
+  void choices.ask()
+
+  let isSent = false
+  const book = useBooking()
+  const { run: submit, busy } = useSubmit(async () => {
+    leaveField()
+    if (!(await settled(() => report))) return
+    const fault = firstFailure(rules, report)
+    if (fault) return refuse(fault)
+    if (!(await book(() => unplanned.report(reportBody(report, units.data))))) return
+    isSent = true
+    await goBack()
+  }, [choices, units, routes])
+  useUnsaved(() => !isSent && isTouched())
+
+  return {
+    report,
+    choices,
+    units,
+    routes,
+    takeProduct,
+    takeQuantity: () => takeQuantity(report, units.data),
+    takeAuxiliary() {
+      report.secondQuantity = reserveDecimal(report.secondQuantity, placesOf(units.data.unitMeasure)) || ''
+    },
+    submit,
+    busy,
+  }
+}
