@@ -43,8 +43,11 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
   }
 }
 
-/** The places of an inventory service, from the factories down to the shelves. */
-export function placeLookups(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
+/** The places of a service, from the factories down to the shelves. */
+export function placeLists(
+  service: Pick<InventoryService, 'getFacStorModelList'>,
+  more: Partial<PlaceQuestion> = {},
+): Omit<PlaceLookups, 'find'> {
   const ask = async (question: PlaceQuestion): Promise<PlaceLists> => (await service.getFacStorModelList(question)).data ?? {}
   return {
     factories: async () => options((await ask({ facCode: 'all' })).facList, 'facCode', 'facDesc'),
@@ -57,9 +60,14 @@ export function placeLookups(service: InventoryService, more: Partial<PlaceQuest
         'locationCode',
         'locationName',
       ),
-    find: labelledPlace(service),
   }
 }
+
+/** The same with the labels of places, which inventory services know. */
+export const placeLookups = (service: InventoryService, more?: Partial<PlaceQuestion>): PlaceLookups => ({
+  ...placeLists(service, more),
+  find: labelledPlace(service),
+})
 
 /** The same for goods that come in: the shelves say how much lies there, which is not part of their name. */
 export function placesToFill(service: InventoryService, limits: () => LabelLimits = () => ({}), tellsWhy = false): PlaceLookups {

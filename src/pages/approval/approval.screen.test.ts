@@ -37,7 +37,7 @@ test('each decision sends the task and shortens the list of those that wait', as
     await expect.element(tab('待审批')).toHaveTextContent(`待审批(${left})`)
   }
   await message('暂无数据')
-  const taskIdList = [expect.stringMatching(/^task-/)]
+  const taskIdList = [expect.stringMatching(/^approvalTask-/)]
   expect(app.backend.sent('workflow/doTask')).toEqual([1, 0].map(approve => ({ taskIdList, approve })))
   expect(app.backend.sent('workflow/doEndTask')).toEqual([{ taskIdList, applyStatus: 'REJECTED', approve: 4 }])
 })
@@ -90,7 +90,7 @@ test('a task is handed over to one of 800 colleagues', async () => {
   await choice('邓伟/dengwei').click()
   await people.getByRole('button', { name: '确定' }).click()
   await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
-  const taskIdList = [expect.stringMatching(/^task-/)]
+  const taskIdList = [expect.stringMatching(/^approvalTask-/)]
   expect(app.backend.sent('workflow/changeAssigneByList')).toEqual([{ taskIdList, userId: 'dengwei' }])
 })
 

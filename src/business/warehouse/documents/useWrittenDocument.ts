@@ -3,10 +3,10 @@ import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
 import { deWeight } from '@/utils/tool'
 import type { InventoryItem } from '../service'
-import type { WrittenKind, WrittenLine } from './written'
+import type { WrittenKind, WrittenRow } from './written'
 
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
-export function useWrittenDocument<Head, Line extends WrittenLine>(kind: WrittenKind<Head, Line>) {
+export function useWrittenDocument<Head, Line extends WrittenRow, Item = InventoryItem>(kind: WrittenKind<Head, Line, Item>) {
   const { query, leaveWith } = usePage(kind.link)
   const key = query[kind.key] ?? ''
   /** Empty until the document has come. */
@@ -22,12 +22,12 @@ export function useWrittenDocument<Head, Line extends WrittenLine>(kind: Written
   void stored.ask()
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
-  function addMaterials(items: InventoryItem[], head = form.head) {
+  function addMaterials(items: Item[], head = form.head) {
     const { lines } = form
     // A material that was ticked at two places comes twice.
     const added = items.map(item => kind.lineFrom(item, head))
-    lines.push(...deWeight(lines, added, 'materialNo'))
-    return lines.find(({ materialNo }) => materialNo === added[0]?.materialNo)
+    lines.push(...deWeight(lines, added, kind.by))
+    return added.length ? lines.find(line => line[kind.by] === added[0][kind.by]) : undefined
   }
 
   function removeLine(line: Line) {

@@ -4,10 +4,14 @@ import { randomLenNum } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type { InventoryItem } from '../service'
 
-/** A material of a document that is written by hand. */
-export interface WrittenLine extends Place {
+export interface WrittenRow {
   row_id: string
   /** Of a stored line. */
+  id?: string | null
+}
+
+/** A material of a document that is written by hand. */
+export interface WrittenLine extends WrittenRow, Place {
   id?: string
   materialNo: string
   modelName?: string
@@ -21,17 +25,21 @@ export interface WrittenDocument<Head, Line> {
   removed: Line[]
 }
 
+type Key = 'stockInId' | 'stockOutNo' | 'id'
+
 /** In what documents of one kind differ from those of others. */
-export interface WrittenKind<Head, Line extends WrittenLine> {
+export interface WrittenKind<Head, Line extends WrittenRow, Item = InventoryItem> {
   title: string
   /** The field of the address that names a stored document. */
-  key: 'stockInId' | 'stockOutNo'
+  key: Key
+  /** What tells two lines apart: nothing is listed twice. */
+  by: keyof Line & string
   /** The stored document, or a new one without a key. */
   open(key: string): Promise<WrittenDocument<Head, Line> | null>
-  lineFrom(item: InventoryItem, head: Head): Line
+  lineFrom(item: Item, head: Head): Line
   save(document: WrittenDocument<Head, Line>, isDraft: boolean, key: string): Promise<{ msg?: string }>
   /** The way to the form. */
-  link: PageLink<{ stockInId?: string; stockOutNo?: string }>
+  link: PageLink<{ [Name in Key]?: string }>
 }
 
 /** What a line takes over from its material. */
@@ -54,7 +62,7 @@ export const storedLine = <Stored extends Partial<Place>>(line: Stored) => ({
 
 /** What is sent of the lines. */
 // unconfirmed: that a line which was taken out is deleted by its mark
-export const linesToSend = <Line extends WrittenLine>({
+export const linesToSend = <Line extends WrittenRow>({
   lines,
   removed,
 }: Pick<WrittenDocument<unknown, Line>, 'lines' | 'removed'>) =>

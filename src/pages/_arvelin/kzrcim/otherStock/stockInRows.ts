@@ -40,6 +40,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
     unitNum: '',
   }),
   key: 'stockInId',
+  by: 'materialNo',
   async open(stockInId) {
     if (!stockInId) return newDocument(service)
     const { data } = await service.getStockInDetail({ stockInId })

@@ -49,6 +49,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
     batchNoList: [],
   }),
   key: 'stockOutNo',
+  by: 'materialNo',
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument(service)
     const { data } = await service.stockOutQueryInfo({ stockOutNo })

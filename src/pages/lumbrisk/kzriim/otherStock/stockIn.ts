@@ -44,6 +44,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
   const kind: OtherStockKind<OtherStockInLine> = {
     title: '其它入库',
     key: 'stockInId',
+    by: 'materialNo',
     async open(stockInId) {
       const opened = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
       const [document, found] = await Promise.all([opened, baseCurrency()])

@@ -15,6 +15,7 @@ export async function availableAt(service: InventoryService, line: OtherStockOut
 export const otherStockOut = (service: InventoryService): OtherStockKind<OtherStockOutLine> => ({
   title: stockOutTypes.otherStock.title,
   key: 'stockOutNo',
+  by: 'materialNo',
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument('OTHER_OUT')
     const { data } = await service.stockOutQueryInfo({ stockOutNo })

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { field, message, pick, tap, touch, usePhone } from './phone.ts'
+
+const phone = usePhone()
+
+test('material that a workshop did not use up goes back, and the warehouse puts it away', async () => {
+  const page = await phone.signIn('lumbrisk')
+  await tap(page, /生产退料申请/)
+  await tap(page, '新增退料')
+  await pick(page, field(page, '车间'), '装配车间')
+  await tap(page, '选择')
+  await touch(page.getByRole('checkbox', { name: /深沟球轴承/ }))
+  await tap(page, '确定(1)')
+  await field(page, '申请退料数量').fill('6')
+  const sent = page.waitForRequest(/kzrStockIn\/update-stock-in$/)
+  await tap(page, '保存并提交')
+  expect((await sent).postDataJSON()).toMatchObject({
+    status: 'todo',
+    stockInDetailCommandList: [{ materialNo: 'M-2002', applyQuantity: 6, warehouseCode: 'W101' }],
+  })
+  await message(page, '待入库')
+  await page.goBack()
+
+  await touch(page.getByRole('tab', { name: '更多' }))
+  await tap(page, /^生产退料/)
+  await touch(page.getByText(/^RK/).last())
+  await message(page, '0/6')
+  const posted = page.waitForRequest(/create-stock-in-work$/)
+  await tap(page, '保存并提交')
+  // Where the workshop wants it.
+  const [{ batchNoStockCommandList: batches }] = (await posted).postDataJSON().stockInWorkDetailCommandList
+  expect(batches).toMatchObject([{ quantity: 6, warehouseCode: 'W101' }])
+  await page.getByPlaceholder('单据编号').waitFor()
+  await page.goBack()
+
+  await touch(page.getByRole('tab', { name: '业务' }))
+  await tap(page, /生产退料申请/)
+  await message(page, '已入库')
+})

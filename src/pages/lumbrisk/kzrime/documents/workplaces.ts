@@ -1,0 +1,42 @@
+import { basics, type Factory, type Workshop } from '../basics'
+
+/** Which workshop of which factory asks for material, or gives it back. */
+export interface WorkshopHead {
+  factoryCode: string
+  factoryName: string
+  workshopCode: string
+  workshopName: string
+}
+
+/** For whom the user may write documents. */
+export interface Workplaces {
+  factories: Factory[]
+  workshops: Workshop[]
+}
+
+export async function askWorkplaces(): Promise<Workplaces> {
+  const [factories, workshops] = await Promise.all([
+    basics.getWorkshopFacList({ facCode: 'all' }),
+    basics.getCompatibleWorkshops({ status: 'Y' }),
+  ])
+  return { factories: factories.data?.facList ?? [], workshops: workshops.data ?? [] }
+}
+
+export const workshopsOf = ({ workshops }: Workplaces, { factoryCode }: WorkshopHead) =>
+  workshops.filter(({ facCode }) => facCode === factoryCode)
+
+/** Another factory has other workshops. The first one is proposed. */
+export function takeFactory(head: WorkshopHead, places: Workplaces, { facCode = '', facDesc = '' }: Partial<Factory> = {}) {
+  Object.assign(head, { factoryCode: facCode, factoryName: facDesc })
+  const [first] = workshopsOf(places, head)
+  takeWorkshop(head, first)
+}
+
+export const takeWorkshop = (head: WorkshopHead, { workshopCode = '', workshopDesc = '' }: Partial<Workshop> = {}) =>
+  void Object.assign(head, { workshopCode, workshopName: workshopDesc })
+
+/** What a new document begins with: what it leaves open becomes the first there is. */
+export function proposeWorkshop(head: WorkshopHead, places: Workplaces) {
+  if (!head.factoryCode) takeFactory(head, places, places.factories[0])
+  else if (!head.workshopCode) takeWorkshop(head, workshopsOf(places, head)[0])
+}

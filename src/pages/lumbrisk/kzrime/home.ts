@@ -1,0 +1,17 @@
+import { createIssueService } from '@/api/issues'
+import type { HomeEdition } from '@/business/production/newer/home/edition'
+import { taskChoices } from '@/business/production/newer/home/taskChoices'
+
+/** How lumbrisk's people find their tasks. */
+export const home: HomeEdition = {
+  filters: service => [{ key: 'workShopCode', ...taskChoices(service).workshops, label: '车间', several: false }],
+  narrowed: ({ query: { workShopCode } }) => ({ workShopCode }),
+  titleOf: ({ processSeq, processName, productionOrderCode }) =>
+    `(${processSeq ?? '--'})${processName || '--'} · ${productionOrderCode}`,
+  fields: [['工艺要求', 'processRemark']],
+  ofOrder: { formPage: '1' },
+  mayFinish: true,
+  getDocuments: (service, { orderCode, processCode }) => service.getDocuments({ orderCode, routeopcode: processCode }),
+  // It has no pages of its own for them.
+  issues: createIssueService('/pm/web'),
+}

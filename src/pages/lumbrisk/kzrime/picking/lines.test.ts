@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { lineOfTask } from './lines'
+import type { Quantity, RequestHead, RequestLine, TaskItem } from './records'
+import { linesFault } from './rules'
+
+const head: RequestHead = {
+  pickType: 'quotaPick',
+  documentDate: '2026-01-05',
+  factoryCode: 'F1',
+  factoryName: '第一工厂',
+  workshopCode: 'C01',
+  workshopName: '装配车间',
+}
+const units = { meteringUnitMeasure: 2, auxiliaryCode: '箱', coefficient: 0.05, unitMeasure: '1' }
+
+type Figures = [quantity: Quantity, products: Quantity, auxiliary: Quantity]
+
+test.each<[string, item: Partial<TaskItem>, Figures]>([
+  ['what gets lost is asked for too', { unitUsage: 2, pickNum: 100, lossRate: 5, applyPickQty: 200 }, [210, 100, 10.5]],
+  ['the service has proposed it', { unitUsage: '4.000000', pickNum: 9, applyPickQty: '30.000000' }, [30, '7.5000', 1.5]],
+  ['nothing gets lost', { unitUsage: 3, pickNum: 9, lossRate: '0.000000', applyPickQty: 10 }, [10, '3.3333', 0.5]],
+  [
+    'a rounded quantity is enough for more',
+    { unitUsage: 0.3, pickNum: 3, lossRate: 10, meteringUnitMeasure: 1 },
+    [1, 3.0303, 0.1],
+  ],
+  // In binary figures this would be 1.00499…
+  ['halves', { unitUsage: 0.5025, pickNum: 1, lossRate: 100 }, [1.01, 1.005, 0.1]],
+  [
+    'whole units where no places are known',
+    { unitUsage: 0.4, pickNum: 4, lossRate: 1, meteringUnitMeasure: null },
+    [2, 4.9505, 0.1],
+  ],
+  ['a product takes none', { unitUsage: 0, pickNum: 5, applyPickQty: 5 }, [5, '0.0000', 0.3]],
+  ['nothing is open', { unitUsage: 2, pickNum: 0, applyPickQty: 0 }, ['', '0.0000', 0]],
+  ['there is no auxiliary unit', { unitUsage: 1, applyPickQty: 2, auxiliaryCode: '' }, [2, '2.0000', undefined as never]],
+])('%s', (_, item, figures) => {
+  const line = lineOfTask({ itemCode: 'M1', ...units, ...item }, head)
+  expect([line.applyPickQty, line.pickNumber, line.auxiliaryUnitQty]).toEqual(figures)
+})
+
+const full = { itemCode: 'M1', applyPickQty: 6, demandQty: 10, commitQty: 4, taskId: 'T1', alWarehouseCode: 'W1' } as RequestLine
+
+test.each<[RequestHead['pickType'], Partial<RequestLine>, needsTask: boolean, string]>([
+  ['billPick', {}, true, ''],
+  ['billPick', { applyPickQty: '6.5' }, true, '行[2]申请领料数量超出'],
+  ['quotaPick', { applyPickQty: '6.5' }, true, ''],
+  ['quotaPick', { taskId: '' }, true, '行[2]生产任务单 必选'],
+  ['quotaPick', { taskId: '' }, false, ''],
+  ['5', { taskId: null, alWarehouseCode: '' }, true, ''],
+  ['lineEdgePick', { taskId: '' }, true, ''],
+  ['lineEdgePick', { alWarehouseCode: '' }, true, '行[2]线边仓库 必选'],
+  // One thing at a time.
+  ['lineEdgePick', { alWarehouseCode: '', applyPickQty: '' }, true, '行[2]申请领料数量必须大于0'],
+])('%s with %o', (pickType, line, needsTask, fault) => {
+  expect(linesFault([full, { ...full, ...line }], pickType, needsTask)).toBe(fault)
+})

@@ -1,0 +1,201 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, panel, pick, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const open = (address: string) => app.open(`/pages/lumbrisk/kzrime/producePicking/${address}`, 'lumbrisk')
+const sent = (ending: string) => app.backend.sent(`product/pick/${ending}`)
+const rows = (list: object[]) => ({ list, total: list.length })
+
+test('material is asked for by tasks, completed by hand, and handed in once it is in order', async () => {
+  await open('index')
+  await tap('新增领料')
+  await expect.element(field('领料类型')).toHaveValue('定额领料')
+  await expect.element(field('车间')).toHaveValue('机加工车间')
+  await tap('保存')
+  await message('请选择物料数据')
+
+  await tap('添加')
+  // Whoever types a number wants the task.
+  await field('领料套数', 1).fill('100')
+  await expect.element(choice('SC2601#20')).toBeChecked()
+  await back()
+  await message('有内容还没有保存')
+  await tap('取消')
+  await tap('确认')
+  await expect.element(field('申请领料数量')).toHaveValue('210')
+  await expect.element(field('辅单位数量')).toHaveValue('2.1 箱')
+
+  // What is added is for the same task, and what is listed is not listed twice.
+  await tap('添加')
+  await page.getByRole('tab', { name: '按物料' }).click()
+  await choice('M-2002').click()
+  await choice('M-1001').click()
+  await tap('确认')
+  await message('行[3] M-1001')
+  await expect.element(page.getByText('行[4]')).not.toBeInTheDocument()
+  await tap('保存并提交')
+  await message('行[3]申请领料数量必须大于0')
+  await field('申请领料数量', 2).fill('5.5')
+  await tap('保存并提交')
+
+  await expect.element(button('新增领料')).toBeVisible()
+  const [request] = sent('commit') as { detailList: object[] }[]
+  const ofTask = { id: null, taskId: 'SC2601#20', factoryCode: 'F1', workshopCode: 'C02', workshopName: '机加工车间' }
+  expect(sent('getBatchRouteOpMaterial')).toMatchObject([[{ taskId: 'SC2601#20', pickNum: 100, production: 1, opCode: 'P20' }]])
+  expect(request).toMatchObject({ pickType: 'quotaPick', documentDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) })
+  expect(request.detailList).toMatchObject([
+    { ...ofTask, itemCode: 'M-2001', applyPickQty: 210, pickNumber: 100, auxiliaryUnitQty: 2.1, warehouseCode: 'W101' },
+    { ...ofTask, itemCode: 'M-2002', applyPickQty: 100, pickNumber: '100.0000' },
+    { ...ofTask, itemCode: 'M-1001', applyPickQty: 5.5, pickNumber: '5.5000', baseUsage: 1 },
+  ])
+})
+
+test('a draft keeps what is open; with tasks of orders nobody gets more than they need', async () => {
+  const item = { itemCode: 'A', itemName: '螺母', unitName: '件', taskId: 7, unitUsage: 1, demandQty: '10.000000', commitQty: 4 }
+  app.backend.reply('getBatchRouteOpMaterial', [
+    { ...item, factoryCode: 'F1', sgCode: 'W101', sgName: '原料仓', applyPickQty: 6 },
+    { ...item, factoryCode: 'F2', sgCode: 'W201', sgName: '原料仓', applyPickQty: null },
+  ])
+  await open('picking')
+  await pick(field('领料类型'), '按单领料')
+  await tap('添加')
+  await choice('SC2601#10').click()
+  await tap('确认')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓')
+  // It lies in another factory.
+  await expect.element(field('仓库/库区/库位', 1)).toHaveValue('')
+  await field('申请领料数量').fill('6.5')
+  await userEvent.tab()
+  await message('申请领料数量超出')
+  await expect.element(field('申请领料数量')).toHaveValue('')
+  await tap('保存并提交')
+  await message('行[1]申请领料数量必须大于0,行[2]申请领料数量必须大于0')
+
+  // Other tasks would take the place of what is listed.
+  await tap('添加')
+  await choice('SC2601#20').click()
+  await tap('确认')
+  await message('将替换已添加的物料')
+  await tap('取消')
+  expect(sent('getBatchRouteOpMaterial')).toHaveLength(1)
+  await tap('保存')
+  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 0 }, { applyPickQty: 0 }] }])
+})
+
+test('each package counts once, however often and fast its label is scanned', async () => {
+  const labels: Record<string, object> = {
+    L1: { itemCode: 'A', itemName: '钢板', labelQuantity: '5.000000', unit: '张' },
+    L2: { itemCode: 'B', itemName: '角钢', labelQuantity: 3, unit: '根' },
+    L3: { itemCode: 'A', itemName: '钢板', labelQuantity: 7, unit: '张' },
+  }
+  app.backend.reply('getLabelInfo', ({ query }: { query: { code: string } }) => labels[query.code])
+  await open('picking')
+  await pick(field('领料类型'), '标签领料')
+  await tap('添加')
+  const give = app.hold('getLabelInfo', '"L1"')
+  await scan('L1', 'L2', 'L1', 'L3')
+  give()
+  await message('该标签已扫描')
+  await tap(/合计: 3种物料 共15/)
+  await expect.element(panel('已选物料')).toHaveTextContent('合计: 2种物料 共15')
+  await panel('已选物料').getByRole('button', { name: '确定' }).click()
+  await expect.element(field('申请领料数量')).toHaveValue('12')
+  await expect.element(field('申请领料数量', 1)).toHaveValue('3')
+
+  // More of them add to the line, but for those that it has already.
+  labels.L4 = { ...labels.L2, labelQuantity: 0.1 }
+  await tap('添加')
+  await page.getByPlaceholder('物料码').fill('L4')
+  await userEvent.keyboard('{Enter}')
+  await scan('L3')
+  await tap(/共7.1/)
+  await panel('已选物料').getByRole('button', { name: '确定' }).click()
+  await message('已添加过的标签不再重复计入')
+  await expect.element(field('申请领料数量', 1)).toHaveValue('3.1')
+  await expect.element(field('申请领料数量')).toHaveValue('12')
+})
+
+test('material for the line goes to the warehouse beside it; another factory or type asks before it takes something away', async () => {
+  await open('picking')
+  await pick(field('领料类型'), '线边领料')
+  await tap('添加')
+  await choice('M-1001').click()
+  await tap('确认')
+  await field('申请领料数量').fill('2')
+  await tap('保存并提交')
+  await message('行[1]线边仓库 必选')
+  await field('线边仓').click()
+  // The row is called like its choice.
+  await tap('线边仓', 1)
+  await tap('确定')
+  await expect.element(field('线边仓库')).toHaveValue('线边仓')
+
+  await pick(field('工厂'), '第二工厂')
+  await message('物料的仓库将被清空')
+  await tap('确定')
+  await expect.element(field('车间')).toHaveValue('注塑车间')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('')
+  await expect.element(field('线边仓库')).toHaveValue('')
+  await expect.element(field('申请领料数量')).toHaveValue('2')
+  await pick(field('领料类型'), '定额领料')
+  await message('已添加的物料将被清空')
+  await tap('取消')
+  await expect.element(field('领料类型')).toHaveValue('线边领料')
+  await tap('保存')
+  await expect
+    .poll(() => sent('save'))
+    .toMatchObject([{ factoryCode: 'F2', detailList: [{ factoryCode: 'F2', warehouseCode: '' }] }])
+})
+
+test('a draft is changed with its stock known, handed in, and withdrawn', async () => {
+  await open('index')
+  await tap('新增领料')
+  await tap('添加')
+  await choice('SC2601#10').click()
+  await tap('确认')
+  await tap('保存')
+  await page.getByText('草稿').click()
+  await expect.element(button('取消')).not.toBeInTheDocument()
+  await tap('编辑')
+  await field('申请领料数量').fill('30')
+  // A task is matched again.
+  await field('生产任务单').click()
+  await choice('SC2601#30').click()
+  await panel('选择匹配的任务单').getByRole('button', { name: '确定' }).click()
+  await tap('保存并提交')
+  await message('待出库')
+  const [request] = sent('commit') as { id: string; detailList: object[] }[]
+  expect(request.id).toMatch(/^pick-/)
+  expect(request.detailList[0]).toMatchObject({
+    id: expect.stringMatching(/^pickDetail-/),
+    applyPickQty: 30,
+    taskId: 'SC2601#30',
+    availableQty: 1330,
+    realtimeQty: 1340,
+  })
+
+  await tap('详情信息', 1)
+  await expect.element(panel('详情信息')).toHaveTextContent('可用库存数1470 件')
+  await tap('关闭')
+  await tap('取消')
+  await message('取消后数据将无法恢复，是否取消？')
+  app.loseOnce(`product/pick/cancel/${request.id}`)
+  await tap('确定')
+  await message('取消成功')
+  await expect.element(button('新增领料')).toBeVisible()
+})
+
+test('what the warehouse has begun with is only read', async () => {
+  app.backend.reply('product/pick/page', rows([{ id: 5, stockOutApplyNo: 'LS5', status: 'partial', statusName: '出库中' }]))
+  const line = { id: 1, itemCode: 'A', itemName: '螺母', taskId: '', alWarehouseName: '二线边仓', warehouseDetail: '原料仓/A区' }
+  app.backend.reply('product/pick/detail/5', { id: 5, status: 'partial', pickType: 'lineEdgePick', detailList: [line] })
+  await open('index')
+  await message('出库中')
+  await page.getByText('LS5').click()
+  await message('螺母 · A')
+  await message('二线边仓')
+  await expect.element(page.getByText('生产任务单')).not.toBeInTheDocument()
+  await expect.element(button(/取消|删除|编辑/)).not.toBeInTheDocument()
+})

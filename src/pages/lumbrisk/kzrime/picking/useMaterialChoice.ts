@@ -1,0 +1,27 @@
+import { ref } from 'vue'
+import { codeList } from '@/business/warehouse/places'
+import { useFilters } from '@/components/lists/useFilters'
+import { useTicks } from '@/components/lists/useTicks'
+import { usePagedList } from '@/kit/pagedList'
+import { basics } from '../basics'
+import type { PickType } from './records'
+import { getVendorSelect, requests, type MaterialFilters } from './service'
+
+/** Materials that are asked for as they are, whatever task needs them. */
+export function useMaterialChoice(pickType: PickType) {
+  const keyWord = ref('')
+  const filters = useFilters<MaterialFilters>({}, (): void => void list.reload(), {
+    rows: [
+      { key: 'materialsType', label: '物料类型', options: () => codeList(basics, 'materialsType') },
+      { key: 'vendorCode', label: '供应商', options: async () => (await getVendorSelect()).data },
+    ],
+  })
+  const list = usePagedList(
+    () => ({ pickType, ...filters.query, keyWord: keyWord.value.trim() || undefined }),
+    async page => (await requests.getMaterialList({ ...page, currentPage: page.pageNo })).data,
+    20,
+  )
+  return { keyWord, filters, list, ticks: useTicks(() => list.rows) }
+}
+
+export type MaterialChoice = ReturnType<typeof useMaterialChoice>

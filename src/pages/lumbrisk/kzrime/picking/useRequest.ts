@@ -1,0 +1,118 @@
+import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { dropTap } from '@/components/form/dropTap'
+import { showLine } from '@/components/lists/showLine'
+import { askUser } from '@/kit/notices/dialog'
+import { settled } from '@/kit/notices/settled'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import { turnsOf } from '@/kit/turns'
+import { firstFailure } from '@/utils/rules'
+import { writtenRequest, type GetSettings } from './document'
+import { addPackages, lineOfTask, materialsOf } from './lines'
+import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type Chosen, type Label } from './links'
+import type { RequestLine, StockedItem, TaskToPick } from './records'
+import { headRules, linesFault, quantityRules } from './rules'
+import { requests } from './service'
+
+/** What a workshop asks the warehouse for: what is entered of it. */
+export function useRequest(getSettings: GetSettings) {
+  const { ask } = usePage()
+  const { kind, known } = writtenRequest(getSettings)
+  const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+
+  /** The material of tasks takes the place of what is listed. */
+  async function takeTasks(tasks: TaskToPick[]) {
+    if (form.lines.length && !(await askUser('所选任务的物料将替换已添加的物料，是否继续？'))) return
+    const { pickType } = form.head
+    const asked = tasks.map(task => ({
+      itemCode: task.productCode,
+      routeCode: task.productLineCode,
+      opCode: task.processCode,
+      orderCode: task.orderCode,
+      pickType,
+      production: 1 as const,
+      pickNum: task.pickNumber,
+      taskId: task.productionOrderCode,
+    }))
+    await turnsOf(form).add(
+      async () => {
+        const { data } = await requests.getBatchRouteOpMaterial(asked)
+        return data?.length ? data : void refuse('所选任务没有需要领用的物料')
+      },
+      items => (form.lines = items.map(item => lineOfTask(item, form.head))),
+    )
+  }
+
+  /** What is added to the material of a task is for the same one. */
+  function takeMaterials(materials: StockedItem[]) {
+    const [first] = form.lines
+    const { orderCode, taskId, orderSaleNo, mrpNo } = first ?? {}
+    const work = form.head.pickType === 'quotaPick' && taskId ? { orderCode, taskId, orderSaleNo, mrpNo } : {}
+    return showLine(addMaterials(materials.map(item => ({ ...item, ...work }))))
+  }
+
+  /** Each package counts once, also when its label was scanned on an earlier visit. */
+  function takeLabels(labels: Label[]) {
+    const counted = form.lines.flatMap(line => line.labels ?? [])
+    const others = labels.filter(({ code }) => !counted.includes(code))
+    if (others.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
+    const isListed = ({ itemCode }: StockedItem) => form.lines.find(line => line.itemCode === itemCode)
+    const materials = materialsOf(others)
+    const added = materials.filter(item => !isListed(item))
+    for (const material of materials) {
+      const line = isListed(material)
+      if (line) addPackages(line, material)
+    }
+    if (!added.length) return showLine(materials.map(isListed)[0])
+    return takeMaterials(added.map(item => ({ ...item, applyPickQty: item.labelQuantity })))
+  }
+
+  async function add() {
+    const { pickType, factoryCode, workshopCode } = form.head
+    const asked = { pickType, factoryCode, workshopCode }
+    if (pickType === '5') {
+      const labels = await ask(materialLabels, {})
+      return labels && takeLabels(labels)
+    }
+    if (pickType === 'billPick' && !factoryCode) return refuse('请先选择工厂')
+    if (pickType === 'billPick' && !workshopCode) return refuse('请选择车间')
+    const ways: Record<typeof pickType, () => Promise<Chosen | undefined>> = {
+      billPick: () => ask(tasksToPick, { ...asked, relation: 'Y' }),
+      quotaPick: () => ask(tasksOrMaterials, asked),
+      lineEdgePick: () => ask(lineSideMaterials, { pickType }),
+    }
+    const chosen = await ways[pickType]()
+    if (!chosen) return
+    await ('tasks' in chosen ? takeTasks(chosen.tasks) : takeMaterials(chosen.materials))
+  }
+
+  /** What cannot be issued must not look as if it were asked for. */
+  function checkQuantity(line: RequestLine) {
+    const fault = firstFailure(quantityRules(form.head.pickType), line)
+    if (!fault) return
+    line.applyPickQty = ''
+    refuse(fault)
+    // The same tap may be one on "保存", which would send the line without its quantity.
+    dropTap()
+  }
+
+  const remove = async (line: RequestLine) => (await askUser('确认删除？')) && removeLine(line)
+
+  const { run: handIn, busy } = useSubmit(
+    async (isDraft: boolean) => {
+      if (!(await settled(() => form))) return
+      const { head, lines } = form
+      const fault =
+        firstFailure(headRules, head) ||
+        (!lines.length && '请选择物料数据') ||
+        // A draft may leave something open.
+        (!isDraft && linesFault(lines, head.pickType, known.needsTask))
+      if (fault) return refuse(fault, { duration: 5000 })
+      await save(isDraft, msg => msg || '操作成功')
+    },
+    [stored],
+  )
+
+  return { stored, form, known, busy, add, checkQuantity, remove, handIn }
+}

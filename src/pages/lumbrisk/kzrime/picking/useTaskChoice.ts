@@ -1,0 +1,45 @@
+import { reactive, ref } from 'vue'
+import { useTicks } from '@/components/lists/useTicks'
+import { refuse } from '@/kit/notices/toast'
+import { usePagedList } from '@/kit/pagedList'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { decimal } from '@/utils/decimal'
+import type { Quantity, TaskToPick } from './records'
+import { requests, type TaskQuestion } from './service'
+
+const keyOf = ({ productionOrderCode }: TaskToPick) => productionOrderCode
+
+/** Production tasks to pick material for, each with the number of products that it is picked for. */
+export function useTaskChoice(asked: TaskQuestion) {
+  const keyWord = ref('')
+  const list = usePagedList(
+    () => ({ ...asked, keyWord: keyWord.value.trim() || undefined }),
+    async page => (await requests.getTaskPage({ ...page, currentPage: page.pageNo })).data,
+    20,
+  )
+  const ticks = useTicks(() => list.rows, undefined, { keyOf })
+  /** What was typed, by task: the list may come anew. Without it, all that is open counts. */
+  const typed = reactive(new Map<string, Quantity>())
+  useUnsaved(() => typed.size > 0)
+
+  const productsOf = (task: TaskToPick) => typed.get(keyOf(task)) ?? task.pickNumber ?? ''
+  return {
+    keyWord,
+    list,
+    ticks,
+    productsOf,
+    /** For whom somebody types a number, he wants material. */
+    type(task: TaskToPick, products: Quantity) {
+      typed.set(keyOf(task), products)
+      if (!ticks.isTicked(task)) ticks.toggle(task)
+    },
+    /** The ticked ones; nothing where one is still without a number. */
+    chosen(): TaskToPick[] | undefined {
+      const tasks = ticks.ticked.value.map(task => ({ ...task, pickNumber: decimal(productsOf(task)).toNumber() }))
+      const open = tasks.find(({ pickNumber }) => !(pickNumber > 0))
+      return open ? void refuse(`${open.productionOrderCode}：请填写领料套数`) : tasks
+    },
+  }
+}
+
+export type TaskChoice = ReturnType<typeof useTaskChoice>

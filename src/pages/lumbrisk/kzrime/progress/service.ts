@@ -1,0 +1,31 @@
+import { endpoints } from '@/api/request'
+
+const { post } = endpoints('/ypem/ime/web/kzrMeWorkOperateRecordDetail', 'gatewayApi')
+
+/** How far a process of an order is. */
+export interface ProcessProgress {
+  orderCode: string
+  processCode: string
+  // unconfirmed: the fields below
+  processName?: string
+  productCode?: string
+  productName?: string
+  workShopName?: string
+  /** How many are to be made, and how many were reported. */
+  needNumber?: number | string | null
+  confirmNumber?: number | string | null
+}
+
+interface ProgressQuery {
+  keyword?: string
+  workShopCode?: string
+  workShopName?: string
+  /** 2: the order is under way. */
+  orderStatus: 2
+  pageNo: number
+  pageSize: number
+}
+
+export const queryProgress = post<ProgressQuery, { list?: ProcessProgress[] | null; total?: number } | null>(
+  '/queryAppProductionProcessPage',
+)

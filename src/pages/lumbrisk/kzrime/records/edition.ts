@@ -1,0 +1,46 @@
+import { quantityRules, toldRules, type Changing } from '@/business/production/newer/reported/change'
+import type { RecordEdition } from '@/business/production/newer/reported/edition'
+import type { ReportRecord } from '@/business/production/newer/reported/records'
+import { figureLabels, isTyped, type Figure } from '@/business/production/newer/quantities/figures'
+import { quantityFields, storageField } from '@/business/production/newer/reported/fields'
+import { shortageInExtra } from '@/business/production/newer/report/shortage'
+import type { WorkshopService } from '@/business/production/newer/service'
+import { propertiesText } from '@/components/batches/properties'
+import type { Fields } from '@/components/cards/fields'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import { validatenull } from '@/utils/tool'
+
+const most = 999_999
+const typed = Object.keys(figureLabels).filter(figure => isTyped(figure as Figure)) as Figure[]
+const rules: Rule<Changing>[] = [
+  // Where nothing was made, there is no record.
+  [({ draft }) => validatenull(draft.row.mainQuantity), '请输入数量'],
+  [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
+  ...quantityRules,
+  [({ draft }) => typed.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
+  [({ draft }) => !draft.told.device, '请选择报工设备'],
+  ...toldRules,
+]
+
+const ofBatch: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) => propertiesText(batchPropertyList ?? [])]]
+
+/** Lumbrisk's records. */
+export const lumbriskRecords = (service: WorkshopService): Omit<RecordEdition, 'find'> => ({
+  service,
+  getUnits: service.getUnitsByItemCodes,
+  rules,
+  shortageIn: shortageInExtra,
+  batchFields: [
+    ['生产任务单号', 'productionOrderCode'],
+    ['创建时间', 'createTime'],
+    ['报工人：', 'repWorkName'],
+  ],
+  recordFields: record => [
+    ...quantityFields(record),
+    ['报工时间', 'reportTime'],
+    ['报工设备', 'deviceName'],
+    storageField,
+    ...(record.batchPropertyList?.length ? ofBatch : []),
+  ],
+})

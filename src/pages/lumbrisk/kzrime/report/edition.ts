@@ -1,0 +1,44 @@
+import type { ReportEdition } from '@/business/production/newer/report/edition'
+import { reportRules as rules } from '@/business/production/newer/report/rules'
+import type { WorkCell } from '@/business/production/newer/report/service'
+import { shortageInExtra } from '@/business/production/newer/report/shortage'
+import { partedWorkers } from '@/business/production/newer/report/told'
+
+export interface LumbriskReport {
+  /** Where it was made. */
+  cell?: WorkCell
+}
+
+const cellFields = ({ cell }: LumbriskReport) => ({
+  productionUnitCode: cell?.plCode ?? '',
+  productionUnitName: cell?.plDesc ?? '',
+})
+
+export const reportEdition: ReportEdition<LumbriskReport> = {
+  async begin({ service, task, settings }) {
+    const { operatorCode, operatorBy, operatorList, workShopCode: workshopCode, productLineCode, productLineName } = task
+    const operators = operatorList?.length
+      ? operatorList
+      : partedWorkers({ repWorkAccount: operatorCode, repWorkName: operatorBy })
+    const cell = productLineCode
+      ? { plCode: productLineCode, plDesc: productLineName }
+      : (await service.getOwnWorkCells({ workshopCode })).data?.[0]
+    const hasOperators = !!operatorCode && !!operatorBy
+    return {
+      reporters: hasOperators ? operators.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined) : [],
+      own: { cell },
+    }
+  },
+  asked: ({ workShopCode, factoryCode }) => ({ shift: { workShopCode, factoryCode }, classes: {} }),
+  skipsInspection: ({ controlProcessStock }) => controlProcessStock === '1',
+  hasFixedStorage: (_, { settings, switches, isMiddle }) =>
+    switches.isAutoIn === '2' || (isMiddle && settings.controlProcessStock === '1'),
+  rules: [rules.fed, rules.reporter, rules.date, rules.quantity, rules.products, rules.rest],
+  told: ({ head: { reporters, isForEach }, own }) => ({
+    repWorkAccountList: reporters.map(({ employeeNo, name }) => ({ employeeNo, name })),
+    multiplayerFlag: isForEach ? '1' : '0',
+    ...cellFields(own),
+  }),
+  toldOfLines: ({ own }) => cellFields(own),
+  shortageIn: shortageInExtra,
+}

@@ -1,0 +1,28 @@
+import type { Fields } from '@/components/cards/fields'
+import { placeText } from '@/components/places'
+import { counted } from '../documents/counted'
+import { statusOf } from '../documents/status'
+import type { ReturnableMaterial, ReturnLine } from './records'
+
+export const statusTag = statusOf({ todo: '待入库', partial: '部分入库', done: '已入库' })
+
+/** What tells apart what was issued: the same material may have come with several documents. */
+export const keyOf = ({ stockOutDetailId }: Pick<ReturnableMaterial, 'stockOutDetailId'>) => String(stockOutDetailId)
+
+/** "原料仓 / A区 / --"; nothing as long as nothing of it is known. */
+export const placeOfLine = (line: ReturnLine) =>
+  line.warehouseName || line.shelfAreaName || line.shelfName ? placeText(line, ' / ') : ''
+
+/** All that is known of a line. */
+export const lineFacts: Fields<ReturnLine> = [
+  ['物料编码', 'materialNo'],
+  ['物料名称', 'modelName'],
+  ['规格型号', 'modelSpec'],
+  ['领料单', 'sourceBillNo'],
+  ['生产工单', 'orderCode'],
+  ['生产任务单', 'taskId'],
+  ['可退料数量', line => counted(line.ableApplyQuantity, line)],
+  ['申请退料数量', line => counted(line.applyQuantity, line)],
+  ['已入库数量', line => counted(line.stockInQuantity, line)],
+  ['退回仓库', placeOfLine],
+]

@@ -1,0 +1,79 @@
+import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
+import { showLine } from '@/components/lists/showLine'
+import { askUser } from '@/kit/notices/dialog'
+import { settled } from '@/kit/notices/settled'
+import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { productionReturn, type ReturnHead } from './document'
+import { returnable, scannedReturnable } from './links'
+import type { ReturnLine } from './records'
+import { linesFault, quantityRules } from './rules'
+
+const headRules: Rule<ReturnHead>[] = [
+  [({ factoryCode }) => !factoryCode, '请选择工厂'],
+  [({ workshopCode }) => !workshopCode, '请选择车间'],
+]
+
+/** Material that a workshop gives back: what is entered of it. */
+export function useReturn() {
+  const { ask } = usePage()
+  const { kind, workplaces } = productionReturn()
+  const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+
+  /** `from`: a list of what the workshop was issued, or its labels. Without a workshop, what the whole factory was issued. */
+  async function addFrom(from: typeof returnable, isOfWorkshop = true) {
+    const { factoryCode, workshopCode } = form.head
+    if (!factoryCode) return refuse('请先选择工厂')
+    if (isOfWorkshop && !workshopCode) return refuse('请选择车间')
+    const chosen = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }) })
+    if (chosen?.length) await showLine(addMaterials(chosen))
+  }
+
+  const mayChange = (level: 'factory' | 'workshop') =>
+    !form.lines.length || askUser(`更换${level === 'factory' ? '工厂' : '车间'}后，已添加的物料将被清空，是否继续？`)
+  /** What one workshop was issued does not come back from another one. */
+  const clearLines = () => [...form.lines].forEach(removeLine)
+
+  async function remove(line: ReturnLine) {
+    if (!(await askUser('确认删除？'))) return
+    removeLine(line)
+    toast('删除成功', { icon: 'success', duration: 2000 })
+  }
+
+  function checkQuantity(line: ReturnLine) {
+    const fault = firstFailure(quantityRules, line)
+    if (fault) refuse(fault)
+  }
+
+  const { run: handIn, busy } = useSubmit(
+    async (isDraft: boolean) => {
+      if (!(await settled(() => form))) return
+      const { head, lines } = form
+      const fault =
+        firstFailure(headRules, head) ||
+        (!lines.length && '请选择物料单') ||
+        (!head.billDate && '请选择单据日期') ||
+        linesFault(lines)
+      if (fault) return refuse(fault, { duration: 5000 })
+      await save(isDraft, msg => msg || '操作成功')
+    },
+    [stored],
+  )
+
+  return {
+    stored,
+    form,
+    workplaces,
+    busy,
+    mayChange,
+    clearLines,
+    remove,
+    checkQuantity,
+    handIn,
+    chooseMaterials: () => addFrom(returnable),
+    chooseOfFactory: () => addFrom(returnable, false),
+    scanMaterials: () => addFrom(scannedReturnable),
+  }
+}
