@@ -2,12 +2,17 @@ import type { Rolldown } from 'vite'
 
 type Groups = Extract<Rolldown.OutputOptions['codeSplitting'], object>['groups']
 
-/** What any page may stand on. */
-const common = /^\0|\/(node_modules|static)\/|\/src\/(kit|api|utils|components)\/|\/package\.json$/
+/** What any page may stand on: also what pages of several trades ask the warehouse, and what all reports of production share. */
+const common =
+  /^\0|\/(node_modules|static)\/|\/src\/(kit|api|utils|components|business\/(warehouse\/(service|places\.ts)|production\/common))\b|\/package\.json$/
 /** A trade, or what an edition has of one. What the sign-in needs comes with the start. */
 const area = /\/src\/(?:business|pages)\/(?!launch|login)((?:_\w+|vantrel|lumbrisk)\/\w+|\w+)\//
 const areaOf = (id: string) => area.exec(id)?.[1].replace('/', '-')
-const namesScreens = /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$/
+/** The tasks of vantrel and lumbrisk have pages of their own, so nobody needs those of the others too. */
+const partOf = (id: string) => (id.includes('/business/production/newer/') ? 'workshop' : areaOf(id))
+/** What the lists of screens are made of, with the clients of those pages. */
+const namesScreens =
+  /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$|\/production\/newer\/(.*\/)?(service|calls|links|records|taskChoices)\.ts$/
 
 /**
  * Which sources share a file of the built app. Each file costs a phone a wait for the network, so what several screens need
@@ -36,11 +41,11 @@ const groups: Groups = [
   { name: 'controls', test: common, minShareCount: 2 },
   { debugName: 'styles', name: areaOf, test: /\.css$/ },
   // These name every screen of a trade, and so are renamed with each.
-  { debugName: 'screens', name: id => `${areaOf(id)}Screens`, test: namesScreens },
+  { debugName: 'screens', name: id => `${partOf(id)}Screens`, test: namesScreens },
   {
     debugName: 'shared',
     // A screen keeps a file of its own, even where another is made of it.
-    name: (id, sources) => (sources.getModuleInfo(id.replace(/\?.*/, ''))?.dynamicImporters.length ? undefined : areaOf(id)),
+    name: (id, sources) => (sources.getModuleInfo(id.replace(/\?.*/, ''))?.dynamicImporters.length ? undefined : partOf(id)),
     minShareCount: 2,
   },
 ]
