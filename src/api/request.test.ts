@@ -95,6 +95,16 @@ test.each([
   expect(sent.length).toBe(1)
 })
 
+test.each([
+  ['a service that has refused it', () => reply({ code: 500, msg: 'no' }, 500), 500],
+  ['a gateway that knows no such call', () => reply('<html>', 404), 404],
+  ['a gateway that has lost its service', () => reply('<html>', 504), undefined],
+  ['an answer that broke off', () => reply(''), undefined],
+])('%s says whether the call may have taken effect', async (_, happens, code) => {
+  happens()
+  await expect(request({ url: '/a' })).rejects.toMatchObject({ code })
+})
+
 test('nobody hears of a call that was made on the side, unless it finds that the session has ended', async () => {
   const ended = vi.fn()
   whenSessionEnds(ended)

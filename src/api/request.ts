@@ -147,7 +147,10 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
-  throw (isSignIn(options) ? refused : failure)(envelope.msg || options.options?.failure || '操作失败', code)
+  // A gateway that has lost its service knows no more of the call than a broken network does.
+  const isAnswered = reply?.code != null || (response.status >= 400 && response.status < 500)
+  const told = envelope.msg || options.options?.failure || '操作失败'
+  throw (isSignIn(options) ? refused : failure)(told, isAnswered ? code : undefined)
 }
 
 /**

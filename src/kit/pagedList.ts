@@ -44,7 +44,7 @@ export function usePagedList<Row, Query extends object>(
     const mine = ++newest
     loadStatus.value = 'loading'
     failed.value = false
-    const again = isStale ? pagesLoaded : 0
+    const again = isStale ? Math.max(pagesLoaded, 1) : 0
     try {
       const part = again ? { pageNo: 1, pageSize: pageSize * again } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...asked!, ...part })
@@ -78,7 +78,8 @@ export function usePagedList<Row, Query extends object>(
   }
 
   function refresh() {
-    if (!pagesLoaded) return reload()
+    // Nothing of what was asked for last has come yet.
+    if (!asked || shownQuery !== JSON.stringify(asked)) return reload()
     isStale = true
     return load()
   }

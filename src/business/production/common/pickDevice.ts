@@ -2,12 +2,12 @@ import { pickEntry } from '@/kit/notices/pickOne'
 import type { Device } from '../records'
 
 /** Many devices share a name. */
-const optionOf = ({ itemCode, itemName }: Pick<Device, 'itemCode' | 'itemName'>) => ({
-  value: itemCode,
+export const deviceOption = ({ itemCode, itemName }: Pick<Device, 'itemCode' | 'itemName'>) => ({
+  value: String(itemCode),
   label: [itemCode, itemName].filter(Boolean).join('/'),
 })
 export const pickDevice = <Listed extends Pick<Device, 'itemCode' | 'itemName'>>(
   title: string,
   devices: Listed[],
   chosen?: string,
-) => pickEntry(title, devices, optionOf, chosen)
+) => pickEntry(title, devices, deviceOption, chosen)

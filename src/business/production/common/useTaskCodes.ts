@@ -6,9 +6,10 @@ import { turnsOf } from '@/kit/turns'
 
 /**
  * Codes that lead from a list to a task, taken in the order of the scans. `read` gives what is to be done about one. As soon as a task
- * opens, no other code opens a second one: what was scanned since was meant for that task.
+ * opens, no other code opens a second one: what was scanned since was meant for that task. `isOpen`: as long as nothing lies on the
+ * list in which something is entered.
  */
-export function useTaskCodes(read: (code: string) => Promise<(() => unknown) | undefined>) {
+export function useTaskCodes(read: (code: string) => Promise<(() => unknown) | undefined>, isOpen?: () => boolean) {
   const { shown } = usePage()
   const turns = turnsOf({})
   watch(shown, now => now || turns.leave())
@@ -21,7 +22,7 @@ export function useTaskCodes(read: (code: string) => Promise<(() => unknown) | u
       act => void (isOpening ? missed() : act()),
       missed,
     )
-  usePdaScan(code => void take(code))
+  usePdaScan(code => void take(code), isOpen)
 
   return {
     /** To be put around whatever opens a page. */

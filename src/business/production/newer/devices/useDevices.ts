@@ -1,8 +1,10 @@
 import { useSheet } from '@/components/useSheet'
 import { useChangeButton, useKeptWork } from '@/kit/keptWork'
+import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { toast } from '@/kit/notices/toast'
-import { ignoreRefusal } from '@/kit/refused'
+import { refuse, toast } from '@/kit/notices/toast'
+import { ignoreRefusal, type Refused } from '@/kit/refused'
+import { isSameId } from '@/utils/tool'
 import type { WorkshopService } from '../service'
 import type { FreeMould, MouldedDevice, MountedMould } from './service'
 
@@ -22,7 +24,19 @@ export function useDevices(
 
   let last: Promise<unknown> = Promise.resolve()
   /** What is scanned comes faster than the answers: one after the other. */
-  const sendInTurn = (how: () => Promise<unknown>) => (last = last.then(() => kept.change(told(how)).catch(ignoreRefusal)))
+  const putOnLine = (deviceId: string) =>
+    (last = last.then(async () => {
+      const isOnLine = async () => (await kept.work.again()) && kept.work.data.some(known => isSameId(known.deviceId, deviceId))
+      try {
+        await sendAndLook(() => service.putOnLine({ deviceId }), isOnLine)
+        toast('操作成功')
+        await kept.work.again()
+      } catch (error) {
+        ignoreRefusal(error)
+        // He may have scanned others since.
+        refuse(`设备${deviceId}未上机：${(error as Refused).message}`, { duration: 2500 })
+      }
+    }))
 
   /** Which mould a device gets. */
   const choosing = useSheet<MouldedDevice>()
@@ -48,7 +62,7 @@ export function useDevices(
     devices: kept.work,
     busy,
     send,
-    sendInTurn,
+    putOnLine,
     choosing,
     mount,
     async takeOff({ id, mouldId, mouldName }: MountedMould) {

@@ -18,12 +18,19 @@ const codes: Code[] = [
 ]
 
 /** It mostly happens where the task is done. */
-export const exceptionOf = ({ factoryCode = '', workShopCode = '', workShopName }: WorkshopTask): ExceptionForm => ({
+export const exceptionOf = ({
+  productionOrderCode,
+  processName = '',
+  factoryCode = '',
+  workShopCode = '',
+  workShopName,
+}: WorkshopTask): ExceptionForm => ({
   ...(Object.fromEntries(codes.flatMap(code => [code, `${code}Name`]).map(field => [field, ''])) as Record<
     Code | `${Code}Name`,
     string
   >),
-  questionDesc: '',
+  // Whoever sees to it has to find the task.
+  questionDesc: `${productionOrderCode} ${processName}：`,
   factoryCode,
   workshopCode: workShopCode,
   workshopCodeName: workShopName || workShopCode,

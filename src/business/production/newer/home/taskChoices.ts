@@ -1,4 +1,5 @@
 import { eachOnce } from '../../common/workers'
+import { deviceOption } from '../../common/pickDevice'
 import type { WorkshopService } from '../service'
 
 /** Codes come as texts or as numbers. */
@@ -27,7 +28,7 @@ export const taskChoices = ({
     devices: {
       label: '设备',
       several,
-      options: async () => (await getDevices({})).data?.map(({ itemCode, itemName }) => optionOf(itemCode, itemName)),
+      options: async () => (await getDevices({})).data?.map(deviceOption),
     },
     reporters: {
       label: '报工人员',

@@ -30,15 +30,17 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
   const { query, openPage, onShow } = usePage(productionHome)
   const keyWord = ref(query.orderCode ?? '')
   const filters = useFilters(wholeList, () => tasks.reload(), { rows: home.filters(service) })
+  /** What the list shows. A scanned code only stands in the field until its task opens. */
+  let listed = keyWord.value
   const tasks: PagedList<WorkshopTask> = usePagedList(
-    () => ({ keyword: keyWord.value.trim(), ...home.narrowed(filters) }),
+    () => ({ keyword: (listed = keyWord.value.trim()), ...home.narrowed(filters) }),
     async asked => (await service.getTasks(asked)).data,
   )
   onShow(tasks.refresh)
 
   const chooser = useSheet<WorkshopTask[]>()
   const detail = useSheet<WorkshopTask>()
-  const { opening, scan } = useTaskCodes(read)
+  const { opening, scan } = useTaskCodes(read, () => !detail.show)
 
   async function begin(code: string) {
     try {
@@ -55,6 +57,7 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
     if (isEnded(task)) return refuse(`任务${taskStates[String(productionStatus)].text}状态`)
     if (String(productionStatus) === notBegun) await begin(code)
     chooser.show = detail.show = false
+    keyWord.value = listed
     await openPage(taskWork, { code, pickTaskNo })
   }
   const { run: open } = useSubmit((task: Wanted, pickTaskNo?: string) => opening(work(task, pickTaskNo)))

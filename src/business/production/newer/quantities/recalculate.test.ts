@@ -75,7 +75,7 @@ follows('0', '1', [
   ['their size', { mainQuantity: 25 }, { palletsPerNum: 10 }, { palletsPerNum: 10, palletsNum: 2, surplusPalletsNum: 5 }],
   ['another size', { palletsNum: 3, surplusPalletsNum: 5 }, { palletsPerNum: 10 }, { palletsPerNum: 10, mainQuantity: 35 }],
   ['an emptied size', { palletsNum: 3, mainQuantity: 35 }, { palletsPerNum: '' }, { palletsPerNum: '' }],
-  ['the rest', { palletsPerNum: 10, palletsNum: 0 }, { surplusPalletsNum: 7 }, { surplusPalletsNum: 7, mainQuantity: 7 }],
+  ['the rest alone', { palletsPerNum: 10, palletsNum: '' }, { surplusPalletsNum: 7 }, { surplusPalletsNum: 7, mainQuantity: 7 }],
   [
     'the auxiliary quantity',
     { ...fixed, palletsPerNum: 10 },
@@ -116,6 +116,7 @@ follows('0', '2', [
 follows('1', '0', [
   ['started shots', { modeWeight: 10 }, { mainQuantity: 10.01 }, { mainQuantity: 10.01, modeNum: 2 }],
   ['pieces', { modeWeight: 2.5, modeCavity: 4 }, { secondQuantity: 10 }, { secondQuantity: 10, modeNum: 3, mainQuantity: 7.5 }],
+  ['nothing', { modeWeight: 2, secondQuantity: 9 }, { mainQuantity: '' }, { mainQuantity: '', modeNum: 0 }],
   // Without its cavities nobody knows how many shots there were.
   ['unknown cavities', { modeWeight: 3, modeCavity: 0, mainQuantity: 7 }, { secondQuantity: 9 }, { secondQuantity: 9 }],
   ['another weight', { modeNum: 3, mainQuantity: 9 }, { modeWeight: 1.25 }, { modeWeight: 1.25, mainQuantity: 3.75 }],

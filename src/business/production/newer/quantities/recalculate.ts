@@ -1,4 +1,5 @@
 import { reserveDecimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import {
   isSet,
   coefficientOf,
@@ -39,8 +40,8 @@ function followMould(row: CountedRow, from: Side, made: Side) {
 /** The other quantity and the shots, once a quantity is known. */
 function follow(row: CountedRow, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
-  if (made) followMould(row, from, made)
-  else followCoefficient(row, from, rules)
+  if (made) return followMould(row, from, made)
+  followCoefficient(row, from, rules)
   // Without the main quantity there is no other.
   if (from === 'mainQuantity' && !isSet(row.mainQuantity)) row.secondQuantity = 0
 }
@@ -90,9 +91,8 @@ const reactions: Record<TypedFigure, Reaction> = {
     if (!isSet(row.palletsNum)) row.surplusPalletsNum = 0
     countPallets(row, side, rules)
   }),
-  surplusPalletsNum: palletsTyped((row, side, rules) => {
-    if (row.palletsNum !== undefined && row.palletsNum !== null && row.palletsNum !== '') countPallets(row, side, rules)
-  }),
+  // Also where no pallet is full.
+  surplusPalletsNum: palletsTyped(countPallets),
   modeWeight(row, rules) {
     const made = mouldSide(rules)
     if (!made || !isSet(row.modeWeight)) return
@@ -110,7 +110,7 @@ const typedPlaces = (row: CountedRow, field: TypedFigure) => {
 /** What changes in a row in which a figure was typed, that figure included. */
 export function recalculate(typed: CountedRow, field: TypedFigure, rules: CountingRules): Partial<CountedRow> {
   const row = { ...typed }
-  row[field] = reserveDecimal(row[field], typedPlaces(row, field)) || ''
+  row[field] = isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field))
   reactions[field](row, rules)
   return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))
 }

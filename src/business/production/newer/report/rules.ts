@@ -1,6 +1,6 @@
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFaulty, type Rule } from '@/utils/rules'
-import { mouldSide } from '../quantities/counted'
+import { mouldSide, type CountedRow } from '../quantities/counted'
 import type { TaskReport } from './body'
 import type { ReportGroup } from './lines'
 import { totalOf } from './totals'
@@ -34,17 +34,19 @@ export function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
   return firstFaulty(madeRules, made)
 }
 
-const isNegative = ({ groups }: { groups: ReportGroup[] }) =>
-  groups.some(({ lines }) =>
-    lines.some(({ mainQuantity, secondQuantity }) => [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0))),
-  )
+/** Less than nothing, or counted in the auxiliary unit alone. */
+const isMiscounted = ({ mainQuantity, secondQuantity }: CountedRow) =>
+  [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0)) || (isMade(secondQuantity) && !isMade(mainQuantity))
 const isTooMuch = <Own>({ groups, basis }: TaskReport<Own>) =>
   decimal(totalOf(groups, 'mainQuantity')).gt(sumOf(basis.materials, ({ totalNum }) => totalNum))
 
 /** What a report has to keep to. Each edition has an order of its own. */
 export const reportRules = {
   fed: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
-  quantity: [report => isNegative(report) || !isMade(totalOf(report.groups, 'mainQuantity')), '请填写报工数量'],
+  quantity: [
+    ({ groups }) => groups.some(({ lines }) => lines.some(isMiscounted)) || !isMade(totalOf(groups, 'mainQuantity')),
+    '请填写报工数量',
+  ],
   products: [faultyProduct, report => faultyProduct(report)!.fault],
   rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
   date: [({ head }) => !head.date, '请选择报工日期！'],

@@ -106,6 +106,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     total: computed(() => totalOf(groups.value, 'mainQuantity')),
     /** Where only one may report, and has to say so himself. */
     hasOneReporter: computed(mayHaveOne),
+    /** The figures that are typed depend on the mould that was mounted just now. */
+    waits: computed(() => cavities.state === 'asked'),
     turn,
     take,
     remove,

@@ -45,6 +45,7 @@ test('a record is sent back with what was changed, but without what belongs to t
 
 test.each<[string | undefined, Partial<ReportRecord>]>([
   ['请输入正确的报工数量', { mainQuantity: -1, repWorkAccount: '' }],
+  ['请输入正确的报工数量', { mainQuantity: '' }],
   ['请输入正确的辅数量', { secondQuantity: -1 }],
   ['请选择报工人', { repWorkAccount: '', reportTime: '' }],
   ['请选择报工日期', { reportTime: '', shiftName: '' }],

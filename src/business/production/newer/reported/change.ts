@@ -1,7 +1,9 @@
+import { asTexts } from '../../common/asTexts'
 import { isSet } from '../../common/formulas'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import type { Storage } from '../../records'
 import { joinedWorkers } from '../../common/workers'
 import type { CountedRow } from '../quantities/counted'
@@ -31,9 +33,10 @@ const figures = [
 /** The figures of a record, with what its product says of their units. */
 function figuresOf(record: ReportRecord, units: ProductUnits[]): CountedRow {
   const unit = units.find(
-    ({ meteringName, unitName }) => meteringName === record.mainQuantityName && unitName === record.secondQuantityName,
+    ({ meteringName, unitName }) =>
+      meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
   )
-  const { fixedUnit, unitMeasure } = unit ?? record
+  const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
   // One that was measured belongs to the record alone.
   const isMeasured = fixedUnit === '0' && isSet(record.coefficient)
   return {
@@ -101,6 +104,7 @@ export const toldRules: Rule<Changing>[] = [
   [({ draft }) => !draft.told.shift, '请选择班次'],
 ]
 export const quantityRules: Rule<Changing>[] = [
-  [({ draft }) => isNegative(draft.row.mainQuantity), '请输入正确的报工数量'],
+  // It may have been emptied because nobody could read what was typed.
+  [({ draft }) => isNull(draft.row.mainQuantity) || isNegative(draft.row.mainQuantity), '请输入正确的报工数量'],
   [({ record, draft }) => record.secondQuantityName && isNegative(draft.row.secondQuantity), '请输入正确的辅数量'],
 ]

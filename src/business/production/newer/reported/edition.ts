@@ -18,6 +18,8 @@ export interface RecordEdition {
   hasGroups?: boolean
   /** Figures that nobody types when he corrects a record. */
   fixedFigures?: Figure[]
+  /** Without these nothing is corrected. */
+  needed?: (Figure | 'device')[]
   /** What a correction has to keep to, in the order of the messages. */
   rules: Rule<Changing>[]
   /** Which material is missing for a correction that was refused. */

@@ -29,6 +29,7 @@ const ofBatch: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) 
 export const lumbriskRecords = (service: WorkshopService): Omit<RecordEdition, 'find'> => ({
   service,
   getUnits: service.getUnitsByItemCodes,
+  needed: ['mainQuantity', 'secondQuantity', 'device'],
   rules,
   shortageIn: shortageInExtra,
   batchFields: [

@@ -20,7 +20,13 @@ async function enter(group: string, quantity: string) {
 const forEach = (answer: '是' | '否') =>
   page.getByRole('radiogroup', { name: '批量报工' }).getByRole('radio', { name: answer }).click()
 
+/** Who reports, and when, is mostly known. */
+async function showHead() {
+  await expect.element(field('报工信息')).toBeVisible()
+  if (!field('报工人').query()) await field('报工信息').click()
+}
 async function chooseReporters(...names: string[]) {
+  await showHead()
   await field('报工人').click()
   for (const name of names) await choice(name).click()
   await tap(/^确定\(/)
@@ -28,6 +34,7 @@ async function chooseReporters(...names: string[]) {
 
 test('several workers each report what they have made, and keep it while others come and go', async () => {
   await open()
+  await showHead()
   await expect.element(field('报工人')).toHaveValue('郑海峰、林晓梅')
   await forEach('是')
   await enter('郑海峰', '5')
@@ -85,10 +92,11 @@ test('a report waits for a reporter, then for its material', async () => {
 test('what is made in the middle of a route goes into stock as its process says', async () => {
   app.backend.reply('KzrWmSystemSetting/query', { controlProcessStock: 1, repUserSingleSelect: 1 })
   await open('SC2601#40')
+  await showHead()
   await expect.element(field('报工人')).toHaveValue('郑海峰')
   const inspection = page.getByRole('radiogroup', { name: '是否送检' })
-  await expect.element(inspection.getByRole('radio', { name: '否' })).toBeChecked()
-  await expect.element(inspection.getByRole('radio', { name: '是' })).not.toBeInTheDocument()
+  await expect.element(inspection.getByRole('radio', { name: '不送检' })).toBeChecked()
+  await expect.element(inspection.getByRole('radio', { name: '送检', exact: true })).not.toBeInTheDocument()
   await lineOf('M-2004').click()
   await expect.element(panel('良品').getByText('入库仓库')).toBeVisible()
   await expect.element(panel('良品').getByRole('button', { name: /入库仓库/ })).not.toBeInTheDocument()

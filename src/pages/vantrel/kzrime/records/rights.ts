@@ -12,6 +12,6 @@ export function rightTo(
   if (!itemType) return 'others'
   if (reportAuthSwitch !== '1') return 'own'
   const listed = (reportAuthPersonList ?? []).map(({ fullName }) => fullName?.split('/')[1])
-  const owners = [...(repWorkAccount ?? '').split(','), ...listed]
+  const owners = [...String(repWorkAccount ?? '').split(','), ...listed]
   return account && owners.includes(account) ? 'own' : 'others'
 }

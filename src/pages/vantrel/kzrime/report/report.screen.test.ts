@@ -97,7 +97,7 @@ test('what was checked is sent, and a lost answer books nothing twice', async ()
 test('it asks before typed quantities go, and another mould changes none of them', async () => {
   await open('SC2601#30')
   await quantity().fill('3')
-  await page.getByRole('radio', { name: '是', exact: true }).click()
+  await page.getByRole('radio', { name: '送检', exact: true }).click()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
   await expect.element(quantity()).toHaveValue('3')
@@ -113,7 +113,7 @@ test('it asks before typed quantities go, and another mould changes none of them
   await expect.element(field('模数')).toHaveValue('6')
   await tap('关闭')
 
-  await page.getByRole('radio', { name: '是', exact: true }).click()
+  await page.getByRole('radio', { name: '送检', exact: true }).click()
   await tap('仍要离开')
   await expect.element(quantity('报工')).toHaveValue('')
   await expect.element(line('良品')).not.toBeInTheDocument()
@@ -128,7 +128,7 @@ test('it asks before typed quantities go, and another mould changes none of them
 
 test('a task without material is not reported, and a process may decide about the inspection', async () => {
   await open('SC2602#40')
-  await expect.element(page.getByRole('radio', { name: '是', exact: true })).toBeChecked()
+  await expect.element(page.getByRole('radio', { name: '送检', exact: true })).toBeChecked()
   await expect.element(page.getByRole('radio', { name: '否', exact: true })).not.toBeInTheDocument()
   await quantity('报工').fill('5')
   await submit()
