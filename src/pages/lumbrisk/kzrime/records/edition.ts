@@ -15,7 +15,7 @@ const most = 999_999
 const typed = Object.keys(figureLabels).filter(figure => isTyped(figure as Figure)) as Figure[]
 const rules: Rule<Changing>[] = [
   // Where nothing was made, there is no record.
-  [({ draft }) => validatenull(draft.row.mainQuantity), '请输入数量'],
+  [({ draft }) => !decimal(draft.row.mainQuantity).gt(0), '请输入数量'],
   [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
   ...quantityRules,
   [({ draft }) => typed.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
