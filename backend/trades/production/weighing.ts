@@ -94,11 +94,8 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
     })
   const ofTask = (task?: ProductionTask) => records.filter(record => record.task === task)
   /** Rejects have to be made once more. */
-  const count = ({ task }: WeighedRecord) =>
-    (task.reported = sumOf(
-      ofTask(task).filter(({ quality }) => quality === '1'),
-      ({ operateNum }) => operateNum,
-    ))
+  const goodOf = (task: ProductionTask) => ofTask(task).filter(({ quality }) => quality === '1')
+  const count = ({ task }: WeighedRecord) => (task.reported = sumOf(goodOf(task), ({ operateNum }) => operateNum))
   const leftOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
 
   return {
@@ -120,7 +117,7 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
           ...operationOf(task),
           progressPercent: round((task.reported / task.needed) * 100),
           operateNum: task.reported,
-          operateWeight: sumOf(ofTask(task), ({ operateWeight }) => operateWeight),
+          operateWeight: sumOf(goodOf(task), ({ operateWeight }) => operateWeight),
           unoperatedNum: leftOf(task),
           unoperatedWeight: weightOf(task, leftOf(task)),
           itemName: modelName,

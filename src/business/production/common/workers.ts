@@ -7,11 +7,14 @@ export interface WorkerGroup {
   workers: Worker[]
 }
 
+/** Some have no name yet. */
+const named = <Known extends Worker>(worker: Known): Known => ({ ...worker, name: worker.name || String(worker.employeeNo) })
+
 /** The workers of all workshops, out of a reply that has each workshop as "code#name". */
 export const workerGroups = (reply: Record<string, Worker[] | null> | null | undefined): WorkerGroup[] =>
   Object.entries(reply ?? {}).map(([key, workers]) => {
     const [code, ...name] = key.split('#')
-    return { code, name: name.join('#'), workers: workers ?? [] }
+    return { code, name: name.join('#'), workers: (workers ?? []).map(named) }
   })
 
 /** Their numbers tell workers apart, and come as texts or as numbers. */
@@ -20,7 +23,7 @@ export const numberOf = ({ employeeNo }: Worker) => String(employeeNo)
 /** Some belong to several workshops. */
 export function eachOnce(workers: Worker[]): Worker[] {
   const known = new Map<string, Worker>()
-  for (const worker of workers) if (!known.has(numberOf(worker))) known.set(numberOf(worker), worker)
+  for (const worker of workers) if (!known.has(numberOf(worker))) known.set(numberOf(worker), named(worker))
   return [...known.values()]
 }
 

@@ -1,7 +1,7 @@
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
-import { deWeight } from '@/utils/tool'
+import { deWeight, isSameId } from '@/utils/tool'
 import type { InventoryItem } from '../service'
 import type { WrittenKind, WrittenRow } from './written'
 
@@ -27,7 +27,7 @@ export function useWrittenDocument<Head, Line extends WrittenRow, Item = Invento
     // A material that was ticked at two places comes twice.
     const added = items.map(item => kind.lineFrom(item, head))
     lines.push(...deWeight(lines, added, kind.by))
-    return added.length ? lines.find(line => line[kind.by] === added[0][kind.by]) : undefined
+    return added.length ? lines.find(line => isSameId(line[kind.by], added[0][kind.by])) : undefined
   }
 
   function removeLine(line: Line) {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, panel, pick, press, pullDown, scan, tap } from '@/testing/phone'
+import { weighing } from './service'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(`productionReportRecord/${ending}`)
@@ -100,6 +101,24 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   await tap('确认报工')
   await message('请输入实际数量')
   expect(sent('insert')).toHaveLength(2)
+})
+
+test('the quantity follows a piece weight that comes anew, and nobody leaves before its report has been answered', async () => {
+  await openReport()
+  await field('净重').fill('113.2')
+  await expect.element(field('实际数量')).toHaveValue('4.32')
+  const { base, report } = (await weighing.getDetail({ orderCode: 'SC2601', opCode: '20' })).data!
+  app.backend.reply('queryDetail', { base, report: { ...report, standardPieceWeight: '0.026500' } })
+  await pullDown()
+  await expect.element(field('实际数量')).toHaveValue('4.27')
+
+  const answer = app.hold('productionReportRecord/insert')
+  await tap('确认报工')
+  await back()
+  await expect.element(field('实际数量')).toHaveValue('4.27')
+  await expect.element(page.getByText(/^当前报工未保存/)).not.toBeInTheDocument()
+  answer()
+  await message('报工成功！是否继续报工？')
 })
 
 test('what was typed is not lost unasked, to the records or to another card', async () => {

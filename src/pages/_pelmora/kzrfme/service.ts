@@ -1,4 +1,5 @@
 import { endpoints } from '@/api/request'
+import { duringLoading } from '@/kit/notices/loading'
 import type { FlowCard } from './flowCard'
 import type { UnitWeight, WeighingReport } from './weighing'
 
@@ -94,20 +95,27 @@ const findOperations = post<FlowCard & { terminal: 2 }, (Operation & { opDesc?: 
   { ...quiet, specialRes: true, specialResCode: 400 },
 )
 const insert = post<WeighingReport & { terminal: 2 }>('/productionReportRecord/insert', quiet)
+/** What is sent so holds the page until it is known what came of it. */
+const held =
+  <Given extends unknown[], Answer>(send: (...given: Given) => Promise<Answer>) =>
+  (...given: Given) =>
+    duringLoading(send(...given), true)
 
 /** Reports by weight. */
 export const weighing = {
   /** Which operations of a flow card may be reported now. Code 400: none, and why. */
   findOperations: (card: FlowCard) => findOperations({ ...card, terminal: 2 }),
   getDetail: post<Operation, OperationDetail | null>('/productionReportRecord/queryDetail', quiet),
-  report: (report: WeighingReport) => insert({ ...report, terminal: 2 }),
+  report: held((report: WeighingReport) => insert({ ...report, terminal: 2 })),
   getRecords: post<Pick<Operation, 'orderCode' | 'processCode' | 'opCode'>, ReportRecord[] | null>(
     '/productionReportRecord/queryList',
     quiet,
   ),
-  changeRecord: put<Pick<ReportRecord, 'id' | 'operateNum' | 'operateWeight'>>('/productionReportRecord/update/{id}', quiet),
-  removeRecords: remove<ReportRecord[]>('/productionReportRecord/deleteBatch', quiet),
-  calibrate: post<UnitWeight>('/productionReportRecord/insertOpWeight', quiet),
+  changeRecord: held(
+    put<Pick<ReportRecord, 'id' | 'operateNum' | 'operateWeight'>>('/productionReportRecord/update/{id}', quiet),
+  ),
+  removeRecords: held(remove<ReportRecord[]>('/productionReportRecord/deleteBatch', quiet)),
+  calibrate: held(post<UnitWeight>('/productionReportRecord/insertOpWeight', quiet)),
   getBarrels: post<object, Barrel[] | null>('/productionOrder/queryOpBarrelType', quiet),
   getWorkCenters: post<object, WorkCenter[] | null>('/common/getWorkCenter'),
 }

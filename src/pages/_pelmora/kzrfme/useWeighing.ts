@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
@@ -10,7 +10,7 @@ import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { weighing, type Operation } from './service'
-import { newReport, refusals, weighingReport } from './weighing'
+import { enter, newReport, refusals, weighingReport } from './weighing'
 
 const lostText = '离开此页面将不记录信息'
 
@@ -20,6 +20,12 @@ export function useWeighing(operation: Operation) {
   const { stored, draft, isUnsaved, wasKept } = useDraft(async () => (await weighing.getDetail(operation)).data, newReport, {
     question: `当前报工未保存，确认返回？\n${lostText}`,
   })
+
+  // Another weight of a piece may come anew, while what was weighed stays.
+  watch(
+    () => draft.standardPieceWeight,
+    () => isUnsaved() && enter(draft, { operateWeight: draft.operateWeight }),
+  )
 
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {

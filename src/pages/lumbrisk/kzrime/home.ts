@@ -7,8 +7,8 @@ export const home: HomeEdition = {
   filters: service => [{ key: 'workShopCode', ...taskChoices(service).workshops, label: '车间', several: false }],
   narrowed: ({ query: { workShopCode } }) => ({ workShopCode }),
   titleOf: ({ processSeq, processName, productionOrderCode }) =>
-    `(${processSeq ?? '--'})${processName || '--'} · ${productionOrderCode}`,
-  fields: [['工艺要求', 'processRemark']],
+    `(${processSeq ?? '--'})${processName || '--'} · ${productionOrderCode || '--'}`,
+  fields: [['工艺要求：', 'processRemark']],
   ofOrder: { formPage: '1' },
   mayFinish: true,
   getDocuments: (service, { orderCode, processCode }) => service.getDocuments({ orderCode, routeopcode: processCode }),

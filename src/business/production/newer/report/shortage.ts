@@ -51,8 +51,8 @@ export function shortageInExtra({ extra }: ApiResponse): Shortage | undefined {
     materials: list,
     nameOf: ({ itemName, itemCode }) => [itemName, itemCode].filter(Boolean).join(' · '),
     fields: [
-      ['需求数量', 'needQty'],
-      ['缺料数量', 'shortageQty'],
+      ['需求数量：', 'needQty'],
+      ['缺料数量：', 'shortageQty'],
     ],
   }
 }

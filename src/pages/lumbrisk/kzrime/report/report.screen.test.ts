@@ -99,5 +99,6 @@ test('what is made in the middle of a route goes into stock as its process says'
   await expect.element(inspection.getByRole('radio', { name: '送检', exact: true })).not.toBeInTheDocument()
   await lineOf('M-2004').click()
   await expect.element(panel('良品').getByText('入库仓库')).toBeVisible()
-  await expect.element(panel('良品').getByRole('button', { name: /入库仓库/ })).not.toBeInTheDocument()
+  await panel('良品').getByText('入库仓库').click()
+  await expect.element(button('样品仓')).not.toBeInTheDocument()
 })

@@ -104,10 +104,15 @@ test('it asks before typed quantities go, and another mould changes none of them
 
   await toTab('模具')
   app.backend.reply('queryDeviceInfo', { modeCavity: 7 })
+  const mounted = app.hold('queryDeviceInfo')
   await tap('上模')
   await panel('选择模具').getByRole('button', { name: '上模' }).first().click()
   await expect.element(panel('选择模具')).not.toBeInTheDocument()
   await toTab('报工')
+  // What is typed now would count the shots of the mould before.
+  await expect.element(quantity()).toBeDisabled()
+  mounted()
+  await expect.element(quantity()).toBeEnabled()
   await line('良品').getByRole('button', { name: '更多' }).click()
   await expect.element(field('模穴数')).toHaveValue('7')
   await expect.element(field('模数')).toHaveValue('6')

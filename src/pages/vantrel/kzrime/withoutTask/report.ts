@@ -43,11 +43,13 @@ export const rules: Rule<UnplannedReport>[] = [
 /** Whether the auxiliary quantity follows from the other one. */
 export const hasFixedUnit = ({ auxiliaryCode, fixedUnit }: ProductUnits) => !!auxiliaryCode && String(fixedUnit) === '1'
 
+const coefficientOf = ({ coefficient }: ProductUnits) => (isNull(coefficient) ? 1 : coefficient)
+
 /** A quantity was typed: it gets the places of its unit, and the auxiliary one follows. */
 export function takeQuantity(report: UnplannedReport, units: ProductUnits) {
   report.quantity = reserveDecimal(report.quantity, placesOf(units.meteringUnitMeasure)) || ''
   if (hasFixedUnit(units))
-    report.secondQuantity = report.quantity && secondOf(report.quantity, units.coefficient, placesOf(units.unitMeasure))
+    report.secondQuantity = report.quantity && secondOf(report.quantity, coefficientOf(units), placesOf(units.unitMeasure))
 }
 
 /** As the service takes it. */
@@ -85,7 +87,7 @@ export function reportBody(report: UnplannedReport, units: ProductUnits) {
     auxiliaryCode: units.auxiliaryCode ?? '',
     auxiliaryName: units.auxiliaryName ?? '',
     subUnitMeasure: hasAuxiliary ? placesOf(units.unitMeasure) : 6,
-    coefficient: hasAuxiliary ? units.coefficient : 1,
+    coefficient: hasAuxiliary ? coefficientOf(units) : 1,
     fixedUnit: units.fixedUnit ?? '',
     productVersion: '1.0',
     workOrderProcessDomains: processes.map((process, processSeq) => ({ ...process, processSeq })),

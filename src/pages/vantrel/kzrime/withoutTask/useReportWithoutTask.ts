@@ -16,6 +16,7 @@ import { touchOf } from '@/kit/touched'
 import { formatDate } from '@/utils/dates'
 import { reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
+import { isSameId } from '@/utils/tool'
 import { reportWithoutTask } from './links'
 import { reportBody, rules, takeQuantity, type Process, type UnplannedReport, type Workshop } from './report'
 import { unplanned, type Product, type ProductUnits, type Route, type User } from './service'
@@ -66,7 +67,7 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
       void reply.ask()
     }
     if (!product.workshopCode) return
-    const workshop = choices.data!.workshops.find(({ workshopCode }) => workshopCode === product.workshopCode)
+    const workshop = choices.data!.workshops.find(({ workshopCode }) => isSameId(workshopCode, product.workshopCode))
     if (workshop) report.workshop = workshop
     else refuse('当前登录人员无此物料车间权限', { duration: 2500 })
   }
