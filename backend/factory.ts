@@ -56,6 +56,7 @@ export function createFactory() {
   const people = createPeople()
   const inspections = createInspections(ids)
   const issues = createIssues(stock, ids)
+  const receipts = createReceipts(stock, ids)
   return {
     people,
     sessions: createSessions(),
@@ -68,10 +69,10 @@ export function createFactory() {
     messages: [] as Message[],
     stock,
     issues,
-    receipts: createReceipts(stock, ids),
+    receipts,
     takes: createTakes(stock, ids),
     inspections,
-    production: createProduction(ids, stock, issues, inspections),
+    production: createProduction(ids, stock, issues, receipts, inspections),
     /** What people have reported as abnormal, newest first. */
     problems: [] as (IssueRequest & { id: string })[],
     salesLines: createSalesLines(),

@@ -1,6 +1,7 @@
 import type { Ids } from '../ids'
 import type { Inspections } from '../quality'
 import type { Issues } from '../warehouse/issues'
+import type { Receipts } from '../warehouse/receipts'
 import type { Stock } from '../warehouse/stock'
 import { createFeeding } from './feeding'
 import { createMachines } from './machines'
@@ -12,10 +13,10 @@ import { createRequests } from './requests'
 import { createTasks } from './tasks'
 
 /** What the factory makes, of what, and with what. */
-export function createProduction(ids: Ids, stock: Stock, issues: Issues, inspections: Inspections) {
+export function createProduction(ids: Ids, stock: Stock, issues: Issues, receipts: Receipts, inspections: Inspections) {
   const orders = createProductionOrders()
   const tasks = createTasks(ids, orders, inspections, code => requests.issuedFor(code))
-  const requests = createRequests(ids, issues, tasks.byCode)
+  const requests = createRequests(ids, issues, receipts, tasks.byCode)
   const feeding = createFeeding(ids, stock)
   const reports = createReports(ids, stock)
   for (const task of tasks.all.filter(({ reported }) => reported)) {

@@ -3,6 +3,7 @@ import { timeText } from '../records'
 import type { Issue, IssueLine, Issues } from '../warehouse/issues'
 import { placeFields, type PlaceCodes } from '../warehouse/places'
 import { sumOf, type Quantity } from '../warehouse/quantities'
+import type { Receipts } from '../warehouse/receipts'
 import { workshops } from './machines'
 import type { ProductionTask } from './tasks'
 
@@ -49,7 +50,12 @@ export interface MaterialRequest {
 
 export const workshopName = (code: string) => workshops.find(({ workshopCode }) => workshopCode === code)?.workshopName ?? ''
 
-export function createRequests({ newId, newNumber }: Ids, issues: Issues, taskOf: (code: string) => ProductionTask | undefined) {
+export function createRequests(
+  { newId, newNumber }: Ids,
+  issues: Issues,
+  receipts: Receipts,
+  taskOf: (code: string) => ProductionTask | undefined,
+) {
   const all: MaterialRequest[] = []
 
   /** What is entered for a request: the known one changes, if it is a draft. */
@@ -114,6 +120,15 @@ export function createRequests({ newId, newNumber }: Ids, issues: Issues, taskOf
     request.lines.forEach((line, at) => (line.issued = issue.lines[at]))
   }
 
+  /** Sums what was handed in for a task: of one material, or of all. What the warehouse has taken back no longer counts. */
+  const sumFor =
+    (quantityOf: (line: RequestLine) => number) =>
+    (taskCode: string, materialNo = '') =>
+      sumOf(
+        all.flatMap(({ lines }) => lines).filter(line => line.taskCode === taskCode && line.materialNo.includes(materialNo)),
+        line => line.issued && quantityOf(line) - sumOf(receipts.returnsOf(line.issued), ({ received }) => received),
+      )
+
   return {
     all,
     add,
@@ -123,12 +138,9 @@ export function createRequests({ newId, newNumber }: Ids, issues: Issues, taskOf
     find: (id: string) => all.find(request => request.id === id),
     /** "draft", or how far the warehouse is: "todo", "partial", "done". */
     statusOf: ({ issue }: MaterialRequest) => issue?.status ?? 'draft',
-    /** How much the warehouse has issued for a task: of one material, or of all. */
-    issuedFor: (taskCode: string, materialNo = '') =>
-      sumOf(
-        all.flatMap(({ lines }) => lines).filter(line => line.taskCode === taskCode && line.materialNo.includes(materialNo)),
-        ({ issued }) => issued?.issued ?? 0,
-      ),
+    /** How much was asked for, and how much of it the warehouse has issued. */
+    handedInFor: sumFor(({ quantity }) => quantity),
+    issuedFor: sumFor(({ issued }) => issued!.issued),
   }
 }
 

@@ -27,7 +27,7 @@ export interface ReceiptLine {
   /** What has come in, for the details of the document. */
   stored: { batchNo: string; quantity: number; serials: string[]; place: PlaceCodes }[]
   /** What was entered where the document was written by hand. */
-  entered?: { batchNo?: string }
+  entered?: { batchNo?: string; sourceDetailId?: string }
 }
 
 /** A document by which goods come in. */
@@ -142,7 +142,7 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
   propose(add('PRODUCTION_IN', [['M-3002', 40]], { partner: '装配车间' }), shelf)
   add('PRODUCTION_IN', [['M-3001', 2]], { partner: '总装车间' })
-  add('PICK_RETURN_IN', [['M-1001', 12.5]])
+  add('PICK_RETURN_IN', [['M-1001', 12.5]], { partner: '总装车间' })
   add('SCRAP_IN', [['M-2001', 20]], { partner: '装配车间' })
   add('OUT_SOURCE_RETURN_IN', [['M-1002', 8]], { partner: '昆山精密加工厂' })
   add('ORDER_RETURN_IN', [['M-3002', 2]], { partner: '宁波港口机械厂' })
@@ -160,5 +160,12 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     cancel,
     settle,
     find: (id: string) => receipts.find(receipt => receipt.id === id),
+    /** The lines by which a workshop gives back, or wants to, what it was issued with that one. */
+    returnsOf: (issued: { id: string }, besides?: Receipt) =>
+      receipts
+        .filter(receipt => receipt !== besides && !['draft', 'close'].includes(receipt.status))
+        .flatMap(({ lines }) => lines.filter(({ entered }) => entered?.sourceDetailId === issued.id)),
   }
 }
+
+export type Receipts = ReturnType<typeof createReceipts>

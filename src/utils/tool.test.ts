@@ -38,8 +38,9 @@ it('copies what a screen holds so deeply that nothing typed into the copy reache
 
 describe('lists', () => {
   it('keeps the entries that the first list lacks', () => {
-    const second = [{ serialNo: 'c' }, { serialNo: 'a' }, { serialNo: 'b' }]
-    expect(tool.deWeight([{ serialNo: 'a' }], second, 'serialNo')).toEqual([{ serialNo: 'c' }, { serialNo: 'b' }])
+    const second = [{ serialNo: 'c' }, { serialNo: 'a' }, { serialNo: 1 }, { serialNo: 'b' }]
+    const first = [{ serialNo: 'a' }, { serialNo: '1' }]
+    expect(tool.deWeight(first, second, 'serialNo')).toEqual([{ serialNo: 'c' }, { serialNo: 'b' }])
   })
 
   it('adds each line once, under a key of its own', () => {

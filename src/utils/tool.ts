@@ -29,14 +29,14 @@ export function deepClone(value: unknown): unknown {
   return value
 }
 
-/** The entries of the second list whose key stands nowhere in the first. */
+/** The entries of the second list whose key stands nowhere in the first: 1 and "1" are the same. */
 export function deWeight<Key extends PropertyKey, Entry extends Partial<Record<Key, unknown>>>(
   first: readonly Partial<Record<Key, unknown>>[],
   second: readonly Entry[],
   key: Key,
 ): Entry[] {
-  const known = new Set(first.map(entry => entry[key]))
-  return second.filter(entry => !known.has(entry[key]))
+  const known = new Set(first.map(entry => String(entry[key])))
+  return second.filter(entry => !known.has(String(entry[key])))
 }
 
 const signs = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'

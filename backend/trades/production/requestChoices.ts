@@ -16,25 +16,19 @@ interface Page {
 interface TaskChosen {
   taskId: string
   orderCode: string
+  pickType: string
   pickNum: Quantity
 }
-
-/** How much of a material gets lost on the way, in percent. */
-const losses: Record<string, number> = { 'M-2001': 5 }
 
 /** What a workshop chooses from when it asks for material. */
 export const requestChoices: Trade = factory => {
   const { stock, production } = factory
-  const { requests, tasks } = production
+  const { tasks } = production
   const { itemFields, itemView, lying, needsOf } = requestViews(factory)
 
-  /** For how many products a task still has to get material. */
-  function openSets(task: ProductionTask) {
-    const covered = needsOf(task).map(
-      ({ materialNo, needed }) => requests.issuedFor(task.code, materialNo) / (needed / task.needed),
-    )
-    return round(Math.max(0, task.needed - Math.min(...covered)))
-  }
+  /** For how many products a task still needs each material. */
+  const openNeeds = (task: ProductionTask) =>
+    needsOf(task).map(need => ({ need, openSets: round(task.needed * (1 - need.commitQty / need.demandQty)) }))
 
   return {
     'product/pick/getTaskPage': ({ keyWord = '', ...asked }: Page & { workshopCode?: string }) => {
@@ -60,7 +54,7 @@ export const requestChoices: Trade = factory => {
           salesOrder: `XS${order.orderCode.slice(2)}`,
           mrpOrder: `MRP${order.orderCode.slice(2)}`,
           productionNumber: needed,
-          pickNumber: openSets(task),
+          pickNumber: Math.max(0, ...openNeeds(task).map(({ openSets }) => openSets)),
         }
       })
       return pageOf(rows, asked)
@@ -76,24 +70,23 @@ export const requestChoices: Trade = factory => {
       )
     },
     'product/pick/getBatchRouteOpMaterial': (chosen: TaskChosen[]) =>
-      chosen.flatMap(({ taskId, orderCode, pickNum }) => {
+      chosen.flatMap(({ taskId, orderCode, pickType, pickNum: wanted }) => {
         const task = tasks.byCode(taskId)
         if (!task) return []
-        return needsOf(task).map(({ materialNo, needed }) => {
+        return openNeeds(task).flatMap(({ need: { materialNo, ...need }, openSets }) => {
+          // By order, no task gets more than it needs.
+          const pickNum = pickType === 'billPick' ? Math.min(Number(wanted), openSets) : Number(wanted)
+          if (pickNum <= 0) return []
           const { facCode, ...item } = itemView(lying(materialNo))
-          const unitUsage = round(needed / task.needed)
           return {
             ...item,
             id: undefined,
             factoryCode: facCode,
             taskId,
             orderCode,
-            unitUsage,
+            ...need,
             pickNum,
-            lossRate: losses[materialNo] ?? null,
-            applyPickQty: round(unitUsage * Number(pickNum)),
-            demandQty: needed,
-            commitQty: requests.issuedFor(taskId, materialNo),
+            applyPickQty: round(need.unitUsage * pickNum),
           }
         })
       }),

@@ -9,6 +9,9 @@ import { auxiliary, type StockRecord } from '../../warehouse/stock'
 const statusNames: Record<string, string> = { draft: '草稿', todo: '待出库', partial: '部分出库', done: '已完成' }
 const typeNames: Record<string, string> = { quotaPick: '定额领料', billPick: '按单领料', lineEdgePick: '线边领料', 5: '标签领料' }
 
+/** How much of a material gets lost on the way, in percent. */
+const losses: Record<string, number> = { 'M-2001': 5 }
+
 /** What workshops ask for, as their services tell it. */
 export function requestViews({ stock, keyOf, production: { requests, tasks, feeding } }: Factory) {
   const itemFields = (materialNo: string) => {
@@ -41,8 +44,19 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
   })
   const lying = (materialNo: string) => stock.records.filter(record => record.materialNo === materialNo)
 
-  /** What a task takes of each material. */
-  const needsOf = (task: ProductionTask) => feeding.linesOf(task, 'bomInputMaterial')
+  /** What a task takes of each material: for one product, and for all with what gets lost. */
+  const needsOf = (task: ProductionTask) =>
+    feeding.linesOf(task, 'bomInputMaterial').map(({ materialNo, needed }) => {
+      const lossRate = losses[materialNo] ?? 0
+      return {
+        materialNo,
+        lossRate,
+        unitUsage: needed / task.needed,
+        demandQty: round(needed * (1 + lossRate / 100)),
+        // Else it could ask for all of it again and again.
+        commitQty: requests.handedInFor(task.code, materialNo),
+      }
+    })
 
   function headView(request: MaterialRequest) {
     const { id, requestNo, pickType, documentDate, sent, factoryCode, workshopCode } = request
@@ -67,12 +81,13 @@ export function requestViews({ stock, keyOf, production: { requests, tasks, feed
     const { availableStockQty, realtimeStockQty } = stockOf(lying(materialNo))
     const { auxiliaryCode, auxiliaryName, ...item } = itemFields(materialNo)
     const task = tasks.byCode(taskCode)
-    const demandQty = task && needsOf(task).find(need => need.materialNo === materialNo)?.needed
-    const usage = task && demandQty !== undefined ? round(demandQty / task.needed) : 1
-    const commitQty = taskCode ? requests.issuedFor(taskCode, materialNo) : (issued?.issued ?? 0)
+    const need = task && needsOf(task).find(one => one.materialNo === materialNo)
+    const issuedQty = taskCode ? requests.issuedFor(taskCode, materialNo) : issued?.issued
+    const commitQty = (issued ? issuedQty : need?.commitQty) ?? 0
+    const demandQty = need?.demandQty
     const place = placeFields({ ...sent, factoryCode })
     return {
-      baseUsage: usage,
+      baseUsage: need?.unitUsage ?? 1,
       ...sent,
       ...item,
       ...place,

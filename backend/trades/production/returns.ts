@@ -53,12 +53,8 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
 
   /** Those of a workshop. The warehouse knows others, which nobody has applied for. */
   const returns = () => all.receipts.filter(({ type, lines }) => type === 'PICK_RETURN_IN' && lines.some(entryOf))
-  const linesFor = (source: IssueLine, besides?: Receipt) =>
-    returns()
-      .filter(receipt => receipt !== besides && !['draft', 'close'].includes(receipt.status))
-      .flatMap(({ lines }) => lines.filter(line => entryOf(line)?.sourceDetailId === source.id))
   const returnable = (source: IssueLine, besides?: Receipt) =>
-    round(source.issued - sumOf(linesFor(source, besides), ({ wanted }) => wanted))
+    round(source.issued - sumOf(all.returnsOf(source, besides), ({ wanted }) => wanted))
   const sourceOf = (detailId?: string) => issues.flatMap(({ lines }) => lines).find(({ id }) => id === detailId)
 
   const materialView = ({ id: stockOutId, stockOutNo }: Issue, line: IssueLine) => {
@@ -78,8 +74,8 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
       modelSpec,
       ableReturnQuantity,
       auxiliaryAbleReturnQuantity: auxiliary(material, ableReturnQuantity),
-      totalApplyQuantity: sumOf(linesFor(line), ({ wanted }) => wanted),
-      totalStockInQuantity: sumOf(linesFor(line), ({ received }) => received),
+      totalApplyQuantity: sumOf(all.returnsOf(line), ({ wanted }) => wanted),
+      totalStockInQuantity: sumOf(all.returnsOf(line), ({ received }) => received),
       orderCode,
       taskId,
     }
@@ -126,7 +122,7 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
     })
     if (excess) return refuse(400, `物料${excess.materialNo}可退数量不足`)
     const receipt = known ?? all.add('PICK_RETURN_IN', [])
-    Object.assign(receipt, { head, lines, status: head.status, billDate: head.billDate })
+    Object.assign(receipt, { head, lines, partner: head.supplyName, status: head.status, billDate: head.billDate })
     // It is proposed to put the material where the workshop wants it.
     if (head.status === 'todo') for (const line of lines) all.propose({ lines: [line] }, entryOf(line)!)
     return done(head.status === 'todo' ? '提交成功' : '保存成功')

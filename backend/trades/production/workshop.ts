@@ -14,6 +14,15 @@ export interface OfTask {
   productionOrderCode: string
 }
 
+/** Answers what is asked of a task that there is. */
+export const answersOfTask =
+  ({ production: { tasks } }: Pick<Factory, 'production'>) =>
+  <Sent extends OfTask>(answer: (task: ProductionTask, sent: Sent) => unknown) =>
+  (sent: Sent) => {
+    const task = tasks.byCode(sent.productionOrderCode)
+    return task ? answer(task, sent) : unknownTask
+  }
+
 const worker = ({ account, realName }: Person) => ({ employeeNo: account, name: realName })
 /** The people of production, and whoever has signed in. */
 export const workersFor = ({ people }: Factory, user: Person) =>

@@ -4,7 +4,7 @@ import { machinesFor, type Machine } from '../../production/machines'
 import type { Parameter } from '../../production/parameters'
 import { materialOf } from '../../warehouse/materials'
 import { unknownTask } from './tasks'
-import type { OfTask } from './workshop'
+import { answersOfTask, type OfTask } from './workshop'
 
 /** A name with its unit, as the other editions show it: "主轴转速(r/min)". */
 const unitIn = /^(.+)\((.+)\)$/
@@ -24,7 +24,8 @@ interface Mounting {
 }
 
 /** The devices of vantrel's and lumbrisk's tasks: their moulds, what they run with, and the first pieces that they make. */
-export const workshopDevices: Trade = ({ production: { tasks, machines, moulds, parameters }, inspections, keyOf }) => {
+export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
+  const { tasks, machines, moulds, parameters } = production
   const deviceKey = ({ deviceCode }: Machine) => keyOf('devicePk', deviceCode)
   const mountKey = (mould: (typeof moulds)[number]) => keyOf('mouldMount', mould.id)
   const deviceView = (machine: Machine) => ({
@@ -44,12 +45,7 @@ export const workshopDevices: Trade = ({ production: { tasks, machines, moulds, 
       })),
   })
 
-  const ofTask =
-    <Sent extends OfTask>(act: (task: (typeof tasks.all)[number], sent: Sent) => unknown) =>
-    (sent: Sent) => {
-      const task = tasks.byCode(sent.productionOrderCode)
-      return task ? act(task, sent) : unknownTask
-    }
+  const ofTask = answersOfTask({ production })
 
   return {
     'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': ({ taskId }: { taskId: string }) => {

@@ -11,7 +11,7 @@ import { round, sumOf } from '../../warehouse/quantities'
 import { steelInPiece } from './output'
 import { outputOf } from './reporting'
 import { unknownTask } from './tasks'
-import { workersFor, type OfTask } from './workshop'
+import { answersOfTask, workersFor, type OfTask } from './workshop'
 
 const classes = [
   { sort: 2, typeCode: '3', typeDesc: '不良', basicTypeCode: '3', basicTypeDesc: '不良', sgCode: 'W105', sgName: '不良品仓' },
@@ -79,10 +79,7 @@ const savedView = ({ id, line, quantity }: Reported) => {
 export const workshopReports: Trade = factory => {
   const { tasks, machines, moulds, reports } = factory.production
   const groups = ['甲班', '乙班'].map((groupName, at) => ({ groupCode: `BZ0${at + 1}`, groupName }))
-  const ofTask = (answer: (task: ProductionTask) => unknown) => (asked: OfTask) => {
-    const task = tasks.byCode(asked.productionOrderCode)
-    return task ? answer(task) : unknownTask
-  }
+  const ofTask = answersOfTask(factory)
 
   function submit(
     { productionOrderCode, checkFQCFlag, repWorkAccount, repWorkName, repGroupCode, repGroupName, list }: SentReport,

@@ -8,7 +8,7 @@ export interface RowTicks<Row> {
 }
 
 export interface Ticks<Row> extends RowTicks<Row> {
-  /** In the order of the list, whatever the order of ticking. */
+  /** In the order of the list, whatever the order of ticking; before them those that it no longer shows. */
   ticked: Ref<Row[]>
   /** The same in the order in which they were ticked. */
   inTurn: Ref<Row[]>
@@ -19,7 +19,7 @@ export interface Ticks<Row> extends RowTicks<Row> {
   clear(): void
 }
 
-/** The ticked rows of a list. What a reload takes out of the list is no longer ticked. */
+/** The ticked rows of a list. What a reload takes out of the list is no longer ticked, unless `staysTicked`. */
 export function useTicks<Row extends object>(
   rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
@@ -27,6 +27,7 @@ export function useTicks<Row extends object>(
     onlyOne = false,
     keyOf = row => row,
     atOnce = mayTick,
+    staysTicked = false,
   }: {
     /** Whoever asks for one row gets no more. */
     onlyOne?: boolean
@@ -34,14 +35,21 @@ export function useTicks<Row extends object>(
     keyOf?: (row: Row) => unknown
     /** What "全选" ticks, if not all that may be. */
     atOnce?: (row: Row) => boolean
+    /** Whoever searches one row after the other wants them all. Needs `keyOf`. */
+    staysTicked?: boolean
   } = {},
 ): Ticks<Row> {
-  const marks = shallowReactive(new Set<unknown>())
+  /** Each row as it was when it was ticked. */
+  const marks = shallowReactive(new Map<unknown, Row>())
   const open = computed(() => rows().filter(mayTick))
   const together = computed(() => rows().filter(atOnce))
   const isTicked = (row: Row) => marks.has(keyOf(row))
-  const ticked = computed(() => open.value.filter(isTicked))
-  const inTurn = computed(() => [...marks].flatMap(mark => open.value.find(row => keyOf(row) === mark) ?? []))
+  const ticked = computed(() => {
+    const shown = new Set(open.value.map(keyOf))
+    const others = staysTicked ? [...marks.values()].filter(row => !shown.has(keyOf(row))) : []
+    return [...others, ...open.value.filter(isTicked)]
+  })
+  const inTurn = computed(() => [...marks.values()].flatMap(was => ticked.value.find(row => keyOf(row) === keyOf(was)) ?? []))
   const all = computed(() => together.value.length > 0 && together.value.every(isTicked))
   const any = computed(() => together.value.length > 0 && !onlyOne)
   const clear = () => marks.clear()
@@ -49,13 +57,16 @@ export function useTicks<Row extends object>(
   function toggle(row: Row) {
     if (!mayTick(row) || marks.delete(keyOf(row))) return
     if (onlyOne) clear()
-    marks.add(keyOf(row))
+    marks.set(keyOf(row), row)
   }
 
   function toggleAll() {
     const tickAll = !all.value
-    clear()
-    if (tickAll) together.value.forEach(row => marks.add(keyOf(row)))
+    if (!staysTicked) clear()
+    for (const row of together.value) {
+      if (tickAll) marks.set(keyOf(row), row)
+      else marks.delete(keyOf(row))
+    }
   }
 
   return { ticked, inTurn, all, any, isTicked, mayTick, toggle, toggleAll, clear }

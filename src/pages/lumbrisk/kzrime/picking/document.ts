@@ -4,7 +4,7 @@ import { codeList } from '@/business/warehouse/places'
 import { storedLine, type WrittenKind } from '@/business/warehouse/documents/written'
 import type { Option } from '@/kit/notices/pickOne'
 import { formatDate } from '@/utils/dates'
-import { decimal } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import { basics, type StorageCategory } from '../basics'
 import { askWorkplaces, proposeWorkshop, type Workplaces } from '../documents/workplaces'
 import { lineOfMaterial } from './lines'
@@ -58,6 +58,8 @@ function lineToSend(line: RequestLine, head: RequestHead, isNew: boolean) {
     workshopCode,
     workshopName,
     applyPickQty: decimal(line.applyPickQty).toNumber(),
+    unitMeasure: storedNumber(line.unitMeasure) ?? 0,
+    meteringUnitMeasure: storedNumber(line.meteringUnitMeasure) ?? 0,
     ...followingFrom(line),
   }
 }

@@ -27,10 +27,11 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
   // In binary figures this would be 1.00499…
   ['halves', { unitUsage: 0.5025, pickNum: 1, lossRate: 100 }, [1.01, 1.005, 0.1]],
   [
-    'whole units where no places are known',
+    'a unit that does not say its places',
     { unitUsage: 0.4, pickNum: 4, lossRate: 1, meteringUnitMeasure: null },
-    [2, 4.9505, 0.1],
+    [1.616, 4, 0.1],
   ],
+  ['whole pieces', { unitUsage: 1, pickNum: 10.3, applyPickQty: 10.3, meteringUnitMeasure: 0 }, [10, '10.0000', 0.5]],
   ['a product takes none', { unitUsage: 0, pickNum: 5, applyPickQty: 5 }, [5, '0.0000', 0.3]],
   ['nothing is open', { unitUsage: 2, pickNum: 0, applyPickQty: 0 }, ['', '0.0000', 0]],
   ['there is no auxiliary unit', { unitUsage: 1, applyPickQty: 2, auxiliaryCode: '' }, [2, '2.0000', undefined as never]],

@@ -6,8 +6,6 @@ import type { Label } from './links'
 import { followingFrom, neededFor } from './quantities'
 import type { RequestHead, RequestLine, StockedItem, TaskItem } from './records'
 
-const placesOf = (unit: unknown) => storedNumber(unit) ?? 0
-
 /** What a line has of its material and of the whole request. It keeps its place only where that belongs to the same factory. */
 function lineOf(item: StockedItem | TaskItem, head: RequestHead, facCode: string | undefined) {
   const { factoryCode, factoryName, alWarehouseCode, alWarehouseName } = head
@@ -25,8 +23,6 @@ function lineOf(item: StockedItem | TaskItem, head: RequestHead, facCode: string
     realtimeQty: item.realtimeStockQty,
     auxiliaryUnit: item.auxiliaryCode,
     auxiliaryUnitName: item.auxiliaryName,
-    unitMeasure: placesOf(item.unitMeasure),
-    meteringUnitMeasure: placesOf(item.meteringUnitMeasure),
   }
 }
 

@@ -6,8 +6,11 @@ import type { TaskQuestion } from './service'
 export const requestForm = pageLink<{ id?: string }>('./picking')
 export const requestDetail = pageLink<{ id: string }>('./detail', '', { id: true })
 
-/** What material is asked for: that of some tasks, or some as it is. */
-export type Chosen = { tasks: TaskToPick[] } | { materials: StockedItem[] }
+/** What material is asked for: that of some tasks, and some as it is. */
+export interface Chosen {
+  tasks?: TaskToPick[]
+  materials?: StockedItem[]
+}
 
 /** Tasks alone, or a choice between tasks and materials. */
 export const tasksToPick = pageLink<TaskQuestion, Chosen>('./byOrder', 'addOrderListChooseEmit', { pickType: true })

@@ -1,3 +1,4 @@
+import { placesOf } from '@/business/production/newer/quantities/counted'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Quantity, RequestLine } from './records'
 
@@ -15,7 +16,7 @@ export function productsFor(line: Usage, quantity: Quantity | undefined): Quanti
 /** The quantity in the auxiliary unit; nothing where there is no such unit. */
 export function inAuxiliaryUnit({ auxiliaryUnit, coefficient, unitMeasure }: RequestLine, quantity: Quantity | undefined) {
   if (!auxiliaryUnit) return undefined
-  const converted = reserveDecimal(decimal(quantity).times(decimal(coefficient)), Number(unitMeasure))
+  const converted = reserveDecimal(decimal(quantity).times(decimal(coefficient)), placesOf(unitMeasure))
   return Math.max(0, converted)
 }
 
@@ -25,9 +26,10 @@ export const neededFor = (
   products: Quantity | undefined,
   proposed: Quantity | undefined,
 ) =>
-  decimal(line.lossRate).eq(0)
-    ? decimal(proposed).toNumber()
-    : reserveDecimal(usageOf(line).times(decimal(products)), Number(line.meteringUnitMeasure))
+  reserveDecimal(
+    decimal(line.lossRate).eq(0) ? proposed : usageOf(line).times(decimal(products)),
+    placesOf(line.meteringUnitMeasure),
+  )
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, panel, pick, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (address: string) => app.open(`/pages/lumbrisk/kzrime/producePicking/${address}`, 'lumbrisk')
@@ -23,21 +23,25 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await back()
   await message('有内容还没有保存')
   await tap('取消')
-  await tap('确认')
-  await expect.element(field('申请领料数量')).toHaveValue('210')
-  await expect.element(field('辅单位数量')).toHaveValue('2.1 箱')
-
-  // What is added is for the same task, and what is listed is not listed twice.
-  await tap('添加')
+  // What is ticked stays so, whatever is looked for next.
+  await scan('SC2602#10')
+  await expect.element(choice('SC2601#20')).not.toBeInTheDocument()
+  await expect.element(button('确认(1)')).toBeEnabled()
   await page.getByRole('tab', { name: '按物料' }).click()
   await choice('M-2002').click()
-  await choice('M-1001').click()
-  await tap('确认')
+  await scan('{"materialNo":"M-1001"}')
+  await expect.element(choice('M-2002')).not.toBeInTheDocument()
+  await choice('全选').click()
+  await tap('确认(3)')
+
+  // What is added is for the same task, and what is listed is not listed twice.
   await message('行[3] M-1001')
   await expect.element(page.getByText('行[4]')).not.toBeInTheDocument()
+  await expect.element(field('申请领料数量')).toHaveValue('210')
+  await expect.element(field('辅单位数量')).toHaveValue('2.1 箱')
   await tap('保存并提交')
   await message('行[3]申请领料数量必须大于0')
-  await field('申请领料数量', 2).fill('5.5')
+  await field('申请领料数量', 2).fill('5.5034')
   await tap('保存并提交')
 
   await expect.element(button('新增领料')).toBeVisible()
@@ -69,6 +73,10 @@ test('a draft keeps what is open; with tasks of orders nobody gets more than the
   await field('申请领料数量').fill('6.5')
   await userEvent.tab()
   await message('申请领料数量超出')
+  // The limit is that of its task.
+  await field('生产任务单').click()
+  await pause()
+  await expect.element(panel('选择匹配的任务单')).not.toBeInTheDocument()
   await expect.element(field('申请领料数量')).toHaveValue('')
   await tap('保存并提交')
   await message('行[1]申请领料数量必须大于0,行[2]申请领料数量必须大于0')
@@ -81,7 +89,32 @@ test('a draft keeps what is open; with tasks of orders nobody gets more than the
   await tap('取消')
   expect(sent('getBatchRouteOpMaterial')).toHaveLength(1)
   await tap('保存')
-  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 0 }, { applyPickQty: 0 }] }])
+  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 0, meteringUnitMeasure: 0 }, {}] }])
+})
+
+test('by order, all requests for a task together ask for what it needs', async () => {
+  await open('index')
+  const askFor = async (products?: string) => {
+    await tap('新增领料')
+    await pick(field('领料类型'), '按单领料')
+    await tap('添加')
+    if (products) await field('领料套数', 1).fill(products)
+    else await choice('SC2601#20').click()
+    await tap('确认')
+  }
+  await askFor('10.3')
+  await expect.element(field('申请领料数量')).toHaveValue('22')
+  await tap('保存并提交')
+  await askFor()
+  await message('已领22 件')
+  // All that is left of 399.
+  await expect.element(field('申请领料数量')).toHaveValue('377')
+  await expect.element(field('申请领料数量', 1)).toHaveValue('180')
+  await tap('保存并提交')
+  await tap('新增领料')
+  await pick(field('领料类型'), '按单领料')
+  await tap('添加')
+  await expect.element(choice('SC2601#20')).toHaveTextContent('待领套数 0')
 })
 
 test('each package counts once, however often and fast its label is scanned', async () => {
@@ -162,6 +195,9 @@ test('a draft is changed with its stock known, handed in, and withdrawn', async 
   await field('申请领料数量').fill('30')
   // A task is matched again.
   await field('生产任务单').click()
+  await choice('SC2601#20').click()
+  await scan('SC2601#30')
+  await expect.element(choice('SC2601#20')).not.toBeInTheDocument()
   await choice('SC2601#30').click()
   await panel('选择匹配的任务单').getByRole('button', { name: '确定' }).click()
   await tap('保存并提交')

@@ -21,7 +21,8 @@ export function useMaterialChoice(pickType: PickType) {
     async page => (await requests.getMaterialList({ ...page, currentPage: page.pageNo })).data,
     20,
   )
-  return { keyWord, filters, list, ticks: useTicks(() => list.rows) }
+  const ticks = useTicks(() => list.rows, undefined, { keyOf: ({ id, itemCode }) => id ?? itemCode, staysTicked: true })
+  return { keyWord, filters, list, ticks }
 }
 
 export type MaterialChoice = ReturnType<typeof useMaterialChoice>

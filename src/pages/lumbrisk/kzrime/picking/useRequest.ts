@@ -8,6 +8,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
+import { inPlaces } from '../documents/counted'
 import { writtenRequest, type GetSettings } from './document'
 import { addPackages, lineOfTask, materialsOf } from './lines'
 import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type Chosen, type Label } from './links'
@@ -82,13 +83,14 @@ export function useRequest(getSettings: GetSettings) {
       quotaPick: () => ask(tasksOrMaterials, asked),
       lineEdgePick: () => ask(lineSideMaterials, { pickType }),
     }
-    const chosen = await ways[pickType]()
-    if (!chosen) return
-    await ('tasks' in chosen ? takeTasks(chosen.tasks) : takeMaterials(chosen.materials))
+    const { tasks = [], materials = [] } = (await ways[pickType]()) ?? {}
+    if (tasks.length) await takeTasks(tasks)
+    if (materials.length) await takeMaterials(materials)
   }
 
   /** What cannot be issued must not look as if it were asked for. */
   function checkQuantity(line: RequestLine) {
+    line.applyPickQty = inPlaces(line.applyPickQty, line.meteringUnitMeasure)
     const fault = firstFailure(quantityRules(form.head.pickType), line)
     if (!fault) return
     line.applyPickQty = ''

@@ -9,15 +9,24 @@ import { requests, type TaskQuestion } from './service'
 
 const keyOf = ({ productionOrderCode }: TaskToPick) => productionOrderCode
 
-/** Production tasks to pick material for, each with the number of products that it is picked for. */
-export function useTaskChoice(asked: TaskQuestion) {
+/** The tasks that still need material. */
+export function useTasks(asked: TaskQuestion) {
   const keyWord = ref('')
   const list = usePagedList(
     () => ({ ...asked, keyWord: keyWord.value.trim() || undefined }),
     async page => (await requests.getTaskPage({ ...page, currentPage: page.pageNo })).data,
     20,
   )
-  const ticks = useTicks(() => list.rows, undefined, { keyOf })
+  return { keyWord, list }
+}
+
+/** What the label of a task, or of its order, says of it. */
+export const taskFields = ['productionOrderCode', 'taskId', 'orderCode']
+
+/** Production tasks to pick material for, each with the number of products that it is picked for. */
+export function useTaskChoice(asked: TaskQuestion) {
+  const { keyWord, list } = useTasks(asked)
+  const ticks = useTicks(() => list.rows, undefined, { keyOf, staysTicked: true })
   /** What was typed, by task: the list may come anew. Without it, all that is open counts. */
   const typed = reactive(new Map<string, Quantity>())
   useUnsaved(() => typed.size > 0)

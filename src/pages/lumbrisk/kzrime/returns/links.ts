@@ -10,6 +10,9 @@ export const returnForm = pageLink<{ id?: string }>('./form')
 export const returnable = pageLink<ReturnableQuestion, ReturnableMaterial[]>('./selectMaterial', 'addMaterialChooseEmit', {
   factoryCode: true,
 })
-export const scannedReturnable = pageLink<ReturnableQuestion, ReturnableMaterial[]>('./scanMaterial', 'addMaterialChooseEmit', {
-  factoryCode: true,
-})
+/** `code`: a label that was scanned already. */
+export const scannedReturnable = pageLink<ReturnableQuestion & { code?: string }, ReturnableMaterial[]>(
+  './scanMaterial',
+  'addMaterialChooseEmit',
+  { factoryCode: true },
+)

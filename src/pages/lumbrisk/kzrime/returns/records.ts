@@ -12,6 +12,8 @@ export interface ReturnableMaterial extends Partial<Place> {
   materialNo: string
   modelName?: string
   unitName?: string
+  /** Decimal places of the quantities. */ // unconfirmed
+  unitMeasure?: Quantity
   ableReturnQuantity?: Quantity
   auxiliaryAbleReturnQuantity?: Quantity
   /** What was applied for, and what of it the warehouse has taken in. */
@@ -36,6 +38,8 @@ export interface ReturnLine extends WrittenRow, Place {
   modelName?: string
   modelSpec?: string
   unitName?: string
+  /** Decimal places of the quantities. */ // unconfirmed
+  unitMeasure?: Quantity
   ableApplyQuantity?: Quantity
   auxiliaryAbleApplyQuantity?: Quantity
   applyQuantity?: Quantity

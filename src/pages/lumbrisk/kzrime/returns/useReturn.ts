@@ -1,11 +1,13 @@
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
 import { showLine } from '@/components/lists/showLine'
+import { usePdaScan } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { inPlaces } from '../documents/counted'
 import { productionReturn, type ReturnHead } from './document'
 import { returnable, scannedReturnable } from './links'
 import type { ReturnLine } from './records'
@@ -23,11 +25,14 @@ export function useReturn() {
   const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
 
   /** `from`: a list of what the workshop was issued, or its labels. Without a workshop, what the whole factory was issued. */
-  async function addFrom(from: typeof returnable, isOfWorkshop = true) {
+  async function addFrom(
+    from: typeof scannedReturnable,
+    { isOfWorkshop = true, code }: { isOfWorkshop?: boolean; code?: string } = {},
+  ) {
     const { factoryCode, workshopCode } = form.head
     if (!factoryCode) return refuse('请先选择工厂')
     if (isOfWorkshop && !workshopCode) return refuse('请选择车间')
-    const chosen = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }) })
+    const chosen = await ask(from, { factoryCode, ...(isOfWorkshop && { supplyCode: workshopCode }), code })
     if (chosen?.length) await showLine(addMaterials(chosen))
   }
 
@@ -43,6 +48,7 @@ export function useReturn() {
   }
 
   function checkQuantity(line: ReturnLine) {
+    line.applyQuantity = inPlaces(line.applyQuantity, line.unitMeasure)
     const fault = firstFailure(quantityRules, line)
     if (fault) refuse(fault)
   }
@@ -62,6 +68,11 @@ export function useReturn() {
     [stored],
   )
 
+  usePdaScan(
+    code => addFrom(scannedReturnable, { code }),
+    () => !!stored.data && !busy.value,
+  )
+
   return {
     stored,
     form,
@@ -73,7 +84,7 @@ export function useReturn() {
     checkQuantity,
     handIn,
     chooseMaterials: () => addFrom(returnable),
-    chooseOfFactory: () => addFrom(returnable, false),
+    chooseOfFactory: () => addFrom(returnable, { isOfWorkshop: false }),
     scanMaterials: () => addFrom(scannedReturnable),
   }
 }
