@@ -17,7 +17,7 @@ const numberOf = (value: unknown) => storedNumber(value) ?? 0
 /** A new return books the tenant's own material. */
 async function ownMaterial() {
   const [first] = (await basics.queryItemPropertyList({ propertyName: '' })).data ?? []
-  return first?.propertyCode && `${first.propertyCode.split('-')[0]}-IMDM-1`
+  return first?.propertyCode ? `${first.propertyCode.split('-')[0]}-IMDM-1` : undefined
 }
 
 /** The line belongs to the factory and the workshop of its return, whatever is chosen there later. */
