@@ -60,7 +60,7 @@ test('a scanned order leads to a task, which gets its mould and its material, is
   await field(page, '数量').fill('20')
   await tap(page, '确定')
   await message(page, '变更成功')
-  await message(page, '20 件')
+  await message(page, '1/12/8')
 })
 
 test('two workers of lumbrisk report what each of them has made', async () => {

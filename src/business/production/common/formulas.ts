@@ -6,6 +6,10 @@ import type { Quantity } from '../records'
 type Figure = Quantity | undefined
 export const isSet = (figure: Figure) => !decimal(figure).eq(0)
 
+/** A unit that does not say how many decimal places it has, may have all that the service keeps. */
+export const placesOf = (measure?: Quantity) =>
+  measure === undefined || measure === null || measure === '' ? 6 : Number(measure)
+
 const times = (one: Figure, other: Figure) => decimal(one).times(decimal(other))
 const over = (one: Figure, other: Figure) => decimal(one).div(decimal(other))
 const started = (count: Decimal) => {

@@ -1,5 +1,9 @@
 import { endpoints } from '@/api/request'
 
+export interface OfTask {
+  productionOrderCode: string
+}
+
 /** What the parts of a client add to it. `base`: that of the edition. */
 export const callsOf = (base: string) => ({
   basic: endpoints(`${base}/basic`, 'gatewayApi'),

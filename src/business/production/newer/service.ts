@@ -1,6 +1,6 @@
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { Storage, Worker } from '../records'
-import { callsOf, quiet, type Calls } from './calls'
+import { callsOf, quiet, type Calls, type OfTask } from './calls'
 import { deviceCalls } from './devices/service'
 import { feedingCalls } from './feeding/service'
 import { homeCalls } from './home/service'
@@ -9,10 +9,6 @@ import { parameterCalls } from './parameters/service'
 import type { ProcessSwitches, ProductionSettings, WorkshopTask } from './records'
 import { recordCalls } from './reported/service'
 import { reportCalls } from './report/service'
-
-export interface TaskAsked {
-  productionOrderCode: string
-}
 
 /** What the pages of a task share. */
 const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
@@ -29,7 +25,7 @@ const sharedCalls = ({ basic, system, tasks, reports, workers }: Calls) => ({
   ),
   getPrintTemplates: tasks.post<{ scenesMark: string }, PrintTemplate[] | null>('/queryPrintTemplate'),
   // What follows is unconfirmed.
-  getTask: tasks.post<TaskAsked, WorkshopTask | null>('/getTaskDetail'),
+  getTask: tasks.post<OfTask, WorkshopTask | null>('/getTaskDetail'),
   startTask: tasks.post<{ code: string }>('/setTaskStart'),
   getStorages: reports.get<void, Storage[] | null>('/getStorageCategoryList', quiet),
   getDevices: reports.post<

@@ -35,7 +35,10 @@ export const basics = {
   getCompatibleWorkshops: post<{ status: 'Y' }, Workshop[] | null>('/basic/getCompatibleWorkshops', quiet),
   /** `propertyCode`: what stands before its first "-" is the tenant's own. */
   // unconfirmed
-  queryItemPropertyList: post<{ propertyName: string }, { propertyCode?: string | null }[] | null>('/basic/queryItemPropertyList', quiet),
+  queryItemPropertyList: post<{ propertyName: string }, { propertyCode?: string | null }[] | null>(
+    '/basic/queryItemPropertyList',
+    quiet,
+  ),
   getStorageCategoryList: get<void, StorageCategory[] | null>('/kzrMeWorkOrderOperateRecord/getStorageCategoryList', quiet),
   getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('/basic/getFacStorModelList'),
   getItemCatoryTreeInfo: get<void, { id: string; fullName: string }[] | null>('/basic/getItemCategoryTreeInfo'),

@@ -1,4 +1,4 @@
-import { quiet, type Calls } from '../calls'
+import { quiet, type Calls, type OfTask } from '../calls'
 
 /** An inspection of what a task makes. */
 export interface TaskInspection {
@@ -15,6 +15,6 @@ export interface TaskInspection {
 
 /** All of it is unconfirmed. */
 export const inspectionCalls = ({ tasks }: Calls) => ({
-  getInspections: tasks.post<{ productionOrderCode: string }, TaskInspection[] | null>('/getQcListList', quiet),
-  askForInspection: tasks.post<{ productionOrderCode: string; type: 'PQC'; repNum: 1 }>('/applyQualityInspection'),
+  getInspections: tasks.post<OfTask, TaskInspection[] | null>('/getQcListList', quiet),
+  askForInspection: tasks.post<OfTask & { type: 'PQC'; repNum: 1 }>('/applyQualityInspection'),
 })

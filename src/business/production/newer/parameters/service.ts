@@ -1,9 +1,6 @@
 import type { ParameterSet, SentParameters, TaskParameters } from '../../common/parameters'
-import { quiet, type Calls } from '../calls'
+import { quiet, type Calls, type OfTask } from '../calls'
 
-interface OfTask {
-  productionOrderCode: string
-}
 const failure = { options: { failure: '接口异常！' } }
 
 /** What a task runs with. All of it is unconfirmed. */

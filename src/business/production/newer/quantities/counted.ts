@@ -39,7 +39,3 @@ const sideOf = (mode?: string) => sides[mode as unknown as 1 | 2] as Side | unde
 export const mouldSide = ({ repMode }: Pick<CountingRules, 'repMode'>) => sideOf(repMode)
 /** The quantity that lies on pallets. */
 export const palletSide = ({ repPallets }: Pick<CountingRules, 'repPallets'>) => sideOf(repPallets)
-
-/** A unit that does not say how many decimal places it has, may have all that the service keeps. */
-export const placesOf = (measure?: Quantity) =>
-  measure === undefined || measure === null || measure === '' ? 6 : Number(measure)

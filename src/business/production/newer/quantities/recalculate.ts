@@ -5,13 +5,14 @@ import {
   coefficientOf,
   fullPallets,
   mainOf,
+  placesOf,
   quantityOfShots,
   quantityOnPallets,
   restOf,
   secondOf,
   shotsFor,
 } from '../../common/formulas'
-import { mouldSide, palletSide, placesOf, type CountedRow, type CountingRules, type Side, type TypedFigure } from './counted'
+import { mouldSide, palletSide, type CountedRow, type CountingRules, type Side, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 

@@ -1,6 +1,6 @@
 import type { Quantity } from '../../records'
 import type { Shift } from '../../stockIn/classes/service'
-import { mayBeShort, quiet, type Calls } from '../calls'
+import { mayBeShort, quiet, type Calls, type OfTask } from '../calls'
 import type { OutputClass, SavedPart, TaskDevice, TaskOutput } from './records'
 
 /** A team of workers. */ // unconfirmed
@@ -13,10 +13,6 @@ export interface Group {
 export interface WorkCell {
   plCode: string
   plDesc?: string
-}
-
-interface OfTask {
-  productionOrderCode: string
 }
 
 /** What is asked of each product. Its workshop goes by two names. */

@@ -52,9 +52,7 @@ export const recordCalls = ({ reports }: Calls) => ({
   getReportRecord: reports.post<RecordQuery & PageAsked, (Rows<ReportBatch> & RecordTotals) | null>('/getReportRecord', quiet),
   /** Vantrel's of a task, one by one. */
   getDetailReportRecord: reports.post<RecordQuery & PageAsked, Rows<ReportRecord> | null>('/getDetailReportRecord', quiet),
-  updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', {
-    ...mayBeShort,
-  }),
+  updateRep: reports.post<ReportRecord & { repWorkAccountList: string[] }>('/updateRep', mayBeShort),
   deleteRep: reports.post<{ id: string }>('/deleteRep'),
   // Vantrel and lumbrisk name it differently.
   getUnitsByItemcodes: reports.post<UnitsAsked, ProductUnits[] | null>('/getUnitsByItemcodes', quiet),

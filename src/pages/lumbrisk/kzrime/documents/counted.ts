@@ -1,4 +1,4 @@
-import { placesOf } from '@/business/production/newer/quantities/counted'
+import { placesOf } from '@/business/production/common/formulas'
 import { reserveDecimal, storedText } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 

@@ -1,4 +1,4 @@
-import { placesOf } from '@/business/production/newer/quantities/counted'
+import { placesOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Quantity, RequestLine } from './records'
 

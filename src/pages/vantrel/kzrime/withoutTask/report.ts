@@ -1,8 +1,7 @@
-import { placesOf } from '@/business/production/newer/quantities/counted'
 import type { ReportTold } from '@/business/production/newer/report/told'
 import type { Quantity } from '@/business/production/records'
-import { numberOf } from '@/business/production/common/workers'
-import { secondOf } from '@/business/production/common/formulas'
+import { joinedWorkers, numberOf } from '@/business/production/common/workers'
+import { placesOf, secondOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -57,7 +56,6 @@ export function reportBody(report: UnplannedReport, units: ProductUnits) {
   const { product, quantity, secondQuantity, workshop, route, told, processes } = report
   const productionNumber = decimal(quantity).toNumber()
   const midnight = `${told.date} 00:00:00`
-  const accounts = told.reporters.map(numberOf)
   const hasAuxiliary = !!units.auxiliaryCode
   return {
     productCode: product.itemCode,
@@ -75,9 +73,8 @@ export function reportBody(report: UnplannedReport, units: ProductUnits) {
     repGroupcode: told.group?.groupCode ?? '',
     repGroupName: told.group?.groupName ?? '',
     shiftName: told.shift,
-    user: accounts,
-    repWorkAccount: accounts.join(','),
-    repWorkName: told.reporters.map(({ name }) => name).join(','),
+    user: told.reporters.map(numberOf),
+    ...joinedWorkers(told.reporters),
     date: told.date,
     planStartTimeHMS: midnight,
     planEndTimeHMS: midnight,

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { WorkshopEdition } from '@/business/production/newer/edition'
-import { placesOf } from '@/business/production/newer/quantities/counted'
+import { placesOf } from '@/business/production/common/formulas'
 import type { ToldChoices } from '@/business/production/newer/report/told'
 import { eachOnce, numberOf } from '@/business/production/common/workers'
 import { useBooking } from '@/kit/booking'
