@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { isWaiting } from '@/kit/notices/loading'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pick, press, pullDown, scan, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pause, pick, press, pullDown, scan, tap } from '@/testing/phone'
 import { weighing } from './service'
 
 const app = useApp()
@@ -114,9 +115,12 @@ test('the quantity follows a piece weight that comes anew, and nobody leaves bef
 
   const answer = app.hold('productionReportRecord/insert')
   await tap('确认报工')
+  await expect.poll(isWaiting).toBe(true)
   await back()
   await expect.element(field('实际数量')).toHaveValue('4.27')
   await expect.element(page.getByText(/^当前报工未保存/)).not.toBeInTheDocument()
+  // The browser may be slow to tell of the key, which would then answer the question.
+  await pause(600)
   answer()
   await message('报工成功！是否继续报工？')
 })
