@@ -85,7 +85,7 @@ test('a declared code is the caller’s, any other failure is told once and reje
 })
 
 test.each([
-  ['no JSON', () => reply('<html>'), '操作失败'],
+  ['no JSON', () => reply('<html>'), '没有收到服务的回复'],
   ['an error without text', () => reply({ code: 500 }, 500), '操作失败'],
   ['no network', () => (answer = () => Promise.reject(new TypeError('Failed to fetch'))), '网络连接失败，请检查网络'],
 ])('%s gives a clear message', async (_, happens, text) => {

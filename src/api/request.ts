@@ -149,8 +149,9 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   if (response.ok && (code === 200 || declared.includes(code))) return envelope
   // A gateway that has lost its service knows no more of the call than a broken network does.
   const isAnswered = reply?.code != null || (response.status >= 400 && response.status < 500)
-  const told = envelope.msg || options.options?.failure || '操作失败'
-  throw (isSignIn(options) ? refused : failure)(told, isAnswered ? code : undefined)
+  // Then it may have taken effect.
+  const failed = isAnswered || isSignIn(options) ? options.options?.failure || '操作失败' : '没有收到服务的回复'
+  throw (isSignIn(options) ? refused : failure)(envelope.msg || failed, isAnswered ? code : undefined)
 }
 
 /**

@@ -42,6 +42,7 @@ test('a mould is searched by its label, mounted once on the device it was chosen
   await takeOff.click()
   await tap('确定')
   await message('网络连接失败，请检查网络')
+  await expect.poll(() => app.backend.sent('queryDeviceInfo').length).toBe(before + 2)
   await takeOff.click()
   await tap('确定')
   await message(/^上次操作没有收到回复/)

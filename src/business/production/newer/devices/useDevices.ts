@@ -1,6 +1,6 @@
 import { useSheet } from '@/components/useSheet'
 import { useChangeButton, useKeptWork } from '@/kit/keptWork'
-import { sendAndLook } from '@/kit/booking'
+import { noticeLost, sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { ignoreRefusal, type Refused } from '@/kit/refused'
@@ -8,16 +8,19 @@ import { isSameId } from '@/utils/tool'
 import type { WorkshopService } from '../service'
 import type { FreeMould, MouldedDevice, MountedMould } from './service'
 
-/** Devices with the moulds on them. Each mould is mounted or taken off at once. */
+/**
+ * Devices with the moulds on them. Each mould is mounted or taken off at once. `lost`: it may have been, but the answer did not
+ * come.
+ */
 export function useDevices(
   service: WorkshopService,
   load: () => Promise<{ data: MouldedDevice[] | null }>,
-  whenShown?: Parameters<typeof useKeptWork>[2],
+  { whenShown, lost = () => {} }: { whenShown?: Parameters<typeof useKeptWork>[2]; lost?: () => void } = {},
 ) {
   const kept = useKeptWork<MouldedDevice[]>(async () => (await load()).data, [], whenShown)
   const { run, busy } = useChangeButton(kept)
   const told = (how: () => Promise<unknown>) => async () => {
-    await how()
+    await noticeLost(how, lost)
     toast('操作成功')
   }
   const send = (how: () => Promise<unknown>, done?: () => unknown) => run(told(how), done)
@@ -34,7 +37,7 @@ export function useDevices(
       } catch (error) {
         ignoreRefusal(error)
         // He may have scanned others since.
-        refuse(`设备${deviceId}未上机：${(error as Refused).message}`, { duration: 2500 })
+        refuse(`设备${deviceId}：${(error as Refused).message}`, { duration: 2500 })
       }
     }))
 

@@ -40,7 +40,7 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
 
   const chooser = useSheet<WorkshopTask[]>()
   const detail = useSheet<WorkshopTask>()
-  const { opening, scan } = useTaskCodes(read, () => !detail.show)
+  const { opening, forget, scan } = useTaskCodes(read, () => !detail.show)
 
   async function begin(code: string) {
     try {
@@ -90,5 +90,5 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
     return found && (() => choose(found))
   }
 
-  return { keyWord, filters, tasks, chooser, detail, scan, open }
+  return { keyWord, filters, tasks, chooser, detail, scan, forget, open }
 }

@@ -72,6 +72,12 @@ follows('0', '1', [
     { palletsNum: '' },
     { palletsNum: '', surplusPalletsNum: 0, mainQuantity: 0, secondQuantity: 0 },
   ],
+  [
+    'none that is full',
+    { palletsPerNum: 10, surplusPalletsNum: 5, mainQuantity: 45 },
+    { palletsNum: 0 },
+    { palletsNum: 0, mainQuantity: 5 },
+  ],
   ['their size', { mainQuantity: 25 }, { palletsPerNum: 10 }, { palletsPerNum: 10, palletsNum: 2, surplusPalletsNum: 5 }],
   ['another size', { palletsNum: 3, surplusPalletsNum: 5 }, { palletsPerNum: 10 }, { palletsPerNum: 10, mainQuantity: 35 }],
   ['an emptied size', { palletsNum: 3, mainQuantity: 35 }, { palletsPerNum: '' }, { palletsPerNum: '' }],

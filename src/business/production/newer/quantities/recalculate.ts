@@ -88,8 +88,8 @@ const reactions: Record<TypedFigure, Reaction> = {
     if (!mouldSide(rules)) measureCoefficient(row, rules)
   }),
   palletsNum: palletsTyped((row, side, rules) => {
-    // Without pallets nothing lies on the last one either.
-    if (!isSet(row.palletsNum)) row.surplusPalletsNum = 0
+    // Nothing lies on pallets any more. None that is full still leaves the rest.
+    if (isNull(row.palletsNum)) row.surplusPalletsNum = 0
     countPallets(row, side, rules)
   }),
   // Also where no pallet is full.

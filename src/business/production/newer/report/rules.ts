@@ -37,16 +37,16 @@ export function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
 /** Less than nothing, or counted in the auxiliary unit alone. */
 const isMiscounted = ({ mainQuantity, secondQuantity }: CountedRow) =>
   [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0)) || (isMade(secondQuantity) && !isMade(mainQuantity))
+/** The product of which a line is counted like that. */
+export const miscounted = <Own>({ groups }: TaskReport<Own>) => groups.find(({ lines }) => lines.some(isMiscounted))
+export const missingQuantity = '请填写报工数量'
 const isTooMuch = <Own>({ groups, basis }: TaskReport<Own>) =>
   decimal(totalOf(groups, 'mainQuantity')).gt(sumOf(basis.materials, ({ totalNum }) => totalNum))
 
 /** What a report has to keep to. Each edition has an order of its own. */
 export const reportRules = {
   fed: [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工！'],
-  quantity: [
-    ({ groups }) => groups.some(({ lines }) => lines.some(isMiscounted)) || !isMade(totalOf(groups, 'mainQuantity')),
-    '请填写报工数量',
-  ],
+  quantity: [report => miscounted(report) || !isMade(totalOf(report.groups, 'mainQuantity')), missingQuantity],
   products: [faultyProduct, report => faultyProduct(report)!.fault],
   rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
   date: [({ head }) => !head.date, '请选择报工日期！'],

@@ -17,7 +17,7 @@ import { loadReport, type ReportBasis } from './basis'
 import { commitItems, reportBody, type ReportHead, type TaskReport } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, countingRules, type ReportLine } from './lines'
-import { faultyProduct } from './rules'
+import { faultyProduct, miscounted, missingQuantity } from './rules'
 import type { Shortage } from './shortage'
 import { totalOf } from './totals'
 import { useReportGroups } from './useReportGroups'
@@ -77,8 +77,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     const report = await entered()
     const fault = firstFailure(edition.rules, report)
     if (fault) {
-      const product = faultyProduct(report)
-      if (product?.fault === fault) void showLine(product.entry.group)
+      const group = fault === missingQuantity ? miscounted(report) : faultyProduct(report)?.entry.group
+      if (group) void showLine(group)
       return refuse(fault, { duration: 2500 })
     }
     const { noFeeding, overReport } = report.basis.switches
@@ -107,7 +107,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     /** Where only one may report, and has to say so himself. */
     hasOneReporter: computed(mayHaveOne),
     /** The figures that are typed depend on the mould that was mounted just now. */
-    waits: computed(() => cavities.state === 'asked'),
+    cavities,
+    waits: computed(() => cavities.state === 'asked' || cavities.state === 'failed'),
     turn,
     take,
     remove,

@@ -31,7 +31,6 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
     { unitUsage: 0.4, pickNum: 4, lossRate: 1, meteringUnitMeasure: null },
     [1.616, 4, 0.1],
   ],
-  ['whole pieces', { unitUsage: 1, pickNum: 10.3, applyPickQty: 10.3, meteringUnitMeasure: 0 }, [10, '10.0000', 0.5]],
   ['a product takes none', { unitUsage: 0, pickNum: 5, applyPickQty: 5 }, [5, '0.0000', 0.3]],
   ['nothing is open', { unitUsage: 2, pickNum: 0, applyPickQty: 0 }, ['', '0.0000', 0]],
   ['there is no auxiliary unit', { unitUsage: 1, applyPickQty: 2, auxiliaryCode: '' }, [2, '2.0000', undefined as never]],

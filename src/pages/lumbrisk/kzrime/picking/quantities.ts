@@ -26,10 +26,9 @@ export const neededFor = (
   products: Quantity | undefined,
   proposed: Quantity | undefined,
 ) =>
-  reserveDecimal(
-    decimal(line.lossRate).eq(0) ? proposed : usageOf(line).times(decimal(products)),
-    placesOf(line.meteringUnitMeasure),
-  )
+  decimal(line.lossRate).eq(0)
+    ? decimal(proposed).toNumber()
+    : reserveDecimal(usageOf(line).times(decimal(products)), placesOf(line.meteringUnitMeasure))
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({

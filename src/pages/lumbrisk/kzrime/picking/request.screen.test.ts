@@ -17,8 +17,12 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await message('请选择物料数据')
 
   await tap('添加')
-  // Whoever types a number wants the task.
-  await field('领料套数', 1).fill('100')
+  // A scan that lands in a field is no number. Whoever types one wants the task.
+  await field('领料套数').click()
+  await scan('SC2601#20')
+  await expect.element(choice('SC2601#10')).not.toBeInTheDocument()
+  await expect.element(choice('SC2601#20')).not.toBeChecked()
+  await field('领料套数').fill('100')
   await expect.element(choice('SC2601#20')).toBeChecked()
   await back()
   await message('有内容还没有保存')
@@ -52,7 +56,7 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   expect(request.detailList).toMatchObject([
     { ...ofTask, itemCode: 'M-2001', applyPickQty: 210, pickNumber: 100, auxiliaryUnitQty: 2.1, warehouseCode: 'W101' },
     { ...ofTask, itemCode: 'M-2002', applyPickQty: 100, pickNumber: '100.0000' },
-    { ...ofTask, itemCode: 'M-1001', applyPickQty: 5.5, pickNumber: '5.5000', baseUsage: 1 },
+    { ...ofTask, itemCode: 'M-1001', applyPickQty: 5.5034, pickNumber: '5.5034', baseUsage: 1 },
   ])
 })
 
@@ -102,13 +106,13 @@ test('by order, all requests for a task together ask for what it needs', async (
     else await choice('SC2601#20').click()
     await tap('确认')
   }
-  await askFor('10.3')
-  await expect.element(field('申请领料数量')).toHaveValue('22')
+  await askFor('10')
+  await expect.element(field('申请领料数量')).toHaveValue('21')
   await tap('保存并提交')
   await askFor()
-  await message('已领22 件')
+  await message('已领21 件')
   // All that is left of 399.
-  await expect.element(field('申请领料数量')).toHaveValue('377')
+  await expect.element(field('申请领料数量')).toHaveValue('378')
   await expect.element(field('申请领料数量', 1)).toHaveValue('180')
   await tap('保存并提交')
   await tap('新增领料')

@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
 import { dropTap } from '@/components/form/dropTap'
 import { showLine } from '@/components/lists/showLine'
@@ -8,7 +9,6 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
-import { inPlaces } from '../documents/counted'
 import { writtenRequest, type GetSettings } from './document'
 import { addPackages, lineOfTask, materialsOf } from './lines'
 import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type Chosen, type Label } from './links'
@@ -22,9 +22,9 @@ export function useRequest(getSettings: GetSettings) {
   const { kind, known } = writtenRequest(getSettings)
   const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
 
-  /** The material of tasks takes the place of what is listed. */
+  /** The material of tasks takes the place of what is listed. Says whether it does. */
   async function takeTasks(tasks: TaskToPick[]) {
-    if (form.lines.length && !(await askUser('所选任务的物料将替换已添加的物料，是否继续？'))) return
+    if (form.lines.length && !(await askUser('所选任务的物料将替换已添加的物料，是否继续？'))) return false
     const { pickType } = form.head
     const asked = tasks.map(task => ({
       itemCode: task.productCode,
@@ -36,7 +36,7 @@ export function useRequest(getSettings: GetSettings) {
       pickNum: task.pickNumber,
       taskId: task.productionOrderCode,
     }))
-    await turnsOf(form).add(
+    return turnsOf(form).add(
       async () => {
         const { data } = await requests.getBatchRouteOpMaterial(asked)
         return data?.length ? data : void refuse('所选任务没有需要领用的物料')
@@ -50,7 +50,10 @@ export function useRequest(getSettings: GetSettings) {
     const [first] = form.lines
     const { orderCode, taskId, orderSaleNo, mrpNo } = first ?? {}
     const work = form.head.pickType === 'quotaPick' && taskId ? { orderCode, taskId, orderSaleNo, mrpNo } : {}
-    return showLine(addMaterials(materials.map(item => ({ ...item, ...work }))))
+    const before = form.lines.length
+    const line = addMaterials(materials.map(item => ({ ...item, ...work })))
+    if (form.lines.length < before + materials.length) refuse('已添加过的物料不再重复添加', { duration: 2500 })
+    return showLine(line)
   }
 
   /** Each package counts once, also when its label was scanned on an earlier visit. */
@@ -69,7 +72,7 @@ export function useRequest(getSettings: GetSettings) {
     return takeMaterials(added.map(item => ({ ...item, applyPickQty: item.labelQuantity })))
   }
 
-  async function add() {
+  const { run: add, busy: isAdding } = useSubmit(async () => {
     const { pickType, factoryCode, workshopCode } = form.head
     const asked = { pickType, factoryCode, workshopCode }
     if (pickType === '5') {
@@ -84,13 +87,13 @@ export function useRequest(getSettings: GetSettings) {
       lineEdgePick: () => ask(lineSideMaterials, { pickType }),
     }
     const { tasks = [], materials = [] } = (await ways[pickType]()) ?? {}
-    if (tasks.length) await takeTasks(tasks)
+    // What was chosen beside tasks is for them.
+    if (tasks.length && !(await takeTasks(tasks))) return
     if (materials.length) await takeMaterials(materials)
-  }
+  })
 
   /** What cannot be issued must not look as if it were asked for. */
   function checkQuantity(line: RequestLine) {
-    line.applyPickQty = inPlaces(line.applyPickQty, line.meteringUnitMeasure)
     const fault = firstFailure(quantityRules(form.head.pickType), line)
     if (!fault) return
     line.applyPickQty = ''
@@ -101,7 +104,7 @@ export function useRequest(getSettings: GetSettings) {
 
   const remove = async (line: RequestLine) => (await askUser('确认删除？')) && removeLine(line)
 
-  const { run: handIn, busy } = useSubmit(
+  const { run: handIn, busy: isSaving } = useSubmit(
     async (isDraft: boolean) => {
       if (!(await settled(() => form))) return
       const { head, lines } = form
@@ -116,5 +119,6 @@ export function useRequest(getSettings: GetSettings) {
     [stored],
   )
 
+  const busy = computed(() => isAdding.value || isSaving.value)
   return { stored, form, known, busy, add, checkQuantity, remove, handIn }
 }

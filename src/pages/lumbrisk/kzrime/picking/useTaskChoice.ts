@@ -3,7 +3,8 @@ import { useTicks } from '@/components/lists/useTicks'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
-import { decimal } from '@/utils/decimal'
+import { decimal, storedText } from '@/utils/decimal'
+import { validatenull } from '@/utils/tool'
 import type { Quantity, TaskToPick } from './records'
 import { requests, type TaskQuestion } from './service'
 
@@ -32,6 +33,8 @@ export function useTaskChoice(asked: TaskQuestion) {
   useUnsaved(() => typed.size > 0)
 
   const productsOf = (task: TaskToPick) => typed.get(keyOf(task)) ?? task.pickNumber ?? ''
+  /** How a task stood before somebody typed. A scan that lands in the field is taken out of it again, and changes nothing. */
+  let before: { task: TaskToPick; products: string; isTicked: boolean } | undefined
   return {
     keyWord,
     list,
@@ -39,8 +42,15 @@ export function useTaskChoice(asked: TaskQuestion) {
     productsOf,
     /** For whom somebody types a number, he wants material. */
     type(task: TaskToPick, products: Quantity) {
+      if (before?.task !== task) before = { task, products: storedText(productsOf(task)), isTicked: ticks.isTicked(task) }
       typed.set(keyOf(task), products)
-      if (!ticks.isTicked(task)) ticks.toggle(task)
+      const isWanted = storedText(products) === before.products ? before.isTicked : !validatenull(products)
+      if (ticks.isTicked(task) !== isWanted) ticks.toggle(task)
+    },
+    /** Without a number, it is again for all that is open. */
+    hasTyped(task: TaskToPick) {
+      before = undefined
+      if (validatenull(typed.get(keyOf(task)))) typed.delete(keyOf(task))
     },
     /** The ticked ones; nothing where one is still without a number. */
     chosen(): TaskToPick[] | undefined {

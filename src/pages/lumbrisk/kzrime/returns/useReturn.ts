@@ -7,7 +7,6 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
-import { inPlaces } from '../documents/counted'
 import { productionReturn, type ReturnHead } from './document'
 import { returnable, scannedReturnable } from './links'
 import type { ReturnLine } from './records'
@@ -48,7 +47,6 @@ export function useReturn() {
   }
 
   function checkQuantity(line: ReturnLine) {
-    line.applyQuantity = inPlaces(line.applyQuantity, line.unitMeasure)
     const fault = firstFailure(quantityRules, line)
     if (fault) refuse(fault)
   }

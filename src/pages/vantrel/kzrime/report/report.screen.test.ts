@@ -104,12 +104,16 @@ test('it asks before typed quantities go, and another mould changes none of them
 
   await toTab('模具')
   app.backend.reply('queryDeviceInfo', { modeCavity: 7 })
-  const mounted = app.hold('queryDeviceInfo')
+  app.loseOnce('queryDeviceInfo')
   await tap('上模')
   await panel('选择模具').getByRole('button', { name: '上模' }).first().click()
   await expect.element(panel('选择模具')).not.toBeInTheDocument()
   await toTab('报工')
   // What is typed now would count the shots of the mould before.
+  await expect.element(quantity()).toBeDisabled()
+  const mounted = app.hold('queryDeviceInfo')
+  await tap('模穴数加载失败，点击重试')
+  await expect.element(page.getByText('正在更新模穴数')).toBeVisible()
   await expect.element(quantity()).toBeDisabled()
   mounted()
   await expect.element(quantity()).toBeEnabled()

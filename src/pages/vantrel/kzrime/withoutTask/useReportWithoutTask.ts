@@ -1,10 +1,10 @@
 import { reactive } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { WorkshopEdition } from '@/business/production/newer/edition'
+import { bookingOf } from '@/business/production/common/bookings'
 import { placesOf } from '@/business/production/common/formulas'
 import type { ToldChoices } from '@/business/production/newer/report/told'
 import { eachOnce, numberOf } from '@/business/production/common/workers'
-import { useBooking } from '@/kit/booking'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
@@ -105,12 +105,12 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   void choices.ask()
 
   let isSent = false
-  const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     leaveField()
     if (!(await settled(() => report))) return
     const fault = firstFailure(rules, report)
     if (fault) return refuse(fault)
+    const book = bookingOf(`${report.product.itemCode} 无任务`)
     if (!(await book(() => unplanned.report(reportBody(report, units.data))))) return
     isSent = true
     await goBack()

@@ -94,3 +94,23 @@ test('another product is counted anew, and its workshop may be out of reach', as
   await back()
   await message('有内容还没有保存')
 })
+
+test('a report whose answer was lost is not sent again unasked, not even from a new form', async () => {
+  const report = async () => {
+    await tap('无任务报工')
+    await choose('M-2003')
+    await pick(button('添加'), '检验包装')
+    await field('报工数量').fill('3')
+    await pick(field('班次'), '早班')
+    await tap('确认报工')
+  }
+  await app.open(home, 'vantrel')
+  app.loseOnce('insertNoSourceOrder')
+  await report()
+  await message('网络连接失败')
+  await back()
+  await tap('仍要离开')
+  await report()
+  await message('上次提交没有收到回复')
+  expect(sent()).toHaveLength(1)
+})
