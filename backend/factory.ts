@@ -1,4 +1,3 @@
-import type { IssueRequest } from '@/api/issues'
 import type { Edition } from './accounts'
 import type { BackendCall } from './answers'
 import type { Application } from './flows'
@@ -73,8 +72,6 @@ export function createFactory() {
     takes: createTakes(stock, ids),
     inspections,
     production: createProduction(ids, stock, issues, receipts, inspections),
-    /** What people have reported as abnormal, newest first. */
-    problems: [] as (IssueRequest & { id: string })[],
     salesLines: createSalesLines(),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,

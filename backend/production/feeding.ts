@@ -13,6 +13,8 @@ export interface FedBatch {
   batchNo: string
   quantity: number
   auxiliaryQuantity: number
+  /** The numbers of its pieces, where they have some. */
+  serials: string[]
   /** The first place from which it was taken, and to which it goes back. */
   place: PlaceCodes
   /** By which plan. */
@@ -21,7 +23,7 @@ export interface FedBatch {
   pickTaskNo: string
 }
 
-type BatchOf = Pick<FedBatch, 'materialNo' | 'batchNo'>
+type Taken = PlaceCodes & Pick<FedBatch, 'materialNo' | 'batchNo' | 'serials'>
 
 /** What came back from a task. */
 interface GivenBack extends FedBatch {
@@ -45,14 +47,16 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   const returned: GivenBack[] = []
   const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
 
-  function add(task: ProductionTask, mode: string, { materialNo, batchNo, ...place }: PlaceCodes & BatchOf, quantity: number) {
+  function add(task: ProductionTask, mode: string, taken: Taken, quantity: number) {
+    const { materialNo, batchNo, serials } = taken
     const fed: FedBatch = {
       id: newId('inputMaterial'),
       materialNo,
       batchNo,
       quantity,
       auxiliaryQuantity: auxiliaryOf(materialNo, quantity),
-      place: placeCodes(place),
+      serials,
+      place: placeCodes(taken),
       mode,
       pickTaskNo: newNumber('LL'),
     }
@@ -66,7 +70,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     begin(task: ProductionTask) {
       const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
       if (!('processInputMaterial' in systemOf(task.process.processCode))) return
-      const fed = add(task, 'processInputMaterial', { ...place, materialNo: 'M-1001', batchNo: 'P26110001' }, 40)
+      const fed = add(task, 'processInputMaterial', { ...place, materialNo: 'M-1001', batchNo: 'P26110001', serials: [] }, 40)
       // It had got more than it could use.
       returned.push({ ...fed, id: newId('returnMaterial'), quantity: 5, auxiliaryQuantity: 0.25, taskCode: task.code })
     },
@@ -85,7 +89,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
         quantity,
       )
       if (!taken?.length) return undefined
-      const fed = add(task, mode, taken[0], quantity)
+      const fed = add(task, mode, { ...taken[0], serials: taken.flatMap(({ serials }) => serials) }, quantity)
       if (auxiliaryQuantity !== undefined) fed.auxiliaryQuantity = auxiliaryQuantity
       return fed
     },
@@ -93,7 +97,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     giveBack(task: ProductionTask, id: string, quantity: number) {
       const fed = task.fed.find(batch => batch.id === id)
       if (!fed || quantity <= 0 || quantity > fed.quantity) return undefined
-      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity)
+      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity, fed.serials.splice(0, quantity))
       const auxiliaryQuantity = round((fed.auxiliaryQuantity * quantity) / fed.quantity)
       returned.push({ ...fed, id: newId('returnMaterial'), quantity, auxiliaryQuantity, taskCode: task.code })
       fed.auxiliaryQuantity = round(fed.auxiliaryQuantity - auxiliaryQuantity)

@@ -120,13 +120,13 @@ export function createRequests(
     request.lines.forEach((line, at) => (line.issued = issue.lines[at]))
   }
 
-  /** Sums what was handed in for a task: of one material, or of all. What the warehouse has taken back no longer counts. */
+  /** Sums what was asked for a task: of one material, or of all. What the warehouse has taken back no longer counts. */
   const sumFor =
     (quantityOf: (line: RequestLine) => number) =>
     (taskCode: string, materialNo = '') =>
       sumOf(
         all.flatMap(({ lines }) => lines).filter(line => line.taskCode === taskCode && line.materialNo.includes(materialNo)),
-        line => line.issued && quantityOf(line) - sumOf(receipts.returnsOf(line.issued), ({ received }) => received),
+        line => quantityOf(line) - (line.issued ? sumOf(receipts.returnsOf(line.issued), ({ received }) => received) : 0),
       )
 
   return {
@@ -138,9 +138,10 @@ export function createRequests(
     find: (id: string) => all.find(request => request.id === id),
     /** "draft", or how far the warehouse is: "todo", "partial", "done". */
     statusOf: ({ issue }: MaterialRequest) => issue?.status ?? 'draft',
-    /** How much was asked for, and how much of it the warehouse has issued. */
-    handedInFor: sumFor(({ quantity }) => quantity),
-    issuedFor: sumFor(({ issued }) => issued!.issued),
+    /** How much was asked for with the drafts, how much without them, and how much of it the warehouse has issued. */
+    writtenFor: sumFor(({ quantity }) => quantity),
+    handedInFor: sumFor(({ issued, quantity }) => (issued ? quantity : 0)),
+    issuedFor: sumFor(({ issued }) => issued?.issued ?? 0),
   }
 }
 

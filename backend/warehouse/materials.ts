@@ -66,6 +66,17 @@ export function unitFields(materialNo: string) {
   }
 }
 
+/** The same as production names them. */
+export const itemUnits = ({ unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient }: Material) => ({
+  unitCode: unitName,
+  unitName,
+  meteringUnitMeasure: unitMeasure,
+  auxiliaryCode: auxiliaryUnitName,
+  auxiliaryName: auxiliaryUnitName,
+  unitMeasure: auxiliaryUnitMeasure,
+  coefficient,
+})
+
 /** The names of a category and of those above and below it count as one. */
 export const categoryName = (code: string) =>
   categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.code === code)?.name ?? ''

@@ -1,5 +1,5 @@
 import type { Trade } from '../../factory'
-import { pathOf } from '../../warehouse/places'
+import { placeLists } from '../warehouse/places'
 
 const classes = [
   { sort: 1, typeCode: '1', typeDesc: '良品', basicTypeCode: '1', basicTypeDesc: '良品', sgCode: 'W102', sgName: '成品仓' },
@@ -25,22 +25,19 @@ const properties = [
 ]
 const isDescribed = (materialNo: string) => ['M-2004', 'M-3001'].includes(materialNo)
 
+export const shifts = ['早班', '中班', '晚班'].map(shiftName => ({ shiftName }))
+
 /** In which classes of quality a process reports, and what else is asked for there. */
-export const reportClasses: Trade = () => ({
+export const reportClasses: Trade = ({ stock }) => ({
   'me/kzrMeWorkOrderOperateRecord/queryProcessWarehouse': () => classes,
   'me/kzrMeWorkOrderProduction/getBatchPropertyList': ([materialNo]: string[]) =>
     isDescribed(materialNo) ? [{ projectJson: properties }] : [],
   'me/kzrMeWorkOrderProduction/getCheckFlag': ([materialNo]: string[]) => [{ checkFlag: isDescribed(materialNo) ? 1 : 0 }],
-  'me/kzrMeWorkOrderProduction/queryShiftList': () => ['早班', '中班', '晚班'].map(shiftName => ({ shiftName })),
+  'me/kzrMeWorkOrderProduction/queryShiftList': () => shifts,
   'me/kzrMeWorkOrderProduction/getDeviceModeList': () => [
     { enCode: 'AUTO', fullName: '自动' },
     { enCode: 'MANUAL', fullName: '手动' },
   ],
-  'me/kzrMeWorkOrderProduction/getFacStorModelList': ({ sgCode, subCode }: { sgCode: string; subCode?: string }) => {
-    const path = pathOf({ factoryCode: `F${sgCode[1]}`, warehouseCode: sgCode, shelfAreaCode: subCode })
-    const below = path[path.length - 1]?.below ?? []
-    return subCode
-      ? { locationList: below.map(({ code, name }) => ({ locationCode: code, locationName: name })) }
-      : { subList: below.map(({ code, name }) => ({ subStorageCode: code, subStorageName: name })) }
-  },
+  'me/kzrMeWorkOrderProduction/getFacStorModelList': ({ sgCode, subCode }: { sgCode: string; subCode?: string }) =>
+    placeLists({ facCode: `F${sgCode[1]}`, sgCode, subCode }, stock),
 })

@@ -3,10 +3,9 @@ import { done } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { feedingLines } from './reporting'
-import { taskView, unknownTask } from './tasks'
+import { answersOfTask, taskView, type OfTask } from './tasks'
 
-interface Dispatched {
-  productionOrderCode: string
+interface Dispatched extends OfTask {
   productionEquip?: string
   modeNo?: string
 }
@@ -91,13 +90,11 @@ export const dispatching: Trade = factory => {
         asked,
       )
     },
-    'me/kzrMeWorkOrderProduction/dispatch': ({ productionOrderCode, productionEquip, modeNo }: Dispatched) => {
-      const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknownTask
+    'me/kzrMeWorkOrderProduction/dispatch': answersOfTask(factory)((task, { productionEquip, modeNo }: Dispatched) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === productionEquip)
       task.mould = moulds.find(({ moldNo }) => moldNo === modeNo)
       return done('派工成功')
-    },
+    }),
     'me/kzrMeWorkOrderProduction/queryPrintTemplate': ({ scenesMark }: { scenesMark: string }) =>
       (templates[scenesMark] ?? []).map(([templateCode, templateName]) => ({ templateCode, templateName })),
   }

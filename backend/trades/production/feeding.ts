@@ -1,19 +1,18 @@
 import { done, refuse } from '../../answers'
-import type { Trade } from '../../factory'
+import type { Trade, UserCall } from '../../factory'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf } from '../../warehouse/materials'
 import { placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import { auxiliary } from '../../warehouse/stock'
-import { unknownTask } from './tasks'
+import { answersOfTask, unknownTask, type OfTask } from './tasks'
 
 interface Scanned {
   /** What a label says: the number of a batch, or a record that holds it. */
   qrCode: string
   code: string
 }
-interface Fed {
-  productionOrderCode: string
+interface Fed extends OfTask {
   productBatchNo: string
   inputType: string
   feedingQuantity: number
@@ -24,15 +23,17 @@ interface Returned {
   productionTaskNo: string
   requestedReceiptCount: number
 }
-interface Bound {
-  productionOrderCode: string
+interface Bound extends OfTask {
   itemCode?: string
 }
 
 const numberOn = (label: string) => (label.startsWith('{') ? (JSON.parse(label) as { batchNo?: string }).batchNo : label) ?? ''
 
 /** How a task gets its material. */
-export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }, stock, keyOf }) => {
+export const feedingOfTasks: Trade = ({ production, stock, keyOf }) => {
+  const { tasks, feeding, machines } = production
+  const ofTask = answersOfTask({ production })
+
   function find({ qrCode, code }: Scanned) {
     const task = tasks.byCode(code)
     const [record, ...others] = feeding.find(numberOn(qrCode))
@@ -85,26 +86,21 @@ export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }
     return line ? round(line.needed / task.needed) : 0
   }
 
-  function feed({ productionOrderCode, productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: Fed) {
-    const task = tasks.byCode(productionOrderCode)
-    if (!task) return unknownTask
+  const feed = ofTask((task, { productBatchNo, inputType, feedingQuantity, auxiliaryQuantity }: Fed) => {
     const isFed = feedingQuantity > 0 && feeding.feed(task, inputType, productBatchNo, feedingQuantity, auxiliaryQuantity)
     return isFed ? null : refuse(400, `批次${productBatchNo}库存不足`)
-  }
+  })
   function giveBack({ productionTaskNo, id, requestedReceiptCount }: Returned) {
     const task = tasks.byCode(productionTaskNo)
     if (!task) return unknownTask
     return feeding.giveBack(task, id, requestedReceiptCount) ? null : refuse(400, '退料数量不能大于投料数量')
   }
-  const bind =
-    (msg: string) =>
-    ({ productionOrderCode, itemCode }: Bound) => {
-      const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknownTask
+  const bind = (msg: string) =>
+    ofTask((task, { itemCode }: Bound) => {
       task.machine = machines.find(({ deviceCode }) => deviceCode === itemCode)
       return itemCode && !task.machine ? refuse(400, '设备不存在') : done(msg)
-    }
-  const machineOf = ({ productionOrderCode }: Bound) => {
+    })
+  const machineOf = ({ productionOrderCode = '' }: OfTask) => {
     const { deviceCode = '', deviceName = '' } = tasks.byCode(productionOrderCode)?.machine ?? {}
     return { productionEquip: deviceCode, productionEquipName: deviceName }
   }
@@ -135,7 +131,7 @@ export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }
     'me/kzrMeInputMaterial/confirmIm': feed,
     'me/kzrMeInputMaterial/feedingMaterial': feed,
     /** All of them, or none. */
-    'me/kzrMeInputMaterial/confirmImList': (all: Fed[]) => {
+    'me/kzrMeInputMaterial/confirmImList': (all: Fed[], call: UserCall) => {
       for (const { productBatchNo } of all) {
         const wanted = sumOf(
           all.filter(fed => fed.productBatchNo === productBatchNo),
@@ -143,7 +139,7 @@ export const feedingOfTasks: Trade = ({ production: { tasks, feeding, machines }
         )
         if (wanted > sumOf(feeding.find(productBatchNo), stock.available)) return refuse(400, `批次${productBatchNo}库存不足`)
       }
-      return all.map(feed).find(Boolean)
+      return all.map(fed => feed(fed, call)).find(Boolean)
     },
     'me/kzrMeInputMaterial/returnAl': giveBack,
     'me/kzrMeInputMaterial/returnIm': giveBack,

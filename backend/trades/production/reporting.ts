@@ -3,14 +3,14 @@ import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import type { Person } from '../../people'
 import type { FedBatch } from '../../production/feeding'
-import { workshops } from '../../production/machines'
 import { settingOf, systemOf } from '../../production/processes'
 import type { Reported, ReportedLine } from '../../production/reports'
 import type { ProductionTask } from '../../production/tasks'
 import { materialOf, materials } from '../../warehouse/materials'
 import { factories, placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
-import { unknownTask } from './tasks'
+import { answersOfTask, type OfTask } from './tasks'
+import { inWorkshops, worker, workersFor } from './workers'
 
 /** A batch that was fed. Quondel names its number otherwise. */
 function fedView({ keyOf }: Factory, fed: FedBatch, user: Person) {
@@ -112,12 +112,7 @@ const reportedView = ({ id, recordId, task, line, quantity, batchNo, check }: Re
   }
 }
 
-interface Asked {
-  productionOrderCode?: string
-  code?: string
-}
-interface Report {
-  productionOrderCode: string
+interface Report extends OfTask {
   isChecked: string
   list: ReportedLine[]
   /** "3": the last step of the work, which alone puts something into stock. */
@@ -127,16 +122,13 @@ interface Report {
 /** What the steps of a report share. */
 export const reporting: Trade = factory => {
   const { production, people } = factory
-  const { tasks, machines, reports } = production
-  const taskOf = ({ productionOrderCode, code }: Asked) => tasks.byCode(productionOrderCode ?? code ?? '')
-  const worker = ({ account, realName }: Person) => ({ employeeNo: account, name: realName })
+  const { machines, reports } = production
+  const ofTask = answersOfTask(factory)
 
   return {
     'me/kzrMeWorkOrderProduction/queryProcessSystem': ({ processCode }: { processCode: string }) => systemOf(processCode),
     'me/kzrMeWorkOrderProduction/queryProcessSetting': ({ processCode }: { processCode: string }) => settingOf(processCode),
-    'me/kzrMeInputMaterial/getDetail': (asked: Asked & { pageNo?: string; pageSize?: string }, { user }) => {
-      const task = taskOf(asked)
-      if (!task) return unknownTask
+    'me/kzrMeInputMaterial/getDetail': ofTask((task, asked: OfTask & { pageNo?: string; pageSize?: string }, { user }) => {
       // Bremoth gets the batches of each material by pages.
       const { pageNo = 1, pageSize = 1000 } = asked
       const linesOf = (mode: string) =>
@@ -154,17 +146,12 @@ export const reporting: Trade = factory => {
         detailList: linesOf('processInputMaterial'),
         bomDetailList: linesOf('bomInputMaterial'),
       }
-    },
-    'me/kzrMeInputMaterial/confirm': (detail: Asked & { type: string }) => {
-      const task = taskOf(detail)
-      if (!task) return unknownTask
-      if (detail.type === 'confirm' && task.status === '0') task.status = '1'
-    },
-    'me/kzrMeInputMaterial/unLook': (detail: Asked) => (taskOf(detail) ? null : unknownTask),
-    'me/kzrMeWorkOrderProduction/getProMaterialByProOrderCode': (asked: Asked) => {
-      const task = taskOf(asked)
-      return task ? outputOf(task, factory) : unknownTask
-    },
+    }),
+    'me/kzrMeInputMaterial/confirm': ofTask((task, { type }: OfTask & { type: string }) => {
+      if (type === 'confirm' && task.status === '0') task.status = '1'
+    }),
+    'me/kzrMeInputMaterial/unLook': ofTask(() => null),
+    'me/kzrMeWorkOrderProduction/getProMaterialByProOrderCode': ofTask(task => outputOf(task, factory)),
     'me/kzrMeWorkOrderProduction/getStorageCategoryList': () => storages,
     'me/kzrMeWorkOrderProduction/getDeviceList': () =>
       machines.map(({ deviceCode, deviceName }) => ({ id: deviceCode, itemCode: deviceCode, itemName: deviceName })),
@@ -186,17 +173,13 @@ export const reporting: Trade = factory => {
       return [...new Map([...units, ['托', 3] as const])].map(([unitName, unitMeasure]) => ({ unitName, unitMeasure }))
     },
     'me/kzrMeWorkOrderProduction/queryReportUserList': ({ allUser }: { allUser?: number }, { user }) => {
-      const own = [user, ...people.filter(({ organizeName, id }) => organizeName === '生产部' && id !== user.id)]
-      if (!allUser) return own.map(worker)
-      const [first, second] = workshops.map(({ workshopCode, workshopName }) => `${workshopCode}#${workshopName}`)
-      return { [first]: people.slice(-4).map(worker), [second]: own.map(worker) }
+      const own = workersFor(factory, user)
+      return allUser ? inWorkshops(people.slice(-4).map(worker), own) : own
     },
-    'me/kzrMeWorkOrderOperateRecord/commit': ({ isChecked, list, workStepType = '3', ...asked }: Report, { user }) => {
-      const task = taskOf(asked)
-      if (!task) return unknownTask
+    'me/kzrMeWorkOrderOperateRecord/commit': ofTask((task, { isChecked, list, workStepType = '3' }: Report, { user }) => {
       if (list.some(({ mainQuantity }) => Number(mainQuantity) < 0)) return refuse(400, '报工数量不能为负数')
       const goesOn = workStepType !== '3'
       return reports.report(user, task, list, isChecked === '1', goesOn).map(reportedView)
-    },
+    }),
   }
 }

@@ -1,7 +1,7 @@
 import type { Factory } from '../../factory'
 import { workshopName, type MaterialRequest, type RequestLine } from '../../production/requests'
 import type { ProductionTask } from '../../production/tasks'
-import { materialOf } from '../../warehouse/materials'
+import { itemUnits, materialOf } from '../../warehouse/materials'
 import { labelFields, placeFields } from '../../warehouse/places'
 import { round, sumOf } from '../../warehouse/quantities'
 import { auxiliary, type StockRecord } from '../../warehouse/stock'
@@ -16,19 +16,13 @@ const losses: Record<string, number> = { 'M-2001': 5 }
 export function requestViews({ stock, keyOf, production: { requests, tasks, feeding } }: Factory) {
   const itemFields = (materialNo: string) => {
     const material = materialOf(materialNo)!
-    const { modelName, modelSpec, unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } = material
+    const { modelName, modelSpec } = material
     return {
       itemCode: materialNo,
       itemName: modelName,
       itemDesc: modelSpec,
       itemSpec: modelSpec,
-      unitCode: unitName,
-      unitName,
-      meteringUnitMeasure: unitMeasure,
-      auxiliaryCode: auxiliaryUnitName,
-      auxiliaryName: auxiliaryUnitName,
-      unitMeasure: auxiliaryUnitMeasure,
-      coefficient,
+      ...itemUnits(material),
     }
   }
   const stockOf = (records: StockRecord[]) => ({

@@ -13,6 +13,11 @@ interface Asked {
 }
 
 const unknownRequest = refuse(400, '领料申请不存在')
+export const nothingAsked = refuse(400, '申请领料数量必须大于0')
+
+/** Whether each line says how much is wanted. */
+export const asksForAll = ({ detailList }: SentRequest) =>
+  !!detailList?.length && detailList.every(({ applyPickQty }) => Number(applyPickQty) > 0)
 
 /** What the workshops of lumbrisk ask the warehouse for. */
 export const materialRequests: Trade = factory => {
@@ -45,8 +50,7 @@ export const materialRequests: Trade = factory => {
     },
     'product/pick/save': (sent: SentRequest) => (written(sent) ? done('保存成功') : unknownRequest),
     'product/pick/commit': (sent: SentRequest) => {
-      if (!sent.detailList?.length || sent.detailList.some(({ applyPickQty }) => !(Number(applyPickQty) > 0)))
-        return refuse(400, '申请领料数量必须大于0')
+      if (!asksForAll(sent)) return nothingAsked
       const request = written(sent)
       if (!request) return unknownRequest
       requests.handIn(request)

@@ -5,6 +5,7 @@ import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { inputsIn, madeOf, outputsIn, processesOf, type Input, type Output } from './output'
 import { auxiliaryOf, ratesOf, recoveryOf, weighed } from './rates'
+import { workshopList } from './workplaces'
 
 interface Page {
   pageNo: number
@@ -71,8 +72,7 @@ export const productionStatistics: Trade = factory => {
   }
 
   return {
-    'me/kzrMeWorkOrderProduction/getWorkShop': () =>
-      workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
+    'me/kzrMeWorkOrderProduction/getWorkShop': () => workshopList,
     'me/kzrMeWorkOrderProduction/processList': ({ workshopCode }: { workshopCode?: string }) => processesOf(workshopCode),
     'me/kzrMeWorkOrderProduction/getWorkOrderProductionStatistics': (period: Period) => {
       const outputs = outputsIn(factory, periodOf(period))

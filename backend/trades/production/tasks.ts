@@ -1,5 +1,5 @@
 import { done, refuse } from '../../answers'
-import type { Trade } from '../../factory'
+import type { Factory, Trade, UserCall } from '../../factory'
 import { workshops } from '../../production/machines'
 import type { ProductionTask } from '../../production/tasks'
 import { pageOf } from '../../records'
@@ -19,6 +19,22 @@ interface Asked {
 const statusNames: Record<string, string> = { 0: '未开始', 1: '生产中', 2: '已暂停', 3: '已完成' }
 
 export const unknownTask = refuse(400, '生产任务不存在')
+
+/** The number of a task. Services name it each in their own way. */
+export interface OfTask {
+  productionOrderCode?: string
+  code?: string
+  taskId?: string
+}
+
+/** Answers what is asked of a task that there is. */
+export const answersOfTask =
+  ({ production: { tasks } }: Pick<Factory, 'production'>) =>
+  <Sent extends OfTask>(answer: (task: ProductionTask, sent: Sent, call: UserCall) => unknown) =>
+  (sent: Sent, call: UserCall) => {
+    const task = tasks.byCode(sent.productionOrderCode ?? sent.code ?? sent.taskId ?? '')
+    return task ? answer(task, sent, call) : unknownTask
+  }
 
 export function taskView(task: ProductionTask) {
   const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mounted } = task

@@ -3,7 +3,7 @@ import type { Trade } from '../../factory'
 import { workshops } from '../../production/machines'
 import { processes } from '../../production/processes'
 import { pageOf } from '../../records'
-import { materialOf, materials } from '../../warehouse/materials'
+import { itemUnits, materialOf, materials } from '../../warehouse/materials'
 
 interface Unplanned {
   productCode: string
@@ -58,10 +58,7 @@ export const unplannedReports: Trade = ({ production: { tasks, reports }, newNum
   }),
   'ime/web/kzrMeWorkOrderOperateRecord/queryListItem': ({ itemCode }: { itemCode: string }) => {
     const material = materialOf(itemCode)
-    if (!material) return { list: [] }
-    const { unitName, unitMeasure, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient, fixedUnit } = material
-    const auxiliary = { auxiliaryCode: auxiliaryUnitName, auxiliaryName: auxiliaryUnitName, unitMeasure: auxiliaryUnitMeasure }
-    return { list: [{ unitCode: unitName, unitName, meteringUnitMeasure: unitMeasure, ...auxiliary, coefficient, fixedUnit }] }
+    return { list: material ? [{ ...itemUnits(material), fixedUnit: material.fixedUnit }] : [] }
   },
   'ime/web/kzrMeWorkOrderOperateRecord/insertNoSourceOrder': (sent: Unplanned, { user }) => {
     const { productCode, productionNumber, secondQuantity, workShopCode } = sent

@@ -93,9 +93,10 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       return { id: newId('weighedRecord'), task, quality: '1', ...amount, ...told }
     })
   const ofTask = (task?: ProductionTask) => records.filter(record => record.task === task)
-  /** Rejects have to be made once more. */
-  const goodOf = (task: ProductionTask) => ofTask(task).filter(({ quality }) => quality === '1')
-  const count = ({ task }: WeighedRecord) => (task.reported = sumOf(goodOf(task), ({ operateNum }) => operateNum))
+  /** Rejects have to be made once more. What others have reported stays. */
+  function count({ task, quality }: WeighedRecord, quantity: number) {
+    if (quality === '1') task.reported = round(task.reported + quantity)
+  }
   const leftOf = ({ needed, reported }: ProductionTask) => Math.max(0, round(needed - reported))
 
   return {
@@ -111,13 +112,14 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       const { modelName, modelSpec } = materialOf(task.order.materialNo)!
       const steps = tasks.all.filter(({ order }) => order === task.order)
       const at = steps.indexOf(task)
+      const good = ofTask(task).filter(({ quality }) => quality === '1')
       const [line] = prodLines.filter(({ workshopCode }) => workshopCode === task.workshopCode)
       return {
         base: {
           ...operationOf(task),
           progressPercent: round((task.reported / task.needed) * 100),
           operateNum: task.reported,
-          operateWeight: sumOf(goodOf(task), ({ operateWeight }) => operateWeight),
+          operateWeight: sumOf(good, ({ operateWeight }) => operateWeight),
           unoperatedNum: leftOf(task),
           unoperatedWeight: weightOf(task, leftOf(task)),
           itemName: modelName,
@@ -150,7 +152,7 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       const told = { plDesc: lineOf(plCode)?.plDesc ?? '', updatedByName: user.realName, updateTime: timeText() }
       const record = { id: newId('weighedRecord'), task, quality, ...amount, ...told }
       records.unshift(record)
-      count(record)
+      count(record, record.operateNum)
       return done('报工成功')
     },
     'me/productionReportRecord/insertOpWeight': (sample: { itemCode: string; opCode: string; standardPieceWeight: number }) => {
@@ -167,15 +169,15 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
       if (!record) return unknownRecord
       const amount = amountOf(report)
       if (!mayBe(amount)) return wrongAmount
+      count(record, amount.operateNum - record.operateNum)
       Object.assign(record, amount)
-      count(record)
       return done('修改成功')
     },
     'me/productionReportRecord/deleteBatch': (given: { id: string }[]) => {
       const gone = records.filter(record => given.some(({ id }) => id === record.id))
       if (gone.length !== given.length) return unknownRecord
       records = records.filter(record => !gone.includes(record))
-      gone.forEach(count)
+      for (const record of gone) count(record, -record.operateNum)
       return done('删除成功')
     },
     'me/productionOrder/queryOpBarrelType': () => barrels,

@@ -3,11 +3,14 @@ import { workshops } from '../../production/machines'
 import { categories } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { suppliers } from '../../warehouse/suppliers'
+import { factoryList } from '../warehouse/places'
+
+export const workshopList = workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName }))
 
 /** The workshop of whoever asks comes first. */
 const ofFactories = [
-  ...[...workshops].reverse().map(workshop => ({ ...workshop, facCode: 'F1' })),
-  { workshopCode: 'C21', workshopName: '注塑车间', facCode: 'F2' },
+  ...[...workshopList].reverse().map(workshop => ({ ...workshop, facCode: 'F1' })),
+  { workshopCode: 'C21', workshopDesc: '注塑车间', facCode: 'F2' },
 ]
 
 const node = ({ code, name, children }: { code: string; name: string; children?: { code: string; name: string }[] }): object => ({
@@ -18,11 +21,8 @@ const node = ({ code, name, children }: { code: string; name: string; children?:
 
 /** What the documents choose from that lumbrisk's workshops exchange with the warehouse. */
 export const workplaces: Trade = () => ({
-  'ime/web/basic/getWorkshopFacList': () => ({
-    facList: factories.map(({ code, name }) => ({ facCode: code, facDesc: name })),
-  }),
-  'ime/web/basic/getCompatibleWorkshops': () =>
-    ofFactories.map(({ workshopName, ...workshop }) => ({ ...workshop, workshopDesc: workshopName })),
+  'ime/web/basic/getWorkshopFacList': () => ({ facList: factoryList }),
+  'ime/web/basic/getCompatibleWorkshops': () => ofFactories,
   'ime/web/basic/queryItemPropertyList': () => [{ propertyCode: 'LB01-IMDM-2' }, { propertyCode: 'LB01-IMDM-1' }],
   'ime/web/basic/getItemCategoryTreeInfo': () => categories.map(node),
   'ime/web/kzrMeWorkOrderOperateRecord/getStorageCategoryList': () =>

@@ -2,31 +2,15 @@ import { accountOf, type Edition } from '../../accounts'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
 import type { Person } from '../../people'
-import { prodLines, workshops } from '../../production/machines'
+import { prodLines } from '../../production/machines'
 import { switchesOf } from '../../production/switches'
 import type { ProductionTask } from '../../production/tasks'
-import { taskView, unknownTask } from './tasks'
+import { shifts } from './classes'
+import { answersOfTask, taskView } from './tasks'
+import { inWorkshops, worker, workersFor } from './workers'
 
 /** Who works a task on a page with tabs. */
 export const workshopEditions: Edition[] = ['vantrel', 'lumbrisk']
-
-export interface OfTask {
-  productionOrderCode: string
-}
-
-/** Answers what is asked of a task that there is. */
-export const answersOfTask =
-  ({ production: { tasks } }: Pick<Factory, 'production'>) =>
-  <Sent extends OfTask>(answer: (task: ProductionTask, sent: Sent) => unknown) =>
-  (sent: Sent) => {
-    const task = tasks.byCode(sent.productionOrderCode)
-    return task ? answer(task, sent) : unknownTask
-  }
-
-const worker = ({ account, realName }: Person) => ({ employeeNo: account, name: realName })
-/** The people of production, and whoever has signed in. */
-export const workersFor = ({ people }: Factory, user: Person) =>
-  [user, ...people.filter(({ organizeName, id }) => organizeName === '生产部' && id !== user.id)].map(worker)
 
 /** A task as the services of vantrel and lumbrisk tell it. */
 export function workshopTaskView(factory: Factory, task: ProductionTask, user: Person) {
@@ -62,7 +46,8 @@ export function workshopTaskView(factory: Factory, task: ProductionTask, user: P
 /** What the pages of a task ask for, whatever is done there. */
 export const workshopTasks: Trade = factory => {
   const { links, production, people } = factory
-  const { tasks, machines } = production
+  const { machines } = production
+  const ofTask = answersOfTask(factory)
   links.push({
     module: 'me',
     name: '生产管理',
@@ -83,21 +68,15 @@ export const workshopTasks: Trade = factory => {
       reportAuthPersonList: [],
     }),
     'ime/web/KzrWmSystemSetting/queryProcessSystem': ({ processCode }: { processCode: string }) => switchesOf(processCode),
-    'ime/web/kzrMeWorkOrderProduction/getTaskDetail': ({ productionOrderCode }: OfTask, { user }) => {
-      const task = tasks.byCode(productionOrderCode)
-      return task ? workshopTaskView(factory, task, user) : unknownTask
-    },
-    'ime/web/kzrMeWorkOrderProduction/setTaskStart': ({ code }: { code: string }) => {
-      const task = tasks.byCode(code)
-      if (!task) return unknownTask
+    'ime/web/kzrMeWorkOrderProduction/getTaskDetail': ofTask((task, _, { user }) => workshopTaskView(factory, task, user)),
+    'ime/web/kzrMeWorkOrderProduction/setTaskStart': ofTask(task => {
       if (task.status === '3' || task.isFinished) return refuse(400, '生产任务已完成')
       task.status = '1'
-    },
-    'ime/web/basic/queryShiftList': () => ['早班', '中班', '晚班'].map(shiftName => ({ shiftName })),
+    }),
+    'ime/web/basic/queryShiftList': () => shifts,
     'ime/web/kzrMeWorkReportUser/queryReportUserList': (_: unknown, { user }) => {
-      const [first, second] = workshops.map(({ workshopCode, workshopName }) => `${workshopCode}#${workshopName}`)
       const own = workersFor(factory, user)
-      return { [first]: own, [second]: [...people.slice(-3).map(worker), own[0]] }
+      return inWorkshops(own, [...people.slice(-3).map(worker), own[0]])
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getDeviceList': () =>
       machines.map(({ deviceCode, deviceName }) => ({ itemCode: deviceCode, itemName: deviceName })),

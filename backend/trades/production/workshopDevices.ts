@@ -3,8 +3,7 @@ import type { Trade } from '../../factory'
 import { machinesFor, type Machine } from '../../production/machines'
 import type { Parameter } from '../../production/parameters'
 import { materialOf } from '../../warehouse/materials'
-import { unknownTask } from './tasks'
-import { answersOfTask, type OfTask } from './workshop'
+import { answersOfTask, type OfTask } from './tasks'
 
 /** A name with its unit, as the other editions show it: "主轴转速(r/min)". */
 const unitIn = /^(.+)\((.+)\)$/
@@ -48,10 +47,9 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
   const ofTask = answersOfTask({ production })
 
   return {
-    'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': ({ taskId }: { taskId: string }) => {
-      const task = tasks.byCode(taskId)
-      return task ? machinesFor(machines, task.process.processCode).map(deviceView) : unknownTask
-    },
+    'ime/web/kzrMeWorkOrderProduction/getDeviceListByTaskId': ofTask(({ process }) =>
+      machinesFor(machines, process.processCode).map(deviceView),
+    ),
     'ime/web/kzrMeWorkOrderOperateRecord/getOnLineDeviceList': () =>
       machines.filter(({ isOffLine }) => !isOffLine).map(deviceView),
     'ime/web/kzrMeWorkOrderProduction/getOffLineMouldList': ({ keyword = '' }: { keyword?: string }) =>
@@ -118,14 +116,11 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
           inspResult: inspResult ?? '',
           inspTime: inspTime ?? '',
         })),
-    'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': (
-      { productionOrderCode, repNum }: OfTask & { repNum: number },
-      { user },
-    ) => {
-      const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknownTask
-      tasks.inspectNewer(user, task, 'PQC', repNum)
-      return done('申请首检成功')
-    },
+    'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': ofTask(
+      (task, { repNum }: OfTask & { repNum: number }, { user }) => {
+        tasks.inspectNewer(user, task, 'PQC', repNum)
+        return done('申请首检成功')
+      },
+    ),
   }
 }

@@ -1,11 +1,11 @@
 import { envelope, refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import { workshops } from '../../production/machines'
 import { processes } from '../../production/processes'
 import type { ProductionTask } from '../../production/tasks'
 import { pageOf } from '../../records'
 import { samplePaths } from '../files'
 import { unknownTask } from './tasks'
+import { workshopList } from './workplaces'
 import { workshopTaskView } from './workshop'
 
 interface Asked {
@@ -83,8 +83,7 @@ export const workshopLists: Trade = factory => {
       if (!task) return unknownTask
       task.isFinished = true
     },
-    'ime/web/kzrMeWorkOrderOperateRecord/getWorkShop': () =>
-      workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
+    'ime/web/kzrMeWorkOrderOperateRecord/getWorkShop': () => workshopList,
     'ime/web/kzrMeWorkOrderOperateRecord/getOpselect': () => processes,
     'ime/web/kzrMeWorkOrderProduction/getRouteOpDocumentListByStatus': () => documents,
     'ime/web/kzrMeWorkOrderProduction/getRouteOpDocumentList': () => documents,

@@ -2,11 +2,11 @@ import type { RecordQuery } from '@/business/production/newer/reported/service'
 import type { PageAsked } from '@/kit/pagedList'
 import { done, refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
-import { workshops } from '../../production/machines'
 import type { Reported, ReportedLine } from '../../production/reports'
 import { pageOf } from '../../records'
 import { materialOf } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
+import { workshopList } from './workplaces'
 import { steelFor, tooLittle } from './workshopReports'
 
 /** What else vantrel and lumbrisk say of what they have made. */
@@ -122,7 +122,6 @@ export const workshopRecords: Trade = factory => {
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemcodes': unitsOf,
     'ime/web/kzrMeWorkOrderOperateRecord/getUnitsByItemCodes': unitsOf,
-    'ime/web/kzrMeWorkOrderOperateRecord/getWorkShopBySetting': () =>
-      workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
+    'ime/web/kzrMeWorkOrderOperateRecord/getWorkShopBySetting': () => workshopList,
   }
 }

@@ -1,6 +1,6 @@
 import { accountOf } from '../../accounts'
 import { refuse } from '../../answers'
-import type { Trade } from '../../factory'
+import type { Trade, UserCall } from '../../factory'
 import type { Person } from '../../people'
 import { machinesFor, prodLines } from '../../production/machines'
 import type { Reported, ReportedLine } from '../../production/reports'
@@ -10,8 +10,8 @@ import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
 import { steelInPiece } from './output'
 import { outputOf } from './reporting'
-import { unknownTask } from './tasks'
-import { answersOfTask, workersFor, type OfTask } from './workshop'
+import { answersOfTask, type OfTask } from './tasks'
+import { workersFor } from './workers'
 
 const classes = [
   { sort: 2, typeCode: '3', typeDesc: '不良', basicTypeCode: '3', basicTypeDesc: '不良', sgCode: 'W105', sgName: '不良品仓' },
@@ -81,12 +81,8 @@ export const workshopReports: Trade = factory => {
   const groups = ['甲班', '乙班'].map((groupName, at) => ({ groupCode: `BZ0${at + 1}`, groupName }))
   const ofTask = answersOfTask(factory)
 
-  function submit(
-    { productionOrderCode, checkFQCFlag, repWorkAccount, repWorkName, repGroupCode, repGroupName, list }: SentReport,
-    { user }: { user: Person },
-  ) {
-    const task = tasks.byCode(productionOrderCode)
-    if (!task) return unknownTask
+  const submit = ofTask((task, { checkFQCFlag, list, ...sent }: SentReport, { user }) => {
+    const { repWorkAccount, repWorkName, repGroupCode, repGroupName } = sent
     const isChecked = checkFQCFlag === '1'
     const made = list.filter(({ mainQuantity }) => Number(mainQuantity) > 0)
     if (!made.length) return refuse(400, '请填写报工数量')
@@ -97,7 +93,7 @@ export const workshopReports: Trade = factory => {
     const lines = made.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
     if (isChecked) tasks.inspectNewer(user, task, 'FQC', quantity)
     return reports.report(user, task, lines, isChecked).map(savedView)
-  }
+  })
 
   return {
     'ime/web/basic/queryCurrentShiftInfo': () => ({ shiftName: '早班', reportDate: timeText().slice(0, 10) }),
@@ -143,11 +139,8 @@ export const workshopReports: Trade = factory => {
       prodLines.filter(line => line.workshopCode === workshopCode),
     'ime/web/kzrMeWorkOrderOperateRecord/getUserWorkCellList': ({ workshopCode }: { workshopCode: string }) =>
       prodLines.filter(line => line.workshopCode === workshopCode).slice(0, 1),
-    'ime/web/kzrMeWorkOrderOperateRecord/checkCommit': ([{ productionOrderCode }]: OfTask[]) => {
-      const task = tasks.byCode(productionOrderCode)
-      if (!task) return unknownTask
-      return task.isFinished ? refuse(400, '生产任务已完成') : null
-    },
+    'ime/web/kzrMeWorkOrderOperateRecord/checkCommit': ([asked]: OfTask[], call: UserCall) =>
+      ofTask(task => (task.isFinished ? refuse(400, '生产任务已完成') : null))(asked, call),
     'ime/web/kzrMeWorkOrderOperateRecord/submitReport': submit,
     'ime/web/kzrMeWorkOrderOperateRecord/submitReportBatch': submit,
   }

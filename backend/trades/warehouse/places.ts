@@ -4,9 +4,11 @@ import { factories, labelFields, pathOf, placeWithCode } from '../../warehouse/p
 import { sumOf } from '../../warehouse/quantities'
 import type { Stock } from '../../warehouse/stock'
 
+export const factoryList = factories.map(({ code, name }) => ({ facCode: code, facDesc: name }))
+
 /** The list below the last code that was given. */
-function lists({ facCode, sgCode, subCode, locationFlag }: PlaceQuestion, stock: Stock) {
-  if (facCode === 'all') return { facList: factories.map(({ code, name }) => ({ facCode: code, facDesc: name })) }
+export function placeLists({ facCode, sgCode, subCode, locationFlag }: PlaceQuestion, stock: Stock) {
+  if (facCode === 'all') return { facList: factoryList }
   const path = pathOf({ factoryCode: facCode, warehouseCode: sgCode, shelfAreaCode: subCode })
   const below = path[path.length - 1]?.below ?? []
   if (!sgCode) return { sgList: below.map(({ code, name }) => ({ sgCode: code, sgName: name })) }
@@ -27,11 +29,11 @@ function find(code: string) {
 const closed = 'W202'
 
 export const places: Trade = ({ stock }) => ({
-  'inventoryTask/getFacStorModelList': (question: PlaceQuestion) => lists(question, stock),
+  'inventoryTask/getFacStorModelList': (question: PlaceQuestion) => placeLists(question, stock),
   // Production asks its own service.
-  'ime/web/basic/getFacStorModelList': (question: PlaceQuestion) => lists(question, stock),
+  'ime/web/basic/getFacStorModelList': (question: PlaceQuestion) => placeLists(question, stock),
   'inventoryTask/getFacStorModelListByWarehouseAuth': (question: PlaceQuestion) => {
-    const { sgList, ...others } = lists(question, stock)
+    const { sgList, ...others } = placeLists(question, stock)
     return sgList ? { sgList: sgList.filter(({ sgCode }) => sgCode !== closed) } : others
   },
   'inventoryTask/getFacStorageBySgCode': ({ sgCode }: { sgCode: string }) => find(sgCode),

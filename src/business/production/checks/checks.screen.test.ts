@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, pause, pick, pullDown, tap } from '@/testing/phone'
+import { back, button, field, message, pause, pick, press, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = async () => {
@@ -77,6 +77,16 @@ test('whether a lost answer has taken effect is left to the inspector', async ()
   await message(/可能已经生效/)
   await tap('确定')
   await message('该任务已全检')
+})
+
+test('a quantity is cut also where the phone leaves the cursor in its field', async () => {
+  await open()
+  await tap('全检')
+  await pick(field('入库仓库'), '成品仓')
+  await field('数量').fill('29.999')
+  press(button('提交'))
+  await message('全检成功')
+  expect(sent()).toMatchObject([{ list: [{ stockInNum: 29.99, warehouseName: '成品仓' }, { stockInNum: 0 }] }])
 })
 
 test('a task is found by its number among many that contain it, and defects without a name are left out', async () => {

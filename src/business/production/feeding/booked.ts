@@ -17,7 +17,7 @@ function feedingsOf(line: FeedingLine): FedBatch[] {
 }
 
 /** Each time something was fed to a task. */
-export const allFeedings = ({ recordDetailList, detailList, bomDetailList }: FeedingDetail) =>
+const allFeedings = ({ recordDetailList, detailList, bomDetailList }: FeedingDetail) =>
   [recordDetailList, detailList, bomDetailList].flatMap(lines => (lines ?? []).flatMap(feedingsOf)).filter(({ id }) => id)
 
 export const feedingIds = (detail: FeedingDetail | null) => new Set(detail && allFeedings(detail).map(({ id }) => String(id)))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 
 const app = useApp()
@@ -72,6 +72,18 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await tap('确定')
   await message('删除成功')
   await message('报工 3')
+})
+
+test('of two labels that are scanned in a row the last one counts, whichever answer comes first', async () => {
+  await open('kzrme', 'standard')
+  await scan('SC2601#30')
+  await expect.element(field('生产任务单号')).toHaveValue('SC2601#30')
+  const release = app.hold('queryInfoByProCode', 'LABEL')
+  await scan('LABEL', 'SC2601#40')
+  await expect.element(field('生产任务单号')).toHaveValue('SC2601#40')
+  release()
+  await pause()
+  expect(page.getByText('查找无数据！').elements()).toEqual([])
 })
 
 test('a task shows all that was reported of it; a typed number leads to a new report', async () => {

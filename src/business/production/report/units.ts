@@ -1,12 +1,11 @@
-import { storedNumber } from '@/utils/decimal'
+import { placesOf } from '../common/formulas'
 import { reporting } from './service'
 
 /** How many decimal places a quantity in a unit has. */
 export type PlacesOf = (unitName?: string) => number
 
-/** A unit of which nobody says it has 6. */
 export async function loadPlaces(): Promise<PlacesOf> {
   const { data } = await reporting.getUnitPlaces()
-  const known = new Map((data ?? []).map(({ unitName, unitMeasure }) => [unitName, storedNumber(unitMeasure)]))
-  return unitName => known.get(unitName ?? '') ?? 6
+  const known = new Map((data ?? []).map(({ unitName, unitMeasure }) => [unitName, unitMeasure]))
+  return unitName => placesOf(known.get(unitName ?? ''))
 }

@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import type { Report } from '../links'
 import type { Quantity, ReportedMaterial, StockInMaterials } from '../records'
 
@@ -12,16 +13,16 @@ export interface ResultEdition {
   fullLabels?: boolean
 }
 
-const isSame = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
-
 /** bremoth */
 export const leftByMaterial: LeftOf = (materials, { mode }, { productCode }) =>
   (mode && materials[mode]?.find(({ matCode }) => matCode === productCode)?.totalNum) ?? 0
 
 /** quondel */
 export const leftByBatch: LeftOf = (materials, { mode, workStepId }, { productCode, orderLine, proBatchNo }) => {
-  const found = workStepId ? materials.workStepInfo?.filter(step => isSame(step.workStepId, workStepId)) : mode && materials[mode]
+  const found = workStepId
+    ? materials.workStepInfo?.filter(step => isAlike(step.workStepId, workStepId))
+    : mode && materials[mode]
   const isProduct = (material: NonNullable<typeof found>[number]) =>
-    material.matCode === productCode && isSame(material.orderLine, orderLine) && isSame(material.batchNo, proBatchNo)
+    material.matCode === productCode && isAlike(material.orderLine, orderLine) && isAlike(material.batchNo, proBatchNo)
   return (found || []).find(isProduct)?.totalNum ?? 0
 }

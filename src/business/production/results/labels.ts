@@ -8,8 +8,8 @@ export const isGood = (quality?: string | null) => !quality || quality.startsWit
 export const mergeable = (batches: ReportedBatch[]) => batches.filter(({ typeName }) => /^(良品|不良)/.test(typeName ?? ''))
 
 /** How much there is of a batch, in both of its units. */
-export function inBothUnits(main?: Quantity, unit = '', second?: Quantity, secondUnit?: string | null) {
-  const counted = `${storedText(main ?? '--')} ${unit}`.trim()
+export function inBothUnits(main?: Quantity, unit?: string | null, second?: Quantity, secondUnit?: string | null) {
+  const counted = `${storedText(main ?? '--')} ${unit ?? ''}`.trim()
   if (!secondUnit) return counted
   return `${counted} / ${Number(second) ? storedText(second) : '--'} ${secondUnit}`
 }

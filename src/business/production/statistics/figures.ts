@@ -22,7 +22,7 @@ export const reportLines = ({ matDataInfoList, ...total }: OutputReport) => [
 ]
 
 /** How well a process does: what passed, what became of the material, and what was got out of it. */
-export const yieldRates = [
+const yieldRates = [
   { name: '正品合格率', field: 'goodRate', color: '#2ED4BF' },
   { name: '成材率', field: 'cclRate', color: '#2597FC' },
   { name: '收得率', field: 'sdlRate', color: '#56BADA' },

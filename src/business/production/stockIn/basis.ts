@@ -1,5 +1,5 @@
 import { asTexts } from '../common/asTexts'
-import type { Device, MaterialUnit, ProcessSystem, StockInMaterials, StockInMode, Storage } from '../records'
+import type { Device, MaterialUnit, ProcessSystem, StockInMaterials, Storage } from '../records'
 import { reporting } from '../report/service'
 import { loadPlaces, type PlacesOf } from '../report/units'
 import type { ReportWork } from '../report/useReportWork'
@@ -16,7 +16,8 @@ export interface StockInBasis {
   placesOf: PlacesOf
 }
 
-export const stockInModes: StockInMode[] = ['materialStockIn', 'processStockIn', 'workOrderStockIn']
+/** The lists of what a task makes. */
+export const productLists = ['materialStockIn', 'processStockIn', 'workOrderStockIn', 'workStepInfo'] as const
 
 const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
 
@@ -48,9 +49,7 @@ export async function loadStockIn(
     reporting.getDevices(edition.devicesAsked(task.data!)),
     loadPlaces(),
   ])
-  const codes = new Set(
-    [...stockInModes, 'workStepInfo' as const].flatMap(mode => (materials.data?.[mode] ?? []).map(({ matCode }) => matCode)),
-  )
+  const codes = new Set(productLists.flatMap(list => (materials.data?.[list] ?? []).map(({ matCode }) => matCode)))
   const units = new Map(
     await Promise.all(
       [...codes].map(async code => {

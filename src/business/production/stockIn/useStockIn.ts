@@ -24,7 +24,7 @@ const stockInTabs: Record<StockInMode, string> = {
 }
 
 interface Entered<Basis, Line> {
-  load: (work: ReportWork) => Promise<Basis>
+  load: () => Promise<Basis>
   /** What can be entered of a product. */
   linesOf: (material: StockInMaterial, basis: Basis) => Line[]
   /** In their order. */
@@ -48,14 +48,10 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
   const mode = ref<StockInMode>()
   const groups = ref([]) as Ref<StockInGroup<Line>[]>
   const { isTouched, rest } = touchOf(() => groups.value)
-  const basis = useReply<Basis | null>(
-    () => load(work),
-    null,
-    () => {
-      const first = work.edition.tag() === 'rv' && tabs.value.some(({ value }) => value === 'workOrderStockIn')
-      begin(first ? 'workOrderStockIn' : tabs.value[0]?.value)
-    },
-  )
+  const basis = useReply<Basis | null>(load, null, () => {
+    const first = work.edition.tag() === 'rv' && tabs.value.some(({ value }) => value === 'workOrderStockIn')
+    begin(first ? 'workOrderStockIn' : tabs.value[0]?.value)
+  })
   const tabs = computed(() =>
     (Object.keys(names) as StockInMode[])
       .filter(name => basis.data?.system[name] === '1')

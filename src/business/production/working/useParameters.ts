@@ -8,7 +8,7 @@ import { useKeptParameters, valuesOf } from '../common/useKeptParameters'
 import { working } from './service'
 
 /** A set that the user enters. */
-export interface EnteredSet {
+interface EnteredSet {
   row_id: string
   time: string
   detailList: Parameter[]

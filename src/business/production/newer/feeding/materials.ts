@@ -66,7 +66,7 @@ export function materialRow(found: RouteMaterial): MaterialRow {
 
 const isBeyondPlan = ({ material, quantity }: MaterialRow) =>
   reserveDecimal(openOf(material).minus(decimal(quantity)), material.meteringUnitMeasure) < 0
-const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
+export const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
 
 /** Brings a typed quantity to the places of its unit. One that cannot be asked for goes, and what is wrong with it is given. */
 export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | undefined {

@@ -9,6 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { bookingOf } from '../../common/bookings'
 import type { TaskWork } from '../task/useTaskWork'
 import {
+  beyondPlan,
   materialRow,
   pickRequest,
   processOf,
@@ -77,7 +78,7 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     },
     fillForSets(sets: number) {
       const refused = takeSets(chosen(), sets, mayExceed())
-      if (refused.length) refuse(`${refused.join(',')}申请领料数量不能超过需求数量减已提交领料数量，请重新填写!`, told)
+      if (refused.length) refuse(`${refused.join(',')}${beyondPlan}!`, told)
     },
   }
 }

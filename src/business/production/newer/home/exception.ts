@@ -20,7 +20,7 @@ const codes: Code[] = [
 /** It mostly happens where the task is done. */
 export const exceptionOf = ({
   productionOrderCode,
-  processName = '',
+  processName,
   factoryCode = '',
   workShopCode = '',
   workShopName,
@@ -30,7 +30,7 @@ export const exceptionOf = ({
     string
   >),
   // Whoever sees to it has to find the task.
-  questionDesc: `${productionOrderCode} ${processName}：`,
+  questionDesc: `${productionOrderCode} ${processName ?? ''}：`,
   factoryCode,
   workshopCode: workShopCode,
   workshopCodeName: workShopName || workShopCode,

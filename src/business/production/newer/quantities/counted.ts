@@ -1,7 +1,8 @@
+import { sideOf, type PalletsAndShots } from '../../common/sides'
 import type { ProcessSystem, Quantity } from '../../records'
 
 /** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */
-export interface CountedRow {
+export interface CountedRow extends PalletsAndShots {
   mainQuantity?: Quantity
   secondQuantity?: Quantity
   /** Auxiliary units in a main one. */
@@ -11,14 +12,6 @@ export interface CountedRow {
   /** Decimal places of the main and of the auxiliary unit. */
   mainUnitMeasure?: Quantity
   unitMeasure?: Quantity
-  /** How many go on a full pallet, how many pallets are full, and what lies on the last one. */
-  palletsPerNum?: Quantity
-  palletsNum?: Quantity
-  surplusPalletsNum?: Quantity
-  /** The shots of the mould, how many pieces each makes, and what it weighs. */
-  modeNum?: Quantity
-  modeCavity?: Quantity
-  modeWeight?: Quantity
 }
 
 export type TypedFigure = Extract<
@@ -30,10 +23,6 @@ export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPalle
   /** It goes to an inspection. */
   isChecked: boolean
 }
-
-const sides = { 1: 'mainQuantity', 2: 'secondQuantity' } as const
-export type Side = (typeof sides)[1 | 2]
-const sideOf = (mode?: string) => sides[mode as unknown as 1 | 2] as Side | undefined
 
 /** The quantity that the shots of a mould make. Nothing: the coefficient links the two. */
 export const mouldSide = ({ repMode }: Pick<CountingRules, 'repMode'>) => sideOf(repMode)

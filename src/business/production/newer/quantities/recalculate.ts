@@ -1,5 +1,6 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import type { Side } from '../../common/sides'
 import {
   isSet,
   coefficientOf,
@@ -12,7 +13,7 @@ import {
   secondOf,
   shotsFor,
 } from '../../common/formulas'
-import { mouldSide, palletSide, type CountedRow, type CountingRules, type Side, type TypedFigure } from './counted'
+import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 

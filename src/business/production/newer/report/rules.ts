@@ -28,7 +28,7 @@ const madeRules: Rule<Made>[] = [
 ]
 
 /** The product that is not told as it has to be, and why. */
-export function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
+function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
   const hasMould = !!mouldSide(basis.switches)
   const made = groups.filter(group => isMade(totalOf([group], 'mainQuantity'))).map(group => ({ group, hasMould }))
   return firstFaulty(madeRules, made)
@@ -37,11 +37,17 @@ export function faultyProduct<Own>({ groups, basis }: TaskReport<Own>) {
 /** Less than nothing, or counted in the auxiliary unit alone. */
 const isMiscounted = ({ mainQuantity, secondQuantity }: CountedRow) =>
   [mainQuantity, secondQuantity].some(figure => decimal(figure).lt(0)) || (isMade(secondQuantity) && !isMade(mainQuantity))
-/** The product of which a line is counted like that. */
-export const miscounted = <Own>({ groups }: TaskReport<Own>) => groups.find(({ lines }) => lines.some(isMiscounted))
-export const missingQuantity = '请填写报工数量'
+const miscounted = <Own>({ groups }: TaskReport<Own>) => groups.find(({ lines }) => lines.some(isMiscounted))
+const missingQuantity = '请填写报工数量'
 const isTooMuch = <Own>({ groups, basis }: TaskReport<Own>) =>
   decimal(totalOf(groups, 'mainQuantity')).gt(sumOf(basis.materials, ({ totalNum }) => totalNum))
+
+/** The product of which a message speaks, if it is about one. */
+export function productOf<Own>(fault: string, report: TaskReport<Own>): ReportGroup | undefined {
+  if (fault === missingQuantity) return miscounted(report)
+  const faulty = faultyProduct(report)
+  return faulty?.fault === fault ? faulty.entry.group : undefined
+}
 
 /** What a report has to keep to. Each edition has an order of its own. */
 export const reportRules = {

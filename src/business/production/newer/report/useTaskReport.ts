@@ -17,7 +17,7 @@ import { loadReport, type ReportBasis } from './basis'
 import { commitItems, reportBody, type ReportHead, type TaskReport } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, countingRules, type ReportLine } from './lines'
-import { faultyProduct, miscounted, missingQuantity } from './rules'
+import { productOf } from './rules'
 import type { Shortage } from './shortage'
 import { totalOf } from './totals'
 import { useReportGroups } from './useReportGroups'
@@ -77,8 +77,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     const report = await entered()
     const fault = firstFailure(edition.rules, report)
     if (fault) {
-      const group = fault === missingQuantity ? miscounted(report) : faultyProduct(report)?.entry.group
-      if (group) void showLine(group)
+      const product = productOf(fault, report)
+      if (product) void showLine(product)
       return refuse(fault, { duration: 2500 })
     }
     const { noFeeding, overReport } = report.basis.switches

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import { changedRecord, draftOf, isChanged, quantityRules, toldRules } from './change'
+import { changedRecord, draftOf, saysAlready, quantityRules, toldRules } from './change'
 import type { ReportRecord } from './records'
 
 const record: ReportRecord = {
@@ -30,17 +30,17 @@ describe('the units of a product say how its figures belong together', () => {
 
 test('a record is sent back with what was changed, but without what belongs to the list', () => {
   const draft = draftOf(record, [])
-  expect(isChanged(record, draft)).toBe(true)
+  expect(saysAlready(record, draft)).toBe(true)
   draft.told.reporters.reverse()
   draft.told.device = { itemCode: 'SB-1', itemName: '车床' }
-  expect(isChanged(record, draft)).toBe(false)
+  expect(saysAlready(record, draft)).toBe(false)
 
   const sent = changedRecord(record, draft)
   expect(sent).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
   expect(sent.repWorkAccountList).toEqual(['dengwei', 'hanxue'])
   expect(Object.keys(sent)).not.toContain('children')
   expect(Object.keys(sent)).not.toContain('batchPropertyList')
-  expect(isChanged(sent, draft)).toBe(true)
+  expect(saysAlready(sent, draft)).toBe(true)
 })
 
 test.each<[string | undefined, Partial<ReportRecord>]>([

@@ -86,7 +86,7 @@ export function changedRecord(record: ReportRecord, draft: RecordDraft) {
 }
 
 /** Whether a record already says what the form does. What the service does not tell of a record is left out. */
-export const isChanged = (record: ReportRecord, draft: RecordDraft) =>
+export const saysAlready = (record: ReportRecord, draft: RecordDraft) =>
   Object.entries(fieldsOf(draft)).every(
     ([name, value]) => !(name in record) || isAlike(record[name as keyof ReportRecord], value),
   )

@@ -1,8 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
-import { storedNumber } from '@/utils/decimal'
+import { amount } from '../../common/amount'
 import type { ReportRecord } from './records'
 
-const amount = (quantity: unknown, unit = '') => `${storedNumber(quantity) ?? 0} ${unit}`
 const main: Fields<ReportRecord> = [['报工数量', ({ mainQuantity, mainQuantityName }) => amount(mainQuantity, mainQuantityName)]]
 const auxiliary: Fields<ReportRecord> = [
   ['辅数量', ({ secondQuantity, secondQuantityName }) => amount(secondQuantity, secondQuantityName)],

@@ -8,7 +8,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import type { Shortage } from '../report/shortage'
-import { changedRecord, isChanged, type Changing } from './change'
+import { changedRecord, saysAlready, type Changing } from './change'
 import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
 import type { RecordQuery } from './service'
@@ -50,7 +50,7 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
       async () => (reply = await service.updateRep(changedRecord(record, draft))),
       async () => {
         const now = (await list.refresh()) && storedOf(record)
-        return !!now && isChanged(now, draft)
+        return !!now && saysAlready(now, draft)
       },
     )
     if (reply && reply.code !== 200) {

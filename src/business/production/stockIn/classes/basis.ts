@@ -32,8 +32,6 @@ export async function loadClassStockIn(work: ReportWork, { asks, getClasses }: C
     asks.includes('deviceMode') ? classReporting.getDeviceModes() : undefined,
     renew(work.feeding),
   ])
-  // It was only looked up.
-  if (work.edition.releasesEarly) work.releaseAside()
   return {
     ...basis,
     classes,

@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pick, placeOf, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, pick, placeOf, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const folders = { 'standard-m': 'kzrme', bremoth: '_bremoth/kzrmme', quondel: '_quondel/kzrmme' }
@@ -229,6 +229,18 @@ describe('a batch that quondel uses up with its report', () => {
     await message('未找到物料，请确认批次码！')
     await expect.element(batch()).toHaveValue('')
   })
+})
+
+test('nobody else may feed a task to which the user has turned back, although its report was still loading', async () => {
+  const answer = app.hold('getBatchPropertyList')
+  await open('quondel', 'SC2602#10')
+  await expect.poll(() => app.backend.sent('getProMaterialByProOrderCode')).toHaveLength(1)
+  await toStep('1 投料')
+  await expect.element(button('扫码投料')).toBeVisible()
+  await expect.poll(() => sent('unLook')).toHaveLength(1)
+  answer()
+  await pause()
+  expect(sent('unLook')).toHaveLength(1)
 })
 
 test('what a step of the work makes goes on to the next, or to an inspection', async () => {

@@ -5,7 +5,7 @@ import { mouldingStockIn, shelfStockIn, shiftStockIn, type ClassStockIn } from '
 import type { ClassBasis } from './basis'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
-import { usedOf } from './fedAhead'
+import { openOf, usedOf } from './fedAhead'
 
 const task = {
   productionOrderCode: 'SC1#10',
@@ -208,4 +208,11 @@ test.each([
     { ...other, secondQuantity: '15' },
   ]
   expect(usedOf(batch, lines, isAll, () => 2)).toEqual({ feedingQuantity, auxiliaryQuantity })
+})
+
+test('whether a report was taken also shows where a step of the work was reported', () => {
+  const open = (totalNum: number | string) =>
+    openOf({ materialStockIn: [{ ...material, totalNum: 9 }], workStepInfo: [{ ...material, workStepId: 's1', totalNum }] })
+  expect(open('5.000000')).toBe(open(5))
+  expect(open(3)).not.toBe(open(5))
 })

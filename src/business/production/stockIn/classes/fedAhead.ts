@@ -3,7 +3,7 @@ import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import type { FoundBatch } from '../../feeding/batch'
 import type { StockInMaterials } from '../../records'
 import type { PlacesOf } from '../../report/units'
-import { stockInModes } from '../basis'
+import { productLists } from '../basis'
 import type { ClassLine } from './lines'
 
 export const keyOf = ({ materialNo, batchNo }: FoundBatch) => `${materialNo}/${batchNo}`
@@ -57,4 +57,4 @@ export const withFed = (found: FoundBatch, { feedingQuantity, auxiliaryQuantity 
 
 /** What is still to be reported of a task: less, once a report was taken. */
 export const openOf = (materials: StockInMaterials | null) =>
-  JSON.stringify(stockInModes.map(mode => materials?.[mode]?.map(({ totalNum }) => Number(totalNum))))
+  JSON.stringify(productLists.map(list => materials?.[list]?.map(({ totalNum }) => Number(totalNum))))

@@ -1,17 +1,10 @@
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import type { PalletsAndShots } from '../../common/sides'
 import type { ProcessSystem, Quantity, StockInLine } from '../../records'
 
 /** A line whose quantities may also be counted by pallets and by the shots of a mould. */
-export interface CountedLine extends StockInLine {
-  /** How many go on a full pallet, how many pallets are full, and what lies on the last one. */
-  palletsPerNum?: Quantity
-  palletsNum?: Quantity
-  surplusPalletsNum?: Quantity
-  /** The shots of the mould, how many pieces each makes, and what it weighs. */
-  modeNum?: Quantity
-  modeCavity?: Quantity
-  modeWeight?: Quantity
+export interface CountedLine extends StockInLine, PalletsAndShots {
   /** What the counter of the mould showed before and after. */
   startModule?: Quantity
   endModule?: Quantity

@@ -1,3 +1,4 @@
+import { sideOf, type Side } from '../../common/sides'
 import type { Quantity } from '../../records'
 import type { CountedLine, CountingRules } from './counted'
 import {
@@ -17,15 +18,12 @@ import {
 
 // What follows once one of the quantities of a line has changed. The line is written to.
 
-export type Side = 'mainQuantity' | 'secondQuantity'
-const sides: Partial<Record<string, Side>> = { 1: 'mainQuantity', 2: 'secondQuantity' }
-
 /** Where moulds are read off a counter, its figures say what was made, and their weight plays no part. */
 export const hasCounter = ({ hasReportModule }: CountingRules) => hasReportModule === '1'
 /** The quantity that the shots of a mould make. Nothing: the coefficient links the two. */
-export const mouldSide = (rules: CountingRules) => (hasCounter(rules) ? undefined : sides[rules.repMode ?? ''])
+export const mouldSide = (rules: CountingRules) => (hasCounter(rules) ? undefined : sideOf(rules.repMode))
 /** The quantity that lies on pallets. */
-export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isChecked ? undefined : sides[repPallets ?? ''])
+export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isChecked ? undefined : sideOf(repPallets))
 
 export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingRules) =>
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)

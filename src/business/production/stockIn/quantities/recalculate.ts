@@ -1,5 +1,6 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import type { Side } from '../../common/sides'
 import type { MaterialUnit, Quantity } from '../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import {
@@ -12,7 +13,6 @@ import {
   placesFor,
   setCoefficient,
   settleMould,
-  type Side,
 } from './following'
 import { isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf } from '../../common/formulas'
 

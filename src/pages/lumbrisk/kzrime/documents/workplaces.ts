@@ -1,3 +1,4 @@
+import type { Rule } from '@/utils/rules'
 import { basics, type Factory, type Workshop } from '../basics'
 
 /** Which workshop of which factory asks for material, or gives it back. */
@@ -7,6 +8,12 @@ export interface WorkshopHead {
   workshopCode: string
   workshopName: string
 }
+
+/** What each of their documents has to say first. */
+export const workshopRules: Rule<WorkshopHead>[] = [
+  [({ factoryCode }) => !factoryCode, '请选择工厂'],
+  [({ workshopCode }) => !workshopCode, '请选择车间'],
+]
 
 /** For whom the user may write documents. */
 export interface Workplaces {

@@ -78,8 +78,8 @@ export function writtenRequest(getSettings: GetSettings) {
       if (stored && !stored.data) return null
       Object.assign(known, now)
       const { detailList, ...head } = { detailList: [], ...newRequest(), ...stored?.data }
-      // It may come as the number 5.
-      head.pickType = String(head.pickType) as PickType
+      // It may come as the number 5, or not at all.
+      head.pickType = String(head.pickType ?? '') as PickType
       head.documentDate ||= formatDate()
       proposeWorkshop(head, known.workplaces)
       return { head, lines: (detailList ?? []).map(storedLine), removed: [] }

@@ -239,3 +239,13 @@ test('what the warehouse has begun with is only read', async () => {
   await expect.element(page.getByText('生产任务单')).not.toBeInTheDocument()
   await expect.element(button(/取消|删除|编辑/)).not.toBeInTheDocument()
 })
+
+test('a draft that does not say its type gets one before it goes on', async () => {
+  app.backend.reply('product/pick/detail/5', { id: 5, status: 'draft', pickType: null, factoryCode: 'F1', workshopCode: 'C02' })
+  await open('picking?id=5')
+  await tap('添加')
+  await message('请选择领料类型')
+  await pick(field('领料类型'), '标签领料')
+  await tap('添加')
+  await message('请扫描物料标签')
+})

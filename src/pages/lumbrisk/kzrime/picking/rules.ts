@@ -1,5 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { workshopRules } from '../documents/workplaces'
 import type { PickType, RequestHead, RequestLine } from './records'
 
 const hasNone: Rule<RequestLine> = [({ applyPickQty }) => !decimal(applyPickQty).gt(0), '申请领料数量必须大于0']
@@ -14,11 +15,7 @@ const hasNoLineSide: Rule<RequestLine> = [({ alWarehouseCode }) => !alWarehouseC
 /** What a typed quantity has to keep to. */
 export const quantityRules = (pickType: PickType) => (pickType === 'billPick' ? [hasNone, hasTooMuch] : [hasNone])
 
-export const headRules: Rule<RequestHead>[] = [
-  [({ factoryCode }) => !factoryCode, '请选择工厂'],
-  [({ workshopCode }) => !workshopCode, '请选择车间'],
-  [({ pickType }) => !pickType, '请选择领料类型'],
-]
+export const headRules: Rule<RequestHead>[] = [...workshopRules, [({ pickType }) => !pickType, '请选择领料类型']]
 
 /** The first that is wrong with each line. `needsTask`: the tenant wants a task where material is asked for by quota. */
 export function linesFault(lines: RequestLine[], pickType: PickType, needsTask: boolean) {

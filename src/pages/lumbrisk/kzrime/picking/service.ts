@@ -1,5 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { Paged } from '@/business/warehouse/service'
+import type { PageAsked } from '@/kit/pagedList'
 import type {
   LabelledItem,
   MaterialRequest,
@@ -12,11 +13,9 @@ import type {
   TaskToPick,
 } from './records'
 
-interface Page {
-  pageNo: number
-  /** The same number once more. */
+interface Page extends PageAsked {
+  /** The same as `pageNo`. */
   currentPage: number
-  pageSize: number
   keyWord?: string
 }
 

@@ -12,15 +12,21 @@ import { firstFailure } from '@/utils/rules'
 import { writtenRequest, type GetSettings } from './document'
 import { addPackages, lineOfTask, materialsOf } from './lines'
 import { lineSideMaterials, materialLabels, tasksOrMaterials, tasksToPick, type Chosen, type Label } from './links'
-import type { RequestLine, StockedItem, TaskToPick } from './records'
+import type { PickType, RequestLine, StockedItem, TaskToPick } from './records'
 import { headRules, linesFault, quantityRules } from './rules'
-import { requests } from './service'
+import { requests, type TaskQuestion } from './service'
 
 /** What a workshop asks the warehouse for: what is entered of it. */
 export function useRequest(getSettings: GetSettings) {
   const { ask } = usePage()
   const { kind, known } = writtenRequest(getSettings)
   const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+
+  /** Whose tasks there are to choose from. */
+  const ofWorkshop = (): TaskQuestion => {
+    const { pickType, factoryCode, workshopCode } = form.head
+    return { pickType, factoryCode, workshopCode }
+  }
 
   /** The material of tasks takes the place of what is listed. Says whether it does. */
   async function takeTasks(tasks: TaskToPick[]) {
@@ -73,20 +79,22 @@ export function useRequest(getSettings: GetSettings) {
   }
 
   const { run: add, busy: isAdding } = useSubmit(async () => {
-    const { pickType, factoryCode, workshopCode } = form.head
-    const asked = { pickType, factoryCode, workshopCode }
+    const asked = ofWorkshop()
+    const { pickType, factoryCode, workshopCode } = asked
     if (pickType === '5') {
       const labels = await ask(materialLabels, {})
       return labels && takeLabels(labels)
     }
     if (pickType === 'billPick' && !factoryCode) return refuse('请先选择工厂')
     if (pickType === 'billPick' && !workshopCode) return refuse('请选择车间')
-    const ways: Record<typeof pickType, () => Promise<Chosen | undefined>> = {
+    const ways: Partial<Record<PickType, () => Promise<Chosen | undefined>>> = {
       billPick: () => ask(tasksToPick, { ...asked, relation: 'Y' }),
       quotaPick: () => ask(tasksOrMaterials, asked),
       lineEdgePick: () => ask(lineSideMaterials, { pickType }),
     }
-    const { tasks = [], materials = [] } = (await ways[pickType]()) ?? {}
+    const choose = ways[pickType]
+    if (!choose) return refuse('请选择领料类型')
+    const { tasks = [], materials = [] } = (await choose()) ?? {}
     // What was chosen beside tasks is for them.
     if (tasks.length && !(await takeTasks(tasks))) return
     if (materials.length) await takeMaterials(materials)
@@ -120,5 +128,5 @@ export function useRequest(getSettings: GetSettings) {
   )
 
   const busy = computed(() => isAdding.value || isSaving.value)
-  return { stored, form, known, busy, add, checkQuantity, remove, handIn }
+  return { stored, form, known, busy, ofWorkshop, add, checkQuantity, remove, handIn }
 }

@@ -3,6 +3,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { pickEntry, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
+import type { StorageCategory } from '../basics'
 import type { useRequest } from './useRequest'
 import type { PickType, RequestHead, RequestLine } from './records'
 
@@ -38,7 +39,7 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     const { factoryCode } = form.head
     const open = known.lineSide.filter(({ facCode }) => !facCode || facCode === factoryCode)
     if (!open.length) return refuse('暂无数据')
-    const optionOf = ({ sgCode, sgName }: (typeof open)[number]) => ({ value: sgCode, label: sgName })
+    const optionOf = ({ sgCode, sgName }: StorageCategory) => ({ value: sgCode, label: sgName })
     const chosen = await pickEntry('线边仓库', open, optionOf, target.alWarehouseCode)
     if (!chosen) return
     const lineSide = { alWarehouseCode: chosen.sgCode, alWarehouseName: chosen.sgName }

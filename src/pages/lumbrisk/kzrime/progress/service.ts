@@ -1,4 +1,6 @@
 import { endpoints } from '@/api/request'
+import type { Paged } from '@/business/warehouse/service'
+import type { PageAsked } from '@/kit/pagedList'
 
 const { post } = endpoints('/ypem/ime/web/kzrMeWorkOperateRecordDetail', 'gatewayApi')
 
@@ -16,16 +18,12 @@ export interface ProcessProgress {
   confirmNumber?: number | string | null
 }
 
-interface ProgressQuery {
+interface ProgressQuery extends PageAsked {
   keyword?: string
   workShopCode?: string
   workShopName?: string
   /** 2: the order is under way. */
   orderStatus: 2
-  pageNo: number
-  pageSize: number
 }
 
-export const queryProgress = post<ProgressQuery, { list?: ProcessProgress[] | null; total?: number } | null>(
-  '/queryAppProductionProcessPage',
-)
+export const queryProgress = post<ProgressQuery, Paged<ProcessProgress>>('/queryAppProductionProcessPage')

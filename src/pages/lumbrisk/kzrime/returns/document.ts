@@ -10,7 +10,7 @@ import { returnForm } from './links'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 import { returns } from './service'
 
-export type ReturnHead = WorkshopHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
+type ReturnHead = WorkshopHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
 
 const numberOf = (value: unknown) => storedNumber(value) ?? 0
 

@@ -2,7 +2,7 @@ import type { Fields } from '@/components/cards/fields'
 import { placeText } from '@/components/places'
 import { counted } from '../documents/counted'
 import { statusOf } from '../documents/status'
-import type { ReturnableMaterial, ReturnLine } from './records'
+import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 
 export const statusTag = statusOf({ todo: '待入库', partial: '部分入库', done: '已入库' })
 
@@ -12,6 +12,14 @@ export const keyOf = ({ stockOutDetailId }: Pick<ReturnableMaterial, 'stockOutDe
 /** "原料仓 / A区 / --"; nothing as long as nothing of it is known. */
 export const placeOfLine = (line: ReturnLine) =>
   line.warehouseName || line.shelfAreaName || line.shelfName ? placeText(line, ' / ') : ''
+
+/** What is said of a return beside its number. */
+export const returnFields: Fields<ProductionReturn> = [
+  ['工厂', 'factoryName'],
+  ['车间', 'supplyName'],
+  ['单据日期', 'billDate'],
+  ['备注', 'remark'],
+]
 
 /** All that is known of a line. */
 export const lineFacts: Fields<ReturnLine> = [

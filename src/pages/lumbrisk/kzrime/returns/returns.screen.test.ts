@@ -169,6 +169,15 @@ test('labels are taken in the order of their scans, each once', async () => {
   await message('行[3] 物料编码M-7')
 })
 
+test('a scan leaves what was being picked', async () => {
+  await open('form')
+  await field('车间').click()
+  await expect.element(button('取消')).toBeVisible()
+  await scan('M-1001')
+  await message('请扫描物料标签或领料单')
+  await expect.element(button('取消')).not.toBeInTheDocument()
+})
+
 test('a draft is deleted, also where the answer was lost, and what was handed in is withdrawn', async () => {
   await open('index')
   await page.getByText('多领的轴承').click()

@@ -6,16 +6,12 @@ import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { firstFailure, type Rule } from '@/utils/rules'
-import { productionReturn, type ReturnHead } from './document'
+import { firstFailure } from '@/utils/rules'
+import { workshopRules } from '../documents/workplaces'
+import { productionReturn } from './document'
 import { returnable, scannedReturnable } from './links'
 import type { ReturnLine } from './records'
 import { linesFault, quantityRules } from './rules'
-
-const headRules: Rule<ReturnHead>[] = [
-  [({ factoryCode }) => !factoryCode, '请选择工厂'],
-  [({ workshopCode }) => !workshopCode, '请选择车间'],
-]
 
 /** Material that a workshop gives back: what is entered of it. */
 export function useReturn() {
@@ -56,7 +52,7 @@ export function useReturn() {
       if (!(await settled(() => form))) return
       const { head, lines } = form
       const fault =
-        firstFailure(headRules, head) ||
+        firstFailure(workshopRules, head) ||
         (!lines.length && '请选择物料单') ||
         (!head.billDate && '请选择单据日期') ||
         linesFault(lines)
