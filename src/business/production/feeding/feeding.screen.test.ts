@@ -279,6 +279,17 @@ test('a task is released before it is held again', async () => {
   await expect.poll(() => sent('getDetail').length).toBe(before + 1)
 })
 
+test('the camera stays closed when the step was left before its answers came', async () => {
+  const release = app.hold('getUnitInfoList')
+  await open('bremoth', '_bremoth/kzrmme', 'SC2602#30')
+  device.codes = ['P26120001']
+  await tap('扫码投料')
+  await tab('2 生产').click()
+  release()
+  await pause()
+  expect(device.codes).toHaveLength(1)
+})
+
 test('labels are printed for the batches that are ticked', async () => {
   await open('bremoth', '_bremoth/kzrmme', 'SC2601#30')
   await tap('打印领料标签')

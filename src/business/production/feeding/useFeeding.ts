@@ -1,3 +1,4 @@
+import { getCurrentScope } from 'vue'
 import type { FedBatch, FeedingLine } from '@/api/production'
 import { useSheet } from '@/components/useSheet'
 import { scanCode, usePdaScan } from '@/kit/device'
@@ -39,7 +40,8 @@ function isFine(fault: string | false | undefined): boolean {
 /** A task gets its material batch by batch, and gives back what it does not need. */
 export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: More) {
   const task = work.task.data!
-  const { query, forget } = usePage(taskReport)
+  const { query, forget, shown } = usePage(taskReport)
+  const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
   const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines
   const { change, known } = keepWork(work.feeding)
@@ -137,7 +139,8 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
     returning,
     take,
     async scan() {
-      if (!(await isReady()) || !mayScan()) return
+      // The user may have turned to another step or page meanwhile.
+      if (!(await isReady()) || !scope.active || !shown.value || !mayScan()) return
       const code = await scanCode()
       if (code !== undefined) void take(code)
     },
