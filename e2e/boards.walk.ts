@@ -10,9 +10,9 @@ test('a manager looks behind a figure of last month, and comes back to that mont
   const month = await page.locator('.date-strip-shown').innerText()
   await tap(page, /未回款金额/)
   const first = page.locator('.record-card').first()
-  const largest = await first.innerText()
+  const largest = await first.textContent()
   await tap(page, '逾期最长')
-  await expect.poll(() => first.innerText()).not.toBe(largest)
+  await expect.poll(() => first.textContent()).not.toBe(largest)
   await page.goBack()
   await message(page, month)
 

@@ -15,7 +15,8 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await tap(page, /待审批/)
   const card = page.locator('.page:visible .record-card', { hasText: '物料领用申请' }).first()
   await card.waitFor()
-  const number = /SQ\d+/.exec(await card.innerText())![0]
+  // Not `innerText`, which is empty until the browser has drawn the row.
+  const number = /SQ\d+/.exec((await card.textContent())!)![0]
   await touch(card)
   await tap(page, '通过')
   await tap(page, '确定')
