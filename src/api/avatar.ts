@@ -1,4 +1,5 @@
 import { define, joinUrl } from './define'
+import { portalFile } from './portalFile'
 import type { UserInfo } from './userInfo'
 
 export const noAvatar = '/static/image/user/001.png'
@@ -7,5 +8,5 @@ export const noAvatar = '/static/image/user/001.png'
 export function avatarUrl({ headIcon }: Partial<UserInfo>) {
   if (!headIcon) return noAvatar
   if (headIcon.includes('/')) return joinUrl(define.baseURL.api, headIcon)
-  return `${joinUrl(define.baseURL.portalFile, '/portal/web/downloadFile')}?fileName=${encodeURIComponent(headIcon)}`
+  return portalFile(headIcon)
 }

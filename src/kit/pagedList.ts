@@ -13,6 +13,8 @@ export interface PagedList<Row> {
   readonly failed: boolean
   /** The next page comes only once the end is in sight, not ahead of the user: it changes more than the rows. */
   loadsAtEnd?: boolean
+  /** What stands below the last row, where a trade has words of its own for it. */
+  end?: string
   /** Grows with each answer to a new question. Refreshed, the list still shows the same one. */
   readonly answers: number
   /** Says whether the first page came and still counts: the query may have changed since. */

@@ -7,9 +7,11 @@ test.each([
   ['A01&4', { kind: 'parts', place: undefined }],
   ['A01&', { kind: 'parts', place: undefined }],
   ['&1', { kind: 'parts', place: undefined }],
+  ['S01&冲压|一线', { kind: 'parts', parts: ['S01', '冲压|一线'], place: undefined }],
   ['M-1003', { kind: 'text' }],
   ['SG240001', { kind: 'text' }],
   ['MC01|arrivalNo|DH001|materialNo', { kind: 'function', type: 'MC01', fields: { arrivalNo: 'DH001' } }],
+  ['MC01|arrivalNo|DH&001', { kind: 'function', fields: { arrivalNo: 'DH&001' } }],
   ['\uFEFF{"batchNo":"B&1|2"}', { kind: 'record', record: { batchNo: 'B&1|2' }, text: '{"batchNo":"B&1|2"}' }],
   ['{broken', { kind: 'text' }],
 ])('%s', (text, expected) => {

@@ -44,7 +44,8 @@ export function readScan(scanned: string): Scan {
   const record = recordIn(text)
   if (record) return { text, kind: 'record', record }
   const business = businessCode(text)
-  if (business && /^[SMI]/.test(business.type)) return business
+  // The name of a station may hold a "|" too.
+  if (business && /^[SMI][^&]*$/.test(business.type)) return business
   const parts = text.split('&')
   if (parts.length === 1) return { text, kind: 'text' }
   const [code, level] = parts

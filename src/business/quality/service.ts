@@ -1,6 +1,6 @@
+import { external, getUsersInfoList } from '@/api/external'
 import { endpoints } from '@/api/request'
 import type { ApplyDetail } from '@/api/workflow'
-import { storage } from '@/kit/storage'
 import type { ApproveFile, CheckItem, EnteredTask, InspectionTask, ListedTask, MeasuredItem, Sample, TimeSlot } from './records'
 
 type Id = { taskCheckoutId: string }
@@ -107,12 +107,6 @@ export interface ApprovalSubmission {
 const qr = endpoints('/qr', 'gatewayApi')
 const quiet = { options: { load: false } }
 
-/** These take the token in the query, and in no other way. */
-function external<Answer, Query extends object = object>(name: string) {
-  const get = qr.get<object, Answer | null>(`/external/${name}`, quiet)
-  return (query?: Query) => get({ ...query, token: storage.get<string>('token') ?? '' })
-}
-
 /** The calls of the quality service, the same in all editions. They answer in `result`, which arrives as `data`. */
 export const quality = {
   getTasks: qr.get<(TaskQuery | TasksOfWork) & Page, { records?: ListedTask[] | null; total?: number } | null>(
@@ -195,7 +189,7 @@ export const quality = {
     { checkoutType: string; checkoutTypeStr: string; defectList?: Defect[] | null }[] | null
   >('/qualityDefect/allTreeList', quiet),
 
-  getUsers: external<{ id: string; realName: string }[]>('getUsersInfoList'),
+  getUsers: getUsersInfoList,
   getWarehouses: external<{ sgId: string; sgCode: string; sgName: string }[]>('getStorehouseInfoList'),
   // unconfirmed: the names in its answer
   getSuppliers: external<{ supplierCode: string; supplierName: string }[]>('getSupplierList'),

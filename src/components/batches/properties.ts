@@ -25,9 +25,11 @@ export const withValues = (properties: BatchProperty[], values: BatchProperty[])
     return { ...property, projectValue: String((known ?? property).projectValue ?? '') }
   })
 
+export const isRequired = ({ emptyMark }: BatchProperty) => String(emptyMark) === '0'
+
 /** Names the first property that must not stay empty. */
 export function emptyFault(properties: BatchProperty[]): string | undefined {
-  const empty = properties.find(({ emptyMark, projectValue }) => String(emptyMark) === '0' && isNull(projectValue?.trim()))
+  const empty = properties.find(property => isRequired(property) && isNull(property.projectValue?.trim()))
   return empty && `${empty.projectName}: 请填写内容`
 }
 

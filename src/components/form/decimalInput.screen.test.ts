@@ -4,10 +4,11 @@ import { h, reactive } from 'vue'
 import { button, field, press, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import DecimalInput from './DecimalInput.vue'
+import type { QuantityBounds } from './quantityBounds'
 
 const quantity = field('数量')
 
-async function show() {
+async function show(bounds?: QuantityBounds) {
   const form = reactive({ quantity: '' as number | string, sent: [] as unknown[], changes: 0 })
   function check() {
     if (Number(form.quantity) <= 5) return undefined
@@ -17,7 +18,8 @@ async function show() {
   await showPiece(() => [
     h(DecimalInput, {
       label: '数量',
-      check,
+      check: bounds ? undefined : check,
+      bounds,
       modelValue: form.quantity,
       'onUpdate:modelValue': entered => (form.quantity = entered!),
       onChange: () => (form.changes += 1),
@@ -103,4 +105,25 @@ test('a figure has changed only when another one was typed', async () => {
   await quantity.fill('4')
   await submit()
   expect(form.changes).toBe(1)
+})
+
+test('steps and what is typed stay within the limits, and nobody sends a corrected quantity unseen', async () => {
+  const form = await show({ step: 0.5, min: 0.5, max: 10, places: 2 })
+  await tap('数量增加')
+  await tap('数量增加')
+  await tap('数量减少')
+  await expect.element(button('数量减少')).toBeDisabled()
+  expect(form).toMatchObject({ quantity: '0.5', changes: 3 })
+  await quantity.fill('2.345')
+  await tap('数量增加')
+  expect(form.quantity).toBe('2.85')
+
+  await quantity.fill('12')
+  await submit()
+  await expect.element(page.getByText('最大为10').first()).toBeVisible()
+  await expect.element(quantity).toHaveValue('10')
+  expect(form.sent).toEqual([])
+  await quantity.fill('')
+  await submit()
+  expect(form.sent).toEqual([''])
 })

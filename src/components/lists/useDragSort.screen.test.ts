@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
+import { drag as dragRow } from '@/testing/drag'
 import { pause } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDragSort } from './useDragSort'
@@ -22,31 +23,7 @@ const Progress = defineComponent(() => {
 
 const order = () => [...document.querySelectorAll('p')].map(row => row.textContent).join(' ')
 
-/** A finger that takes a row, holds it for a time, and draws it onto another one. */
-async function drag(name: string, hold: number, to: string) {
-  const row = page.getByText(name).element()
-  const [start, end] = [row, page.getByText(to).element()].map(element => element.getBoundingClientRect())
-  const touch = (type: string, y: number) =>
-    (type === 'pointerdown' ? row : document).dispatchEvent(
-      new PointerEvent(type, {
-        pointerType: 'touch',
-        clientX: start.left + 20,
-        clientY: y,
-        bubbles: true,
-        cancelable: true,
-        button: 0,
-      }),
-    )
-  touch('pointerdown', start.top + 20)
-  await pause(hold)
-  for (let step = 1; step <= 5; step++) {
-    touch('pointermove', start.top + 20 + ((end.top - start.top) * step) / 5)
-    await pause(60)
-  }
-  touch('pointerup', end.top + 20)
-  // The other rows slide to their places.
-  await pause(600)
-}
+const drag = (name: string, hold: number, to: string) => dragRow(page.getByText(name), hold, page.getByText(to))
 
 test('a held row is dragged to its new place, and drawn there from the data', async () => {
   await showPiece(() => h(Progress))

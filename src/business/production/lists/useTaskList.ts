@@ -1,13 +1,13 @@
 import { computed, ref } from 'vue'
 import { productionTasks, type ProductionTask } from '@/api/production'
 import { productionTask } from '@/components/links'
+import { useListCodes } from '@/components/lists/useListCodes'
 import { refuse } from '@/kit/notices/toast'
 import { inPages, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { taskPage, taskReport } from '../links'
 import { taskSearch } from './service'
 import { listedFields, scannedFields } from './taskFields'
-import { useTaskCodes } from '../common/useTaskCodes'
 
 /** What was scanned to find tasks: an order, or one of its batches. */
 interface Scanned {
@@ -24,7 +24,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
-  const codes = useTaskCodes(read)
+  const codes = useListCodes(read)
   const { opening, forget } = codes
 
   /** Nothing: the user was told why. */

@@ -118,12 +118,6 @@ export interface OutsourcingReceipt extends OrderTraits {
   productDetailList?: ReceiptProduct[] | null
 }
 
-export interface StorageTreeNode {
-  label: string
-  value: string
-  children?: StorageTreeNode[] | null
-}
-
 export interface BatchStockRow {
   batchNo: string
   /** Grams in one small packet. */

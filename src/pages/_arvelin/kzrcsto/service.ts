@@ -1,4 +1,5 @@
 import { endpoints, type ApiResponse } from '@/api/request'
+import type { LevelNode } from '@/components/choices/levels'
 import { decimal } from '@/utils/decimal'
 import type {
   BatchStockRow,
@@ -11,7 +12,6 @@ import type {
   OutsourcingOrderRow,
   OutsourcingReceipt,
   ProcessOption,
-  StorageTreeNode,
   VendorOption,
   WorkOrderProductRow,
 } from './records'
@@ -90,7 +90,7 @@ export const outsourcing = {
   ),
   getLossRates: post<{ itemCode: string; processCode: string }[], { lossRate?: number | null }[] | null>('getLossRates'),
   getVendorSelect: post<{ vendorName: string; status: 'Y' }, VendorOption[] | null>('getVendorSelect'),
-  getFacSgAll: get<void, StorageTreeNode[] | null>('getFacSgAll'),
+  getFacSgAll: get<void, LevelNode[] | null>('getFacSgAll'),
 }
 
 /** What is lost of a material in a process, in percent; nothing where nobody knows. */

@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 import { useFilters } from '@/components/lists/useFilters'
+import { useListCodes } from '@/components/lists/useListCodes'
 import { useSheet } from '@/components/useSheet'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList, type PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
-import { useTaskCodes } from '../../common/useTaskCodes'
 import type { WorkshopEdition } from '../edition'
 import { productionHome, taskWork } from '../links'
 import { endedStates, notBegun, taskStates, type WorkshopTask } from '../records'
@@ -40,7 +40,7 @@ export function useTaskHome({ service, home }: WorkshopEdition) {
 
   const chooser = useSheet<WorkshopTask[]>()
   const detail = useSheet<WorkshopTask>()
-  const { opening, forget, scan } = useTaskCodes(read, () => !detail.show)
+  const { opening, forget, scan } = useListCodes(read, () => !detail.show)
 
   async function begin(code: string) {
     try {

@@ -1,6 +1,6 @@
+import type { ChoicePage, ChoiceRow } from '@/components/choices/choices'
 import { materialOfItem, type ChosenMaterial } from '../materials'
 import { outsourcing } from '../service'
-import type { ChoicePage, ChoiceRow } from './choices'
 
 export const materialRow = (choice: ChosenMaterial): ChoiceRow<ChosenMaterial> => ({
   title: choice.name,

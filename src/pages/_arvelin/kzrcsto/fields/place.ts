@@ -1,10 +1,10 @@
 import { placeText, type Place } from '@/components/places'
-import type { StorageTreeNode } from '../records'
+import type { LevelNode } from '@/components/choices/levels'
 
 /** The place of a factory's warehouse, shelf area and shelf, as far as they are known. */
 export const placeInFactory = (
   { factoryCode, factoryName }: Pick<Place, 'factoryCode' | 'factoryName'>,
-  [warehouse, area, shelf]: (StorageTreeNode | undefined)[] = [],
+  [warehouse, area, shelf]: (LevelNode | undefined)[] = [],
 ): Place => ({
   factoryCode,
   factoryName,

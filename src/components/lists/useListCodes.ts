@@ -5,11 +5,11 @@ import { usePage } from '@/kit/pages/usePage'
 import { turnsOf } from '@/kit/turns'
 
 /**
- * Codes that lead from a list to a task, taken in the order of the scans. `read` gives what is to be done about one. As soon as a task
- * opens, no other code opens a second one: what was scanned since was meant for that task. `isOpen`: as long as nothing lies on the
- * list in which something is entered.
+ * Codes that lead from a list to one of its records, such as a task, taken in the order of the scans. `read` gives what is to be
+ * done about one. As soon as a record opens, no other code opens a second one: what was scanned since was meant for the first.
+ * `isOpen`: as long as nothing lies on the list in which something is entered.
  */
-export function useTaskCodes(read: (code: string) => Promise<(() => unknown) | undefined>, isOpen?: () => boolean) {
+export function useListCodes(read: (code: string) => Promise<(() => unknown) | undefined>, isOpen?: () => boolean) {
   const { shown } = usePage()
   const turns = turnsOf({})
   watch(shown, now => now || turns.leave())

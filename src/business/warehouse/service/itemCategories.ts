@@ -1,0 +1,13 @@
+import type { LevelNode } from '@/components/choices/levels'
+import { createInventoryService, type ItemCategory } from '.'
+
+const nodesOf = (categories: ItemCategory[]): LevelNode[] =>
+  categories.map(({ categorysCode, categoryName, children }) => ({
+    value: categorysCode,
+    label: categoryName,
+    children: nodesOf(children ?? []),
+  }))
+
+/** The categories of materials, to be picked level by level. */
+export const askItemCategories = async () =>
+  nodesOf((await createInventoryService('/api/kzrim/').getItemCategoryTreeList()).data ?? [])
