@@ -13,6 +13,7 @@ import { createIssues } from './warehouse/issues'
 import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
 import { createTakes } from './warehouse/takes'
+import { createWorkOrders } from './workOrders'
 
 /** Links of the menus to the screens of one module. */
 export interface LinkGroup {
@@ -27,6 +28,8 @@ export interface LinkGroup {
   code?: string
   /** What stands before that word in the menus of some editions, such as "mqr_". */
   codePrefix?: string
+  /** Where the app itself knows an entry by its id, by the address. */
+  ids?: Record<string, string>
   /** Buttons that the user may use in each of its menus, such as "simple_btn" for "iqc_simple_btn". */
   buttons?: string[]
   /**
@@ -56,6 +59,7 @@ export function createFactory() {
   const inspections = createInspections(ids)
   const issues = createIssues(stock, ids)
   const receipts = createReceipts(stock, ids)
+  const salesLines = createSalesLines()
   return {
     people,
     sessions: createSessions(),
@@ -72,7 +76,8 @@ export function createFactory() {
     takes: createTakes(stock, ids),
     inspections,
     production: createProduction(ids, stock, issues, receipts, inspections),
-    salesLines: createSalesLines(),
+    salesLines,
+    workOrders: createWorkOrders(ids, { people, salesLines, issues, receipts }),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,
   }

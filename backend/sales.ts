@@ -14,3 +14,5 @@ export const createSalesLines = () =>
     },
     { omOrder: 'SO2612007', omProductindex: '10', product: 'M-3001', omQuantity: 8, packageAmount: 1, saleMethod: 'byPiece' },
   ].map(({ product, ...line }) => ({ ...line, omProductmodel: product, omProductname: materialOf(product)!.modelName }))
+
+export type SalesLine = ReturnType<typeof createSalesLines>[number]

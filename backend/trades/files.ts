@@ -18,6 +18,10 @@ export const sipList = Object.entries(samplePaths).map(([fileName, filePath]) =>
 }))
 const scratch =
   'iVBORw0KGgoAAAANSUhEUgAAAEAAAAAwCAMAAACWlYwtAAAADFBMVEUAAACWpbKgrrrWPDJPxURZAAAAyklEQVR42t3WSwrEIBAE0Ire/85BCcmMabW6ajEwLpKA8DD0x8ZhLvweqDZQbcAjUEojirzQHo7QAecQuN4ygftLJB5AFL4yUQnpkMp5YqyFtPAupiQRVWOKCMs5IyAODh9SzDZYYgqwAhZ7FLECulAdgDnEtivvQrpv63VNMPfCUuAulgVB3kzz/6CvtpkAvnnFIU0AcV4h1UEDAckm/CKQ7uMDkQcGQZpQPkMqjjgPoc5It6APWRfhTGmdsMa8JqBYywakRPo74ATOfhLuIgnHsAAAAABJRU5ErkJggg=='
+/** A support of a conveyor. */
+const product =
+  'iVBORw0KGgoAAAANSUhEUgAAAHgAAAB4AgMAAABECt5BAAAADFBMVEXm7PJUan6KoLQsfNQXahVzAAAAiUlEQVR42u2UTQqAIBCFBWnTxiPNFdp4tPZt6xSCF+oAwkS18AdRoYKE923e4gMZnzhCAAC+RzohyCThITaSXRIe5l0xJ9GqJStHO9soTDCZdGTIRtGuy4c/m7xWS6XUIuOWZXlFDzrL1L0+rz7rsMc1dNDQPenw7/al8aDQbTre3/d+/4kG4OIAJpCk8m8GGUYAAAAASUVORK5CYII='
+const bytesOf = (base64: string) => Uint8Array.from(atob(base64), sign => sign.charCodeAt(0))
 
 /** A print service draws the document, or with `isRemote` "2" sends it to a printer. */
 export const printed = ({ isRemote }: { isRemote?: string }) =>
@@ -25,7 +29,8 @@ export const printed = ({ isRemote }: { isRemote?: string }) =>
 
 export const files: Trade = ({ newId }) => {
   const stored = new Map<string, { type: string; bytes: Uint8Array }>([
-    ['scratch.png', { type: 'image/png', bytes: Uint8Array.from(atob(scratch), sign => sign.charCodeAt(0)) }],
+    ['scratch.png', { type: 'image/png', bytes: bytesOf(scratch) }],
+    ['product.png', { type: 'image/png', bytes: bytesOf(product) }],
     ['report.pdf', { type: 'application/pdf', bytes: new TextEncoder().encode(samplePdf()) }],
   ])
 

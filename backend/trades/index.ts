@@ -15,6 +15,7 @@ import { productionInspections } from './quality/production'
 import { safety } from './safety'
 import { users } from './users'
 import { warehouse } from './warehouse'
+import { workOrders } from './workOrders'
 
 export const trades: Trade[] = [
   users,
@@ -33,4 +34,5 @@ export const trades: Trade[] = [
   safety,
   ...purchasing,
   ...boards,
+  ...workOrders,
 ]

@@ -15,6 +15,7 @@ export const menus: Trade = ({ links }) => {
         .map(([fullName, address]) => {
           const word = address.split('/')[0]
           return {
+            id: group.ids?.[address],
             fullName,
             enCode: group.code ?? `${group.codePrefix ?? ''}${word}`,
             buttons: [
@@ -48,9 +49,9 @@ export const menus: Trade = ({ links }) => {
     'upc/queryAppMenu': (_: object, { user }) =>
       groupsFor(user).map(({ name, links: own }) => ({
         fullName: name,
-        children: own.map(({ fullName, enCode, address, buttons }) => {
+        children: own.map(({ address, id = address, fullName, enCode, buttons }) => {
           const buttonPerm = buttons.map(code => ({ enCode: code }))
-          return { id: address, fullName, enCode, type: 2, urlAddress: address, buttonPerm }
+          return { id, fullName, enCode, type: 2, urlAddress: address, buttonPerm }
         }),
       })),
   }

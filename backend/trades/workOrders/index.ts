@@ -1,0 +1,20 @@
+import { reportBasics } from './basics'
+import { orderChanges } from './changes'
+import { noOrderReports } from './noOrder'
+import { orderLists } from './orders'
+import { salesProgress } from './progress'
+import { orderReports } from './reports'
+import { stockRequests } from './requests'
+import { wages } from './wages'
+
+/** What small factories ask for: their orders, the reports on them and the wages. */
+export const workOrders = [
+  orderLists,
+  orderChanges,
+  reportBasics,
+  orderReports,
+  wages,
+  noOrderReports,
+  stockRequests,
+  salesProgress,
+]

@@ -1,0 +1,136 @@
+import type { NoOrderReport, NoOrderReportsAsked } from '@/pages/_arvelin/kzrcwm/records'
+import type { RelatedAsked } from '@/pages/_arvelin/kzrcwm/service'
+import { refuse } from '../../answers'
+import type { Trade, UserCall } from '../../factory'
+import { prodLines, workshops } from '../../production/machines'
+import { categoryName, materialOf } from '../../warehouse/materials'
+import { sumOf } from '../../warehouse/quantities'
+import type { ReportedProduct } from '../../workOrders/reports'
+import { basicInfo, workersIn } from './basics'
+import { reportViews } from './reports'
+import { reportedWork } from './sent'
+
+const unknownProduct = refuse(400, '物料不存在')
+
+/** What is noted of each batch of goods. */
+const properties = [
+  { projectCode: 'SX01', projectName: '颜色', projectType: '1', emptyMark: 0, enumMark: 1, enumStr: '本色,黑色,灰色' },
+  { projectCode: 'SX02', projectName: '炉号', projectType: '1', emptyMark: 1, enumMark: 0, enumStr: null },
+  { projectCode: 'SX03', projectName: '涂层厚度', projectType: '2', emptyMark: 1, enumMark: 0, enumStr: null },
+]
+const propertiesOf = (itemCode: string) => (materialOf(itemCode)?.category === 'GOODS' ? properties : [])
+
+const productOf = ({ workOrderType, itemCode, omProductindex }: Omit<NoOrderReportsAsked, 'processCode'>): ReportedProduct => ({
+  workOrderType: String(workOrderType),
+  itemCode,
+  omProductindex: String(omProductindex ?? ''),
+})
+const isSame = (one: ReportedProduct, other?: ReportedProduct) =>
+  one.workOrderType === other?.workOrderType && one.itemCode === other.itemCode && one.omProductindex === other.omProductindex
+
+/** What arvelin reports on a product, or on the line of a sales order, without a work order. */
+export const noOrderReports: Trade = ({ people, production, salesLines, workOrders }) => {
+  const { find, reports: book, stepsOf } = workOrders
+  const shown = reportViews(workOrders)
+
+  const reportsOn = (asked: ReportedProduct, processCode: string) =>
+    book.reports.filter(({ product, step }) => isSame(asked, product) && step.processCode === processCode)
+
+  const replies = {
+    queryMaterialInfo: ({ materialCode }: { materialCode: string }) => {
+      const found = materialOf(materialCode)
+      return found && { itemCode: found.materialNo, itemName: found.modelName, itemSpec: found.modelSpec }
+    },
+    queryRouting: (asked: Omit<NoOrderReportsAsked, 'processCode'>) => {
+      const material = materialOf(asked.itemCode)
+      if (!material) return unknownProduct
+      const product = productOf(asked)
+      const line = salesLines.find(
+        ({ omProductmodel, omProductindex }) => omProductmodel === product.itemCode && omProductindex === product.omProductindex,
+      )
+      // Some products are made at one place only.
+      const [workshop, prodLine] = material.hasSerials ? [workshops[0], prodLines[0]] : []
+      return {
+        routingCode: `GY-${material.materialNo}`,
+        basicInfo: basicInfo(material.materialNo),
+        itemCategorysCode: material.category,
+        itemCategorysName: categoryName(material.category),
+        workShopCode: workshop?.workshopCode,
+        workShopName: workshop?.workshopName,
+        productLineCode: prodLine?.plCode,
+        productLineName: prodLine?.plDesc,
+        processList: stepsOf(material.materialNo).map(({ processCode, processName, stations }) => {
+          const good = sumOf(reportsOn(product, processCode), report => report.good)
+          return {
+            processCode,
+            processName,
+            productCode: material.materialNo,
+            stationList: stations,
+            confirmNumber: good,
+            toDoNumber: line && Math.max(0, line.omQuantity * line.packageAmount - good),
+          }
+        }),
+      }
+    },
+
+    queryListWorkShops: () => workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
+    queryProductLineList: ({ workshopCode }: { workshopCode: string }) =>
+      prodLines
+        .filter(line => line.workshopCode === workshopCode)
+        .map(({ plCode, plDesc }) => ({ productLineCode: plCode, productLineName: plDesc })),
+    queryStationList: ({ processCode, productLineCode }: { processCode: string; productLineCode: string }) => {
+      // This one goes through all steps.
+      const stations = stepsOf('M-3002').find(step => step.processCode === processCode)?.stations ?? []
+      const at = prodLines.findIndex(({ plCode }) => plCode === productLineCode)
+      // Each line has its own, as far as there are enough.
+      return stations.length > 1 ? stations.filter((_, index) => index === at % stations.length) : stations
+    },
+    queryDeviceSelect: () =>
+      production.machines.map(({ deviceCode, deviceName }) => ({ label: `${deviceName} ${deviceCode}`, value: deviceCode })),
+    queryMdItemList: ({ itemCode }: { itemCode: string }) => [{ itemCode, productPropertyList: propertiesOf(itemCode) }],
+
+    queryListByItemInfo: ({ itemCode, opCode }: RelatedAsked) =>
+      (materialOf(itemCode) ? stepsOf(itemCode) : [])
+        .filter(({ processCode }) => processCode !== opCode)
+        .map(({ processCode, processName }) => ({ opCode: processCode, opDesc: processName })),
+    queryAccountList: ({ workshopCode }: { workshopCode: string }) =>
+      workersIn(people, workshopCode).map(({ realName, account, id }) => ({ realName, account, id })),
+    queryProcessRecordByOrderCode: ({ orderCode, nameAndProcessName = '' }: { orderCode: string; nameAndProcessName?: string }) =>
+      (find(orderCode)?.steps ?? []).flatMap(({ id, processCode, processName }) => {
+        const workers = new Map(
+          book
+            .of({ id })
+            .flatMap(({ shares }) => shares)
+            .map(({ account, name }) => [account, name]),
+        )
+        const users = [...workers].map(([repWorkAccount, repWorkName]) => ({ repWorkAccount, repWorkName }))
+        const isNamed = processName.includes(nameAndProcessName)
+        const found = users.filter(({ repWorkName }) => isNamed || repWorkName.includes(nameAndProcessName))
+        return isNamed || found.length ? [{ processId: id, processCode, processName, userListToShow: found }] : []
+      }),
+
+    insertReport: (sent: NoOrderReport, { user }: UserCall) => {
+      const step = materialOf(sent.itemCode) && stepsOf(sent.itemCode).find(({ processCode }) => processCode === sent.processCode)
+      if (!step) return unknownProduct
+      const missing = propertiesOf(sent.itemCode).find(
+        ({ projectCode, emptyMark }) =>
+          emptyMark === 0 && !sent.productPropertyList.find(entry => entry.projectCode === projectCode)?.projectValue,
+      )
+      if (missing) return refuse(400, `${missing.projectName}不能为空`)
+      const credited = sent.allocationData
+        .flatMap(({ workOderProcessList }) => workOderProcessList)
+        .map(({ processName, repWorkName, allocationQuantity }) => ({
+          processName,
+          name: repWorkName,
+          quantity: Number(allocationQuantity),
+        }))
+      const fault = book.book([{ ...reportedWork(sent, user), product: productOf(sent), step, credited }])
+      return fault && refuse(400, fault)
+    },
+    queryProcessRecordList: (asked: NoOrderReportsAsked, { user }: UserCall) => {
+      const found = reportsOn(productOf(asked), asked.processCode)
+      return { list: found.map(report => shown(report, user)), total: found.length }
+    },
+  }
+  return Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`kzrWmNoOrderReport/${ending}`, reply]))
+}

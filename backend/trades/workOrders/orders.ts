@@ -1,0 +1,91 @@
+import type { OrderQuery } from '@/business/workOrders/service'
+import type { PageAsked } from '@/kit/pagedList'
+import { define } from '../../../src/api/define'
+import type { Edition } from '../../accounts'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { prodLines, workshops } from '../../production/machines'
+import { pageOf } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import type { WorkOrder } from '../../workOrders/orders'
+import { settingsOf } from './settings'
+import { orderViews } from './views'
+
+export const unknownOrder = refuse(400, '工单不存在')
+
+const withProgress: Edition[] = ['arvelin', 'arvelin-b', 'ostrelk']
+const editions: Edition[] = ['standard', 'kelvarn', ...withProgress]
+
+const sortKeys = { planStartTime: 'start', planEndTime: 'end', createTime: 'createTime' } as const
+
+/** The work orders, and how the tenants work with them. */
+export const orderLists: Trade = factory => {
+  const { keyOf } = factory
+  const { orders, reports, find } = factory.workOrders
+  const { listedOrder, orderDetail, inspectionsOf, stepView } = orderViews(factory)
+  factory.links.push({
+    module: 'wm',
+    name: '工单管理',
+    ids: { 'reportNoOrder/index': define.workReportEntry },
+    links: [
+      ['工单管理', 'wmOrder/index', ...editions],
+      ['报工管理', 'wmReport/index', ...editions],
+      ['审批管理', 'wmApply/index', ...editions],
+      ['无工单报工', 'reportNoOrder/index', 'arvelin', 'arvelin-b'],
+      ['生产领料', 'productionPicking/index', ...editions],
+      ['生产入库', 'productionWarehousing/index', ...editions],
+      ['订单进度', 'orderProcess/index', ...withProgress],
+      ['员工工资', 'staffWages/index', 'kelvarn'],
+    ],
+  })
+
+  function listed({ sidx, sort, keyword = '', ...query }: Partial<OrderQuery>) {
+    const found = orders.filter(
+      ({ orderCode, status, materialNo, workshopCode, lineCode, start, end, steps, salesLine }) =>
+        (!String(query.orderStatus ?? '') || status === Number(query.orderStatus)) &&
+        (!query.workShopCode || workshopCode === query.workShopCode) &&
+        (!query.productionUnitCode || [workshopCode, lineCode].includes(query.productionUnitCode)) &&
+        (!query.planStartTime || end >= query.planStartTime) &&
+        (!query.planEndTime || start <= query.planEndTime) &&
+        (!query.hasRecord || steps.some(step => reports.of(step).length)) &&
+        [orderCode, materialNo, materialOf(materialNo)!.modelName, salesLine?.omOrder].some(text => text?.includes(keyword)),
+    )
+    if (!sidx) return found
+    const textOf = (order: WorkOrder) => order[sortKeys[sidx]]
+    const sign = sort === 'ascending' ? 1 : -1
+    return found.sort((one, other) => sign * textOf(one).localeCompare(textOf(other)))
+  }
+
+  /** Answers about the order that was named. */
+  const about =
+    (answer: (order: WorkOrder) => unknown) =>
+    ({ orderCode }: { orderCode: string }) => {
+      const order = find(orderCode)
+      return order ? answer(order) : unknownOrder
+    }
+
+  return {
+    'kzrWmSystemSetting/query': (_: object, { user }) => settingsOf(user),
+
+    'kzrWmWorkOrder/queryPage': (query: OrderQuery & PageAsked, { user }) => {
+      const { list, total } = pageOf(listed(query), query)
+      return { list: list.map(order => listedOrder(order, user)), total }
+    },
+    'kzrWmWorkOrder/queryWorkShopList': () =>
+      workshops.map(({ workshopCode, workshopName }) => ({ workshopCode, workshopDesc: workshopName })),
+    'kzrWmWorkOrder/queryWorkCellList': () =>
+      workshops.map(({ workshopCode, workshopName }) => ({
+        workshopCode,
+        workshopDesc: workshopName,
+        factoryId: keyOf('workCell', workshopCode),
+        lineList: prodLines
+          .filter(line => line.workshopCode === workshopCode)
+          .map(({ plCode, plDesc }) => ({ workshopCode: plCode, workshopDesc: plDesc, factoryId: keyOf('workCell', plCode) })),
+      })),
+
+    'kzrWmWorkOrder/queryOrderDetail': ({ orderCode }: { orderCode: string }, { user }) =>
+      about(order => orderDetail(order, user))({ orderCode }),
+    'kzrWmWorkOrder/queryInspectionList': about(inspectionsOf),
+    'kzrWmWorkOrder/queryProcessList': about(order => order.steps.map(step => stepView(order, step))),
+  }
+}

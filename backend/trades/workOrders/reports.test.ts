@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest'
+import type { BackendAnswer } from '../../answers'
+import { createFactory, type Handler, type UserCall } from '../../factory'
+import { timeText } from '../../records'
+import type { Step } from '../../workOrders/steps'
+import { workOrders } from './index'
+
+function open() {
+  const factory = createFactory()
+  const answers: Record<string, Handler> = Object.assign({}, ...workOrders.map(trade => trade(factory)))
+  /** Asks as one of the users. A refusal is its message. */
+  const ask = <Data>(path: string, data: unknown, account = 'standard') => {
+    const user = factory.people.find(person => person.account === account)
+    const answer = answers[path](data as never, { user } as UserCall) as BackendAnswer | undefined
+    return (answer && 'body' in answer ? (JSON.parse(String(answer.body)) as { msg: string }).msg : answer) as Data
+  }
+
+  // Its steps are done in turn, and nobody has begun.
+  const order = factory.workOrders.orders[0]
+  const work = (step: Step, good: number, more: object = {}) => ({
+    orderCode: order.orderCode,
+    orderProcessId: step.id,
+    repNum: good,
+    unqualifiedNum: 0,
+    pieceWage: good,
+    repWorkAccount: 'standard',
+    repWorkName: '陈立群',
+    ...more,
+  })
+  const report = (...sent: object[]) => ask('kzrWmWorkOrderReport/insertReportList', sent)
+  const records = (account?: string) =>
+    ask<{ list: { id: string; userPermissionFlag: boolean; controlFlag: boolean }[] }>(
+      'kzrWmWorkOrderOperateRecord/queryRecordList',
+      { orderCode: order.orderCode },
+      account,
+    ).list
+  const withdraw = (id: string, account?: string) => ask('kzrWmWorkOrderOperateRecord/cancelRecord', { id }, account)
+  const openNow = () =>
+    ask<{ toDoNumber: number }[]>('kzrWmWorkOrder/queryProcessList', order).map(({ toDoNumber }) => toDoNumber)
+  return { factory, ask, order, work, report, records, withdraw, openNow }
+}
+
+test('a step takes what came from the one before, and reports are booked all or none', () => {
+  const { order, work, report, records, withdraw, openNow } = open()
+  const [first, second] = order.steps
+  expect(openNow()).toEqual([40, 0, 0, 0])
+  expect(report(work(first, 30), work(first, 11))).toMatch('超过待报数量')
+  expect(report(work(second, 1))).toMatch('超过待报数量')
+  expect(openNow()).toEqual([40, 0, 0, 0])
+
+  expect(report(work(first, 10, { unqualifiedNum: 2 }), work(second, 4))).toBeUndefined()
+  expect(openNow()).toEqual([28, 6, 4, 0])
+  const [later, earlier] = records()
+  expect([later.controlFlag, earlier.controlFlag]).toEqual([true, false])
+  expect(withdraw(earlier.id)).toMatch('后续工序已报工')
+  expect(records('kelvarn')[0].userPermissionFlag).toBe(false)
+  expect(withdraw(later.id, 'kelvarn')).toMatch('只能撤销自己的报工')
+  withdraw(later.id)
+  withdraw(earlier.id)
+  expect(openNow()).toEqual([40, 0, 0, 0])
+
+  order.status = 3
+  expect(report(work(first, 1))).toMatch('不在生产中')
+})
+
+test('each of several workers earns his share, once and for the day', () => {
+  const { ask, order, work, report, records, withdraw } = open()
+  const today = timeText().slice(0, 10)
+  const period = { createStartTime: today, createEndTime: today, pageNo: 1, pageSize: 20 }
+  const earned = (account: string) => {
+    const asked = { ...period, repAccountList: [account] }
+    const { list } = ask<{ list: { pieceWage: number }[] }>('kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', asked)
+    return list[0]?.pieceWage ?? 0
+  }
+  const before = ['standard', 'dengwei'].map(earned)
+  const worker = (account: string, good: number) => ({
+    multiplayerRepWorkAccount: account,
+    multiplayerRepWorkName: account,
+    repNum: good,
+    unqualifiedNum: 0,
+    salary: good,
+  })
+  const shared = (...goods: number[]) => ({
+    multiplayerRepWorkDTOS: [worker('standard', goods[0]), worker('dengwei', goods[1])],
+  })
+  const [step] = order.steps
+  expect(report(work(step, 10, shared(7, 2)))).toMatch('与报工不符')
+  expect(report(work(step, 10, shared(7, 3)))).toBeUndefined()
+  expect(['standard', 'dengwei'].map((account, at) => Number((earned(account) - before[at]).toFixed(6)))).toEqual([7, 3])
+
+  const [{ id }] = records()
+  const approve = () => ask('kzrWmWorkOrderOperateRecord/approveRecordList', { idList: [id] }, 'kelvarn')
+  expect(approve()).toBeUndefined()
+  expect(approve()).toMatch('已变更')
+  expect(withdraw(id)).toMatch('已审批')
+  // The one who has approved it finds it too, once for each worker.
+  const approved = ask<{ list: object[] }>(
+    'kzrWmWorkOrderOperateRecord/queryReportRecordPage',
+    { ...period, recodeStatus: [2] },
+    'kelvarn',
+  ).list
+  const rows = approved.filter(row => 'repConfirmName' in row && row.repConfirmName === '钱慧敏')
+  expect(rows).toMatchObject([{ totalNum: 7 }, { totalNum: 3 }])
+})
+
+test('what is inspected of an order stands with the inspectors, and shows its result there once they have one', () => {
+  const { factory, ask, order } = open()
+  const { inspections, people } = factory
+  const shown = () => ask<object>('kzrWmWorkOrder/queryOrderDetail', order)
+  ask('kzrWmWorkOrder/firstInspection', [order.orderCode])
+  const [task] = inspections.tasksOf(people[0]).filter(({ productionWorkNo }) => productionWorkNo === order.orderCode)
+  expect(ask('kzrWmWorkOrder/queryInspectionList', order)).toMatchObject([
+    { checkCode: task.checkoutCode, checkType: '5', result: null },
+  ])
+  expect(shown()).toMatchObject({ firstCheck: false })
+  Object.assign(task, { status: '4', checkoutResult: '2' })
+  expect(shown()).toMatchObject({ firstCheck: true, firstCheckResult: false })
+})

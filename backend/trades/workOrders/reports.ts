@@ -1,0 +1,90 @@
+import type { ReportsAsked, WorkOrderReport } from '@/business/workOrders/records'
+import type { AllocatedProcess } from '@/pages/_arvelin/kzrcwm/records'
+import { refuse } from '../../answers'
+import type { Factory, Trade } from '../../factory'
+import type { Person } from '../../people'
+import { inProduction } from '../../workOrders/orders'
+import type { WorkReport } from '../../workOrders/reports'
+import { unknownOrder } from './orders'
+import { reportedWork, type SentReport } from './sent'
+
+type OrderReport = SentReport & Pick<WorkOrderReport, 'orderCode' | 'orderProcessId'> & { allocationData?: AllocatedProcess[] }
+
+/** Reports as their lists show them. */
+export const reportViews =
+  ({ reports }: Factory['workOrders']) =>
+  (report: WorkReport, user: Person) => ({
+    id: report.id,
+    processName: report.step.processName,
+    operateTime: report.createdTime,
+    repWorkContent: report.shares.map(({ name }) => name).join('、'),
+    recordStatus: report.confirmedBy ? 2 : 1,
+    recordStatusName: report.confirmedBy ? '已审批' : '已报工',
+    userPermissionFlag: [report.sentBy, ...report.shares.map(({ account }) => account)].includes(user.account),
+    controlFlag: (!report.order || report.order.status === inProduction) && !reports.isUsed(report),
+    number: report.good + report.bad,
+    repNum: report.good,
+    unqualifiedNum: report.bad,
+    badContentMatchingNum: report.defects,
+    workingHours: report.hours,
+    pieceWage: report.wage,
+    shareList: report.credited.map(({ processName, name, quantity }) => ({
+      repWorkName: name,
+      processName,
+      createTime: report.createdTime,
+      repNumShare: quantity,
+    })),
+  })
+
+/** What people report on the steps of an order, and who approves it. */
+export const orderReports: Trade = ({ workOrders }) => {
+  const { find, reports: book } = workOrders
+  const shown = reportViews(workOrders)
+
+  return {
+    'kzrWmWorkOrderReport/insertReportList': (sent: OrderReport[], { user }) => {
+      const named = sent.map(report => {
+        const order = find(report.orderCode)
+        return { report, order, step: order?.steps.find(({ id }) => id === report.orderProcessId) }
+      })
+      if (!named.length || !named.every(({ step }) => step)) return unknownOrder
+      const fault = book.book(
+        named.map(({ report, order, step }) => ({
+          ...reportedWork(report, user),
+          order,
+          step: step!,
+          credited: (report.allocationData ?? []).flatMap(({ processName, userList }) =>
+            userList.map(({ repWorkName }) => ({ processName, name: repWorkName, quantity: Number(report.repNum) })),
+          ),
+        })),
+      )
+      return fault && refuse(400, fault)
+    },
+
+    'kzrWmWorkOrderOperateRecord/queryRecordList': ({ orderCode, orderProcessId, processCode }: ReportsAsked, { user }) => {
+      const found = book.reports.filter(
+        ({ order, step }) =>
+          order?.orderCode === orderCode &&
+          (!orderProcessId || step.id === orderProcessId) &&
+          (!processCode || step.processCode === processCode),
+      )
+      return { list: found.map(report => shown(report, user)), total: found.length }
+    },
+    'kzrWmWorkOrderOperateRecord/approveRecordList': ({ idList }: { idList: string[] }, { user }) => {
+      const found = idList.map(book.find)
+      if (!found.length || found.some(report => !report || report.confirmedBy)) return refuse(400, '报工记录已变更，请刷新后重试')
+      for (const report of found) report!.confirmedBy = { account: user.account, name: user.realName }
+      return undefined
+    },
+    'kzrWmWorkOrderOperateRecord/cancelRecord': ({ id }: { id: string }, { user }) => {
+      const report = book.find(id)
+      if (!report) return refuse(400, '报工记录不存在')
+      if (report.confirmedBy) return refuse(400, '报工已审批，不能撤销')
+      const { userPermissionFlag, controlFlag } = shown(report, user)
+      // Without an order, whoever sees the report may take it back.
+      if (report.order && !userPermissionFlag) return refuse(400, '只能撤销自己的报工')
+      if (!controlFlag) return refuse(400, '后续工序已报工，不能撤销')
+      return book.withdraw(report)
+    },
+  }
+}

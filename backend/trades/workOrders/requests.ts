@@ -1,0 +1,99 @@
+import type { StockRequest } from '@/business/workOrders/records'
+import type { PageAsked } from '@/kit/pagedList'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+import { placeFields, type PlaceCodes } from '../../warehouse/places'
+import { round, sumOf } from '../../warehouse/quantities'
+import type { WorkOrder } from '../../workOrders/orders'
+
+type Asked = { keyWord?: string } & PageAsked
+
+const issueNames: Record<string, string> = {
+  draft: '草稿',
+  todo: '待出库',
+  partial: '部分出库',
+  checking: '审核中',
+  done: '已出库',
+  close: '关闭',
+}
+const receiptNames: Record<string, string> = {
+  draft: '草稿',
+  todo: '待入库',
+  partial: '部分入库',
+  checking: '待检验',
+  done: '已入库',
+  close: '关闭',
+}
+
+function product(materialNo: string) {
+  const { modelName, modelSpec, unitName } = materialOf(materialNo)!
+  return { materialNo, materialName: modelName, materialSpec: modelSpec, unitName }
+}
+/** How much was asked for, and how much of it the warehouse has handled. */
+const amounts = (lines: [wanted: number, done: number][]) => {
+  const stockQuantity = sumOf(lines, ([wanted]) => wanted)
+  const assignedQuantity = sumOf(lines, ([, done]) => done)
+  return { stockQuantity, assignedQuantity, rate: stockQuantity && round((100 * assignedQuantity) / stockQuantity) }
+}
+
+/** Where finished goods go. */
+const goodsPlace = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
+
+/** What the work gets from the warehouse and hands over to it: the documents by which the warehouse does it. */
+export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } }) => {
+  const orderFields = (order?: WorkOrder) => ({
+    orderCode: order?.orderCode ?? '',
+    orderLine: order?.salesLine?.omProductindex ?? '',
+  })
+
+  return {
+    'kzrWmStockOut/queryPickingPage': ({ keyWord = '', ...page }: Asked) => {
+      const found = issues.issues.filter(({ type, stockOutNo }) => type === 'producePicking' && stockOutNo.includes(keyWord))
+      const { list, total } = pageOf(found.reverse(), page)
+      const rows = list.map((issue): StockRequest => {
+        const order = orders.find(known => known.issues.includes(issue))
+        const lines = issue.lines.map(({ materialNo, wanted, issued }) => ({
+          ...product(materialNo),
+          ...amounts([[wanted, issued]]),
+        }))
+        return {
+          ...product(order?.materialNo ?? issue.lines[0].materialNo),
+          ...amounts(issue.lines.map(({ wanted, issued }) => [wanted, issued])),
+          ...orderFields(order),
+          stockOutNo: issue.stockOutNo,
+          statusName: issueNames[issue.status],
+          detailLst: lines,
+        }
+      })
+      return { list: rows, total }
+    },
+
+    'kzrWmStockIn/queryWarehousingPage': ({ keyWord = '', ...page }: Asked) => {
+      const found = receipts.receipts.filter(({ type, stockInNo }) => type === 'PRODUCTION_IN' && stockInNo.includes(keyWord))
+      const { list, total } = pageOf(found.reverse(), page)
+      const rows = list.map((receipt): StockRequest => {
+        const order = orders.find(known => known.receipts.includes(receipt))
+        const lines = receipt.lines.map(({ materialNo, wanted, received, stored, batches }) => {
+          const place: PlaceCodes = stored[0]?.place ?? batches[0]?.shelf ?? goodsPlace
+          return {
+            ...product(materialNo),
+            ...amounts([[wanted, received]]),
+            ...placeFields(place),
+            ...orderFields(order),
+            batchNo: stored[0]?.batchNo ?? '',
+            qrStatus: receipt.status === 'checking' ? '待检验' : '质检合格',
+          }
+        })
+        return {
+          ...amounts(receipt.lines.map(({ wanted, received }) => [wanted, received])),
+          ...placeFields(lines[0]),
+          stockInNo: receipt.stockInNo,
+          statusName: receiptNames[receipt.status],
+          detailLst: lines,
+        }
+      })
+      return { list: rows, total }
+    },
+  }
+}

@@ -1,0 +1,29 @@
+import type { WmSystemSetting } from '@/business/workOrders/settings'
+import { accountOf } from '../../accounts'
+import type { Person } from '../../people'
+
+const plain: WmSystemSetting = {
+  reportWorkControl: '1',
+  wagePieceControl: '1',
+  wageTimeControl: '0',
+  wageControl: '0',
+  replaceWorkRepControl: '0',
+  pieceSupportDecimalControl: '0',
+  pieceSupportDecimalPlaces: 0,
+  userControl: '0',
+  bgdjWritable: '0',
+}
+
+const paysBoth: WmSystemSetting = { wageTimeControl: '1', wageControl: '1', replaceWorkRepControl: '1' }
+const decimals: WmSystemSetting = { pieceSupportDecimalControl: '1', pieceSupportDecimalPlaces: 2 }
+
+/** What tenants have set otherwise. */
+const own: Record<string, WmSystemSetting> = {
+  standard: { ...paysBoth, ...decimals },
+  arvelin: { ...paysBoth, ...decimals, reportWorkControl: '1,2,3', bgdjWritable: '1' },
+  'arvelin-b': { ...paysBoth, reportWorkControl: '1,2', userControl: '1' },
+  ostrelk: { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' },
+  kelvarn: { wageControl: '1', replaceWorkRepControl: '1', userControl: '1' },
+}
+
+export const settingsOf = (user: Person): WmSystemSetting => ({ ...plain, ...own[accountOf(user).account] })

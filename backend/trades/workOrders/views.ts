@@ -1,0 +1,140 @@
+import dayjs from 'dayjs'
+import type { WorkOrder as ShownOrder, WorkOrderProcess } from '@/business/workOrders/records'
+import { accountOf } from '../../accounts'
+import type { Factory } from '../../factory'
+import type { Person } from '../../people'
+import { prodLines, workshops } from '../../production/machines'
+import { stateOf } from '../../quality/tasks'
+import { materialOf } from '../../warehouse/materials'
+import { progress, round, sumOf } from '../../warehouse/quantities'
+import { finished, type WorkOrder } from '../../workOrders/orders'
+import type { Step } from '../../workOrders/steps'
+import { shownFrom } from '../files'
+import { basicInfo } from './basics'
+
+const statusNames: Record<number, string> = {
+  0: '未发布',
+  1: '准备',
+  2: '生产中',
+  3: '临时下线',
+  5: '完工',
+  11: '物料异常',
+  12: '工艺异常',
+}
+
+const portalFile = 'product.png'
+
+const packingMethod = {
+  packingMethodName: '木箱',
+  packingRemark: '每箱 10 件，内衬防潮纸',
+  fileList: [{ thumbnailUrlForApp: portalFile }, { thumbnailUrlForApp: portalFile }],
+}
+
+/** Each edition gets the picture of an order in its own way. Not every order has one. */
+function picturesFor({ folder }: { folder: string }, order: WorkOrder) {
+  if (order.materialNo === 'M-2004') return {}
+  if (folder.startsWith('_arvelin')) return { filelist: [{ thumbnailUrlForApp: portalFile }, { thumbnailUrlForApp: portalFile }] }
+  if (folder.startsWith('_ostrelk')) return { thumbnailUrl: portalFile, thumbnailUrlForApp: portalFile }
+  return folder.startsWith('_kelvarn') ? { imgUrl: shownFrom(`/uploads/${portalFile}`) } : {}
+}
+
+function delayOf({ end, status }: WorkOrder) {
+  const days = dayjs().startOf('day').diff(dayjs(end), 'day')
+  return days > 0 && status !== finished ? `逾期${days}天` : '正常'
+}
+
+/** How far the warehouse is: "已领料", "部分领料" or "未领料". */
+function stateName(quantities: [wanted: number, done: number][], verb: string) {
+  const state = progress(quantities)
+  return `${{ todo: '未', partial: '部分', done: '已' }[state]}${verb}`
+}
+
+/** The orders as the services show them. */
+export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrders'>) {
+  function stepView(order: WorkOrder, step: Step): WorkOrderProcess {
+    const good = reports.goodOf(step)
+    const reported = reports.of(step)
+    return {
+      processId: step.id,
+      processCode: step.processCode,
+      processName: step.processName,
+      orderCode: order.orderCode,
+      productCode: order.materialNo,
+      workShopCode: order.workshopCode,
+      stationList: step.stations,
+      processPercent: round(good / order.wanted),
+      needNumber: order.wanted,
+      confirmNumber: good,
+      unqualifiedNumber: reports.badOf(step),
+      toDoNumber: reports.openOf(order, step),
+      seqControlFlag: step.follows ? (reports.arrivedAt(order, step) ? '1' : '0') : null,
+      accountStatus: reported.length ? (reported.every(({ confirmedBy }) => confirmedBy) ? '已审批' : '待审批') : undefined,
+    }
+  }
+
+  function listedOrder(order: WorkOrder, user: Person): ShownOrder {
+    const { modelName, modelSpec } = materialOf(order.materialNo)!
+    const good = reports.goodOf(order.steps.at(-1)!)
+    return {
+      orderCode: order.orderCode,
+      orderStatus: order.status,
+      orderStatusCn: statusNames[order.status],
+      planStartTime: order.start,
+      planEndTime: order.end,
+      productCode: order.materialNo,
+      productName: modelName,
+      productSpec: modelSpec,
+      confirmNumber: good,
+      productionNumber: order.wanted,
+      completePercent: round(good / order.wanted),
+      delayContent: delayOf(order),
+      workOrderRemark: order.remark,
+      orderRemark: order.salesLine ? '按合同交期分批发货' : '',
+      salesOrder: order.salesLine?.omOrder ?? '',
+      workShopCode: order.workshopCode,
+      workShopName: workshops.find(({ workshopCode }) => workshopCode === order.workshopCode)!.workshopName,
+      processList: order.steps.map(step => stepView(order, step)),
+      ...picturesFor(accountOf(user), order),
+    }
+  }
+
+  /** The inspections of an order as the quality department has left them. */
+  const inspectionsOf = ({ inspections }: WorkOrder) =>
+    inspections.map(task => ({
+      checkCode: task.checkoutCode,
+      checkType: String(task.businessScenario),
+      createdTime: task.createTime,
+      checkoutTime: task.checkoutTime,
+      result: stateOf(task) === '4' ? (task.checkoutResult === '1' ? '成功(OK)' : '失败(NG)') : null,
+    }))
+
+  /** What only a single order says. */
+  function orderDetail(order: WorkOrder, user: Person): ShownOrder {
+    const first = inspectionsOf(order).find(({ checkType, result }) => checkType === '5' && result)
+    const issued = order.issues.flatMap(({ lines }) => lines)
+    const received = order.receipts.flatMap(({ lines }) => lines)
+    return {
+      ...listedOrder(order, user),
+      productionUnitName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
+      productLineName: order.steps.map(({ processName }) => processName).join('-'),
+      pickingStatusCn: stateName(
+        issued.map(line => [line.wanted, line.issued]),
+        '领料',
+      ),
+      inventoryStatusCn: stateName(
+        received.map(line => [line.wanted, line.received]),
+        '入库',
+      ),
+      stockInQuantity: sumOf(received, line => line.received),
+      redundantNumber: 0,
+      basicInfo: basicInfo(order.materialNo),
+      packingMethodVo: accountOf(user).folder.startsWith('_arvelin') ? packingMethod : null,
+      // One that is not inspected yet has no result to show.
+      firstCheck: !!first,
+      firstCheckTime: first?.checkoutTime,
+      firstCheckResult: first ? first.result === '成功(OK)' : null,
+    }
+  }
+
+  return { stepView, listedOrder, orderDetail, inspectionsOf }
+}
