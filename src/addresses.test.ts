@@ -8,7 +8,6 @@ const root = `${import.meta.dirname}/..`
 const later = [
   /om\/approval\/order$/,
   /^\/pages\/lumbrisk\/kzriom\//,
-  /^\/pages\/_arvelin\/kzrcwm\/wmReport\//,
   // Forms that the server draws: the app has no screen for them, and says so.
   /^\/pages\/apply\/dynamicModel\/index$/,
 ]

@@ -35,7 +35,7 @@ const groups: Groups = [
   // What the menu shows. All else that screens are made of comes while the user reads it.
   {
     name: 'menu',
-    test: /^\0|\/static\/|\/vant\/es\/(tabs?|sticky|swipe|swipe-item|composables)\/|\/src\/(components\/home|api\/(messages|avatar|industryItem)|kit\/pages\/link)/,
+    test: /^\0|\/static\/|\/vant\/es\/(tabs?|sticky|swipe|swipe-item|composables)\/|\/src\/(components\/home|api\/(messages|avatar|portalFile|industryItem)|kit\/pages\/link)/,
     minShareCount: 2,
   },
   { name: 'controls', test: common, minShareCount: 2 },

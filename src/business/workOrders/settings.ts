@@ -1,13 +1,33 @@
 import { endpoints } from '@/api/request'
+import type { Switch } from './records'
 
 /** The tenant's settings for work orders. */
-export interface WorkOrderSetting {
+export interface WmSystemSetting {
   /** Codes joined by ",": "2" reports by product, "3" by order. */
   reportWorkControl?: string
+  /** People are paid by the piece, by the hour, or both; and whether they see what they earn. */
+  wagePieceControl?: Switch
+  wageTimeControl?: Switch
+  wageControl?: Switch
+  /** Somebody may report for another. */
+  replaceWorkRepControl?: Switch
+  /** Quantities may have decimals, and how many. */
+  pieceSupportDecimalControl?: Switch
+  pieceSupportDecimalPlaces?: number | string | null
+  /** Only the people of the chosen workshop report there. */
+  userControl?: Switch
+  /** Prices are typed where a report is written. */
+  bgdjWritable?: Switch
 }
 
+export const isOn = (setting?: unknown) => String(setting) === '1'
+
+/** How many decimal places a typed quantity may have. */
+export const quantityPlaces = ({ pieceSupportDecimalControl, pieceSupportDecimalPlaces }: WmSystemSetting) =>
+  isOn(pieceSupportDecimalControl) ? Number(pieceSupportDecimalPlaces) || 0 : 0
+
 // unconfirmed
-export const getSettingData = endpoints('/wm', 'gatewayApi').get<void, WorkOrderSetting>('/kzrWmSystemSetting/query', {
+export const getSettingData = endpoints('/wm', 'gatewayApi').get<void, WmSystemSetting | null>('/kzrWmSystemSetting/query', {
   options: { load: false },
 })
 

@@ -1,0 +1,16 @@
+import type { ReportsAsked, WorkOrder, WorkOrderProcess } from '../records'
+import { idOf } from '../report/form'
+import { decimal } from '@/utils/decimal'
+import { validatenull } from '@/utils/tool'
+
+/** The step before has to be reported first. */
+export const isBlocked = ({ seqControlFlag }: WorkOrderProcess) => !validatenull(seqControlFlag) && String(seqControlFlag) !== '1'
+
+/** Nothing of it is done yet, so that it can still be done earlier or later. */
+export const isMovable = ({ confirmNumber }: WorkOrderProcess) => decimal(confirmNumber).eq(0)
+
+export const reportsOf = ({ orderCode }: WorkOrder, step: WorkOrderProcess): ReportsAsked => ({
+  orderCode,
+  orderProcessId: idOf(step),
+  processCode: step.processCode,
+})

@@ -1,0 +1,13 @@
+type Types = Record<string, string | undefined>
+
+const orderStates: Types = { 已完成: 'success', 进行中: 'primary', 异常: 'error', 取消: 'warning', 待审核: 'info' }
+const deliveryStates: Types = { 已完成发货: 'success', 发货进行中: 'primary', 未发货: 'warning' }
+
+/** How the tag of a state looks: without a filling where the state says nothing of its own, such as "草稿". */
+const tagOf = (types: Types) => (text?: string | null) => {
+  const type = types[text ?? '']
+  return { text: text ?? '', type: type ?? 'info', effect: type ? ('dark' as const) : ('plain' as const) }
+}
+
+export const orderTag = tagOf(orderStates)
+export const deliveryTag = (text?: string | null) => ({ ...tagOf(deliveryStates)(text), effect: 'plain' as const })

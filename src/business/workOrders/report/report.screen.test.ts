@@ -1,0 +1,150 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
+import { writeAddress } from '@/kit/pages/address'
+import type { WorkOrder, WorkOrderProcess } from '../records'
+
+const app = useApp()
+const folder = '/pages/kzrwm/orderReport'
+
+/** An order of bolts, of which 100 are in a box. They are pressed and packed. */
+async function findOrder() {
+  await app.open('/pages/kzrhome/workbench/index')
+  const asked = { orderStatus: 2, pageNo: 1, pageSize: 50 }
+  const { list } = (await colleague(app, 'kzrWmWorkOrder/queryPage', asked)) as { list: WorkOrder[] }
+  const { orderCode } = list.find(({ productCode }) => productCode === 'M-2001')!
+  const steps = (await colleague(app, 'kzrWmWorkOrder/queryProcessList', { orderCode })) as WorkOrderProcess[]
+  return { orderCode, steps }
+}
+const sent = () => app.backend.sent('insertReportList') as object[][]
+const tab = (name: string) => page.getByRole('tab', { name })
+const textboxIn = (name: string, label: string) => page.getByRole('region', { name }).getByRole('textbox', { name: label })
+
+test('of several steps, those are sent on which something was entered; and a second time as the first', async () => {
+  const { orderCode } = await findOrder()
+  await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
+  await pick(button('单位'), '箱')
+  await field('良品').fill('0.05')
+  await field('不良').fill('0.014')
+  await message('= 5 件')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
+  await pick(field('不良备注'))
+  await tap('划伤增加')
+  await tap('确定')
+  await tab('包装').click()
+  await tap('提交')
+  await tap('提交(1)')
+  // Rounded to two places, as this tenant counts.
+  await message('不良项数量之和不等于不良品数！')
+  await expect.element(tab('冲压')).toHaveAttribute('aria-selected', 'true')
+  await expect.element(field('不良')).toHaveValue('0.01')
+
+  await field('不良备注').click()
+  await page.getByRole('textbox', { name: '划伤' }).fill('0.01')
+  await tap('确定')
+  // It was taken, but nobody has heard of it: the user sees what is still open before he sends it again.
+  const open = Number((field('报工').element() as HTMLInputElement).value)
+  app.loseOnce('insertReportList')
+  await tap('提交')
+  await tap('提交(1)')
+  await expect.element(field('报工')).toHaveValue(String(open - 0.06))
+  await tap('提交(1)')
+  await message(/可能已经生效/)
+  await tap('确定')
+  await message('报工成功')
+  const [first, again] = sent()
+  expect(again).toEqual(first)
+  expect(first).toMatchObject([
+    {
+      orderCode,
+      processName: '冲压',
+      stationCode: 'S01',
+      repNum: 5,
+      supRepNum: '0.05',
+      unqualifiedNum: 1,
+      pieceWage: 1.75,
+      badRecordList: [{ badCauses: '划伤', unqualifiedNum: 1, supUnqualifiedNum: '0.01' }],
+    },
+  ])
+})
+
+test('several share a report: what they get follows the quantity, and adds up', async () => {
+  const { steps } = await findOrder()
+  const settings = { wagePieceControl: '1', wageControl: '1', replaceWorkRepControl: '1', bgdjWritable: '1' }
+  app.backend.reply('kzrWmSystemSetting/query', settings)
+  await app.open(writeAddress(`${folder}/report`, { list: steps[0], resCode: 'S09' }), null)
+  await message(/没有工位S09/)
+  await field('良品').fill('10')
+  const add = async (...names: string[]) => {
+    await tap('添加报工人')
+    for (const name of names) await choice(name).click()
+    await tap(`确定(${names.length})`)
+  }
+  await add('韩雪', '邓伟')
+  await expect.element(textboxIn('邓伟', '计件')).toHaveValue('5')
+  await add('徐静')
+  const shares = () => ['韩雪', '邓伟', '徐静'].map(name => (textboxIn(name, '计件').element() as HTMLInputElement).value)
+  await expect.poll(shares).toEqual(['4', '3', '3'])
+  await textboxIn('韩雪', '计件').fill('5')
+  await tap('提交')
+  await message('各报工人良品数之和不等于良品数！')
+  await textboxIn('徐静', '计件').fill('2')
+  await textboxIn('徐静', '系数').fill('1.5')
+
+  // Another reporter is paid otherwise. What the user types over his price counts, but no words.
+  const release = app.hold('queryWageInfo', 'hanxue')
+  await field('报工用户').click()
+  await choice('韩雪').click()
+  await tap('确定(1)')
+  await message('代报')
+  await field('计件单价').fill('0.5')
+  release()
+  await pause()
+  await expect.element(field('计件单价')).toHaveValue('0.5')
+  await field('计件单价').fill('五毛')
+  await field('良品').click()
+  await message('仅可输入数字!')
+  await expect.element(field('计件单价')).toHaveValue('0.385')
+  await field('计件单价').fill('0.4')
+  await button('提交').dblClick()
+  await message('报工成功')
+  expect(sent()).toMatchObject([
+    [
+      {
+        repWorkAccount: 'hanxue',
+        stationCode: 'S01',
+        piecePrice: 0.4,
+        pieceWage: 4,
+        multiplayerFlag: '1',
+        multiplayerRepWorkDTOS: [
+          { multiplayerRepWorkAccount: 'hanxue', repNum: 5, salary: 1.8182 },
+          { repNum: 3, salary: 1.0909 },
+          { repNum: 2, wageCoefficient: '1.5', salary: 1.0909 },
+        ],
+      },
+    ],
+  ])
+})
+
+test('where only hours are paid, what the user ticks is sent with the times of its step', async () => {
+  const { orderCode } = await findOrder()
+  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' })
+  await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
+  await expect.element(field('时长')).toHaveValue('8小时')
+  expect(field('良品').elements()).toEqual([])
+  await field('开始时间').click()
+  await tap('确定')
+  await tap('提交')
+  await choice('包装').click()
+  await tap('提交(1)')
+  await message('报工成功')
+  const [[report]] = sent()
+  expect(report).toMatchObject({ processName: '包装', repType: '1', repNum: 0, pieceWage: 192 })
+  expect(report).toHaveProperty('repStartTime', expect.stringMatching(/ \d\d:\d\d:00$/))
+  // All steps begin with the same times.
+  expect(app.backend.sent('queryTimeDiff')).toHaveLength(1)
+})

@@ -1,0 +1,165 @@
+import { expect, test } from 'vitest'
+import { firstFailure } from '@/utils/rules'
+import type { Quantity, ReportUnit, WorkOrderProcess } from '../records'
+import type { WmSystemSetting } from '../settings'
+import { buildWorkOrderReport } from './body'
+import { newReport, type ReportForm } from './form'
+import { countReasons, draftOfReasons, mergeReasons } from './reasons'
+import { reportRules } from './rules'
+import { shareEvenly, sharedWork, sharingRules, type SharingWorker } from './several'
+import { shareOut } from './shares'
+import { countedIn, toMainUnit } from './units'
+import { wageMode, wageOf } from './wages'
+
+const piece: ReportUnit = { unitName: '件', unitCode: 'PCS', unitType: '1', coefficient: 1 }
+const box: ReportUnit = { unitName: '盒', unitCode: 'BOX', unitType: '0', coefficient: 3 }
+const gram: ReportUnit = { unitName: '克', unitCode: 'G', unitType: 0, coefficient: '1000' }
+
+const process = { orderCode: 'GD1', processId: 7, processCode: 'P1', processName: '冲压', toDoNumber: 10 } as WorkOrderProcess
+function filled(good: Quantity, bad: Quantity, more: Partial<ReportForm> & { of?: WorkOrderProcess } = {}): ReportForm {
+  const { of = process, unit = piece, ...others } = more
+  return { ...newReport(of), unit, good: { value: good, unit }, bad: { value: bad, unit }, ...others }
+}
+const defects = (unit: ReportUnit, ...numbers: Quantity[]) =>
+  numbers.map((value, at) => ({ reason: `原因${at}`, count: { value, unit } }))
+
+test('what was typed in one unit is exact again there, whatever units were looked at meanwhile', () => {
+  const typed = { value: 10, unit: box }
+  expect(toMainUnit(typed)).toBe(3.333333)
+  expect(countedIn(typed, piece)).toBe(3.333333)
+  expect(countedIn(typed, gram)).toBe(3333.333333)
+  expect(countedIn(typed, box)).toBe(10)
+  expect(countedIn({ value: '' }, box)).toBe('')
+  expect(toMainUnit({ value: 5, unit: { ...box, coefficient: null } })).toBe(5)
+})
+
+const paid = { mode: 'piece', prices: { piece: '0.015', time: 20 }, hours: 8 } as const
+test.each([
+  [
+    'the main unit',
+    filled('7', '', { defects: defects(piece, 0) }),
+    { repNum: 7, unqualifiedNum: 0, supRepNum: '0', pieceWage: 0.105 },
+  ],
+  [
+    'an auxiliary unit',
+    filled(10, 2, { unit: box, defects: defects(box, 0, 2) }),
+    {
+      repNum: 3.333333,
+      supRepNum: '10',
+      unqualifiedNum: 0.666667,
+      supUnqualifiedNum: '2',
+      badRecordList: [{ badCauses: '原因1', unqualifiedNum: 0.666667, supUnqualifiedNum: '2' }],
+      coefficient: 3,
+      multiplayerReqUnit: '盒',
+    },
+  ],
+])('a report in %s', (_, form, expected) => {
+  const before = JSON.stringify(form)
+  const body = buildWorkOrderReport(form, paid)
+  expect(body).toMatchObject({ repType: '2', orderProcessId: 7, orderStationId: '', piecePrice: 0.015, ...expected })
+  // So that it can be sent again.
+  expect(JSON.stringify(form)).toBe(before)
+})
+
+test('time is paid by the hour, and says no price of a piece', () => {
+  const report = { repType: '1', piecePrice: 0, pieceWage: 160, repNum: 0 }
+  expect(buildWorkOrderReport(filled('', ''), { ...paid, mode: 'time' })).toMatchObject(report)
+})
+
+const byPiece = { wagePieceControl: '1', wageTimeControl: '0' }
+const both = { wagePieceControl: '1', wageTimeControl: '1' }
+const start = '2024-03-05 08:00:00'
+test.each<[string | undefined, WmSystemSetting, ReportForm]>([
+  ['良品数+不良数大于报工数!', byPiece, filled(7, 4)],
+  // As many as are open, in boxes of a third.
+  [undefined, byPiece, filled(28, 2, { unit: box })],
+  ['良品数+不良数大于报工数!', byPiece, filled(29, 2, { unit: box })],
+  [undefined, both, filled(7, 4, { tapped: 'time' })],
+  ['良品数须大于0！', byPiece, filled('', '')],
+  [undefined, byPiece, filled(0, 0)],
+  ['不良项数量之和不等于不良品数！', byPiece, filled(1, '', { defects: defects(piece, 1) })],
+  ['不良项数量之和不等于不良品数！', both, filled(1, 5, { defects: defects(piece, 1.5, 2.5), tapped: 'time' })],
+  [undefined, byPiece, filled(1, 4, { defects: defects(piece, 1.5, 2.5) })],
+  [undefined, byPiece, filled(1, 10, { unit: box, defects: defects(box, 5, 5) })],
+  // Nobody is paid for it, but it is counted.
+  ['良品数须大于0！', {}, filled('', '')],
+  ['请选择时间!', both, filled(1, 0, { end: '' })],
+  ['开始时间不得小于结束时间!', both, filled(1, 0, { start, end: '2024-03-05 07:59:00' })],
+  [undefined, byPiece, filled(1, 0, { start, end: '2024-03-05 07:59:00' })],
+  // Where nothing is still to do, what is available counts.
+  [undefined, byPiece, filled(5, 0, { of: { ...process, toDoNumber: 0, availableNumber: '5.000000' } })],
+])('%s', (fault, settings, form) => {
+  expect(firstFailure(reportRules, { form, settings, mode: wageMode(settings, form.tapped) })).toBe(fault)
+})
+
+test('people are paid for what the tenant pays for, and for what they choose of it', () => {
+  expect(wageMode(both)).toBe('piece')
+  expect(wageMode(both, 'time')).toBe('time')
+  expect(wageMode({ wagePieceControl: '0', wageTimeControl: '1' }, 'piece')).toBe('time')
+  expect(wageMode({})).toBe('')
+  expect(wageOf('piece', {}, 5, 8)).toBe(0)
+})
+
+test('typed reasons join the listed ones once each, if they can be read', () => {
+  const listed = [{ reason: '划痕', number: 2 }]
+  const merged = (...typed: [string, number][]) =>
+    mergeReasons(
+      listed,
+      typed.map(([reason, number]) => ({ reason, number })),
+    )
+  expect(merged(['毛刺A1', 1], ['', 3], ['缺角', 0]).reasons).toEqual([...listed, { reason: '毛刺A1', number: 1 }])
+  expect(merged(['A-1', 2])).toMatchObject({ reasons: undefined, refused: ['A-1'] })
+  expect(merged(['划痕', 1])).toMatchObject({ reasons: undefined, repeated: ['划痕'] })
+  expect(merged(['缺角', 1], ['缺角', 1])).toMatchObject({ reasons: undefined, repeated: ['缺角', '缺角'] })
+})
+
+test('a count that nobody has changed keeps the unit in which it was typed', () => {
+  const form = filled(0, 10, { unit: piece, defects: defects(box, 10, 1) })
+  const { numbers } = draftOfReasons(form)
+  expect(numbers).toEqual({ 原因0: 3.333333, 原因1: 0.333333 })
+  const entered = [
+    { reason: '原因0', number: 3.333333 },
+    { reason: '原因1', number: '2' },
+    { reason: '毛刺', number: 0 },
+  ]
+  expect(countReasons(entered, form)).toEqual([form.defects[0], { reason: '原因1', count: { value: '2', unit: piece } }])
+})
+
+test.each([
+  [10, [1, 1, 1], 0, [4, 3, 3]],
+  [10, [1, 1, 1], 2, [3.34, 3.33, 3.33]],
+  [0.1, [1, 1], 0, [0.1, 0]],
+  [10, [0, 3, 1], 0, [0, 8, 2]],
+  [5, [0, 0], 0, [3, 2]],
+  ['', [1, 1], 0, [0, 0]],
+])('%s among %j', (total, weights, places, parts) => {
+  expect(shareOut(total, weights, places)).toEqual(parts)
+})
+
+test('what several people made and earn adds up to the report', () => {
+  const workers = ['韩雪', '邓伟', '徐静'].map((realName, at): SharingWorker => ({
+    realName,
+    account: `w${at}`,
+    wageCoefficient: 1,
+    good: 0,
+    bad: 0,
+  }))
+  const shared = { good: 4, bad: 1 }
+  shareEvenly(workers, shared, 0)
+  expect(workers.map(({ good, bad }) => [good, bad])).toEqual([
+    [2, 1],
+    [1, 0],
+    [1, 0],
+  ])
+  expect(firstFailure(sharingRules, { workers, shared })).toBeUndefined()
+  expect(firstFailure(sharingRules, { workers, shared: { good: 5, bad: 1 } })).toBe('各报工人良品数之和不等于良品数！')
+
+  const report = buildWorkOrderReport(filled(4, 1, { unit: gram }), { ...paid, prices: { piece: 2500 } })
+  const sent = sharedWork(workers, report, 'piece', gram)
+  expect(sent).toMatchObject({ multiplayerFlag: '1', allocationType: '2' })
+  expect(sent.multiplayerRepWorkDTOS.map(({ repNum, salary }) => [repNum, salary])).toEqual([
+    [0.002, 5],
+    [0.001, 2.5],
+    [0.001, 2.5],
+  ])
+})

@@ -1,0 +1,80 @@
+import { computed, ref, shallowRef } from 'vue'
+import { useTicks } from '@/components/lists/useTicks'
+import { leaveField } from '@/kit/leaveField'
+import { refuse, toast } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { neededIf, useReply, type Reply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { isBlocked } from '../detail/steps'
+import { batchReport } from '../links'
+import type { WorkOrderProcess } from '../records'
+import { workOrders } from '../service'
+import { idOf } from './form'
+import { tellOtherStations } from './scannedStation'
+import { useReportBasics } from './useReportBasics'
+import { useReportForm, type WorkOrderForm } from './useReportForm'
+import { useSending } from './useSending'
+
+/** The name of a report's tab. Plain numbers would stand in another order than the steps. */
+export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
+
+/** Reports on several steps of an order, of which those that the user ticks are sent together. */
+export function useBatchReport() {
+  const { query, leaveWith } = usePage(batchReport)
+  const reports = shallowRef<WorkOrderForm[]>([])
+  const tab = ref('')
+  /** The list of what is about to be sent. */
+  const listed = ref(false)
+
+  const steps = useReply<WorkOrderProcess[]>(
+    async () => (await workOrders.getProcesses({ orderCode: query.order })).data,
+    [],
+    found => {
+      void basics.units.ask()
+      const open = found.filter(step => !isBlocked(step))
+      reports.value = open.map(process => useReportForm(process, basics, query.resCode))
+      needs.push(...reports.value.flatMap(needsOf))
+      if (open.length) tab.value = tabOf(reports.value[0])
+      tellOtherStations(open, query.resCode)
+    },
+  )
+  const basics = useReportBasics(() => steps.data[0]?.productCode)
+  void basics.ask()
+  void steps.ask()
+  useUnsaved(() => reports.value.some(report => report.isTouched()))
+
+  const ticks = useTicks(() => reports.value)
+  /** Whoever has entered nothing on a step has not worked on it. */
+  function list() {
+    if (!leaveField()) return
+    for (const report of reports.value) if (report.isTouched() && !ticks.isTicked(report)) ticks.toggle(report)
+    listed.value = true
+  }
+
+  /** A step that is not sent needs nothing. */
+  const needsOf = (report: WorkOrderForm) => report.needs.map(need => neededIf(() => ticks.isTicked(report), need))
+  const needs: Reply<unknown>[] = []
+  const send = useSending()
+  const { run: submit, busy } = useSubmit(async () => {
+    const sent = ticks.ticked.value
+    const faulty = sent.find(report => report.fault())
+    if (faulty) {
+      listed.value = false
+      tab.value = tabOf(faulty)
+      return refuse(faulty.fault()!)
+    }
+    const bodies = sent.map(report => report.body())
+    if (!(await send(sent, bodies))) return
+    if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
+    // He has entered something on others, which he may still want to send.
+    reports.value = reports.value.filter(report => !sent.includes(report))
+    listed.value = false
+    tab.value = tabOf(reports.value[0])
+    toast('报工成功', { icon: 'success' })
+  }, needs)
+
+  const tabs = computed(() => Object.fromEntries(reports.value.map(report => [tabOf(report), report.form.process.processName])))
+  return { steps, reports, tabs, tab, ticks, list, listed, submit, busy }
+}
+export type BatchReporting = ReturnType<typeof useBatchReport>

@@ -1,0 +1,126 @@
+import { computed, reactive, watch } from 'vue'
+import { neededIf, useReply } from '@/kit/reply'
+import { touchOf } from '@/kit/touched'
+import { reserveDecimal } from '@/utils/decimal'
+import { firstFailure } from '@/utils/rules'
+import { isSameId } from '@/utils/tool'
+import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WageInfo, WorkOrderProcess } from '../records'
+import { workOrders } from '../service'
+import { buildWorkOrderReport } from './body'
+import { lastShift, newReport, ownName } from './form'
+import { reportRules } from './rules'
+import { countedIn, toMainUnit } from './units'
+import type { ReportBasics } from './useReportBasics'
+import { wageMode, wageOf, type WageMode } from './wages'
+
+type Side = 'good' | 'bad'
+
+/** The report on one step of an order, as it is entered. `stationCode`: where the user has said that he stands. */
+export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, stationCode?: string) {
+  const form = reactive(newReport(process))
+  form.station = process.stationList?.find(station => isSameId(station.stationCode, stationCode)) ?? form.station
+  /** Prices that the user has typed over those of the service. */
+  const typedPrices = reactive<WageInfo>({})
+  const touch = touchOf(() => ({ form, typedPrices }))
+  // It is typed in the main unit until the user chooses another one.
+  watch(
+    () => basics.units.data,
+    () => touch.fill(() => (form.unit ??= basics.mainUnit())),
+    { immediate: true },
+  )
+
+  /** What the service pays for this step, to this person, at this station. */
+  const prices = useReply<WageInfo>(async () => {
+    const { orderCode, processCode } = process
+    const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
+    return (await workOrders.getwageInfo(asked)).data
+  }, {})
+  const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
+  function dropPrices() {
+    delete typedPrices.piece
+    delete typedPrices.time
+  }
+
+  const hours = useReply<{ diff?: Quantity }>(async () => {
+    return form.start && form.end ? basics.hoursBetween(form.start, form.end) : {}
+  }, {})
+
+  watch(
+    () => [form.reporter.account, form.station?.stationCode],
+    () => {
+      dropPrices()
+      // None of somebody else, or of another station, stands there meanwhile.
+      prices.reset()
+      void prices.ask()
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  watch(
+    () => [form.start, form.end],
+    () => {
+      hours.reset()
+      void hours.ask()
+    },
+    { immediate: true, flush: 'sync' },
+  )
+
+  const mode = computed(() => wageMode(basics.settings.data, form.tapped))
+  const paid = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
+  /** Nothing, as long as nobody knows the prices. */
+  const wageText = computed(() => {
+    const wage = wageOf(mode.value, currentPrices.value, toMainUnit(form.good), paid.value.hours)
+    return prices.state === 'answered' ? String(reserveDecimal(wage, 4)) : ''
+  })
+
+  return {
+    form,
+    basics,
+    ...touch,
+    prices,
+    typedPrices,
+    currentPrices,
+    hours,
+    mode,
+    wageText,
+    /** What a button that sends it has to wait for. */
+    needs: [basics.settings, basics.units, prices, neededIf(() => mode.value === 'time', hours)],
+
+    /** The order may have gone on since it was opened. */
+    renewProcess(now: WorkOrderProcess) {
+      touch.fill(() => Object.assign(form.process, now))
+    },
+    /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
+    shown: (side: Side) => countedIn(form[side], form.unit),
+    count(side: Side, value: Quantity) {
+      form[side] = { value, unit: form.unit }
+    },
+    chooseUnit(unit: ReportUnit) {
+      form.unit = unit
+    },
+    /** A second tap takes the station away. */
+    chooseStation(station: ProcessStation) {
+      form.station = isSameId(form.station?.stationCode, station.stationCode) ? undefined : station
+    },
+    chooseReporter(user: ReportingUser = ownName()) {
+      form.reporter = { realName: user.realName, account: user.account }
+    },
+    choosePay(kind: WageMode) {
+      form.tapped = kind
+    },
+    resetQuantities() {
+      Object.assign(form, { good: { value: '' }, bad: { value: '' } })
+    },
+    resetTimes() {
+      Object.assign(form, lastShift())
+    },
+    resetWage() {
+      dropPrices()
+      form.tapped = ''
+      void prices.again()
+    },
+
+    fault: () => firstFailure(reportRules, { form, settings: basics.settings.data, mode: mode.value }),
+    body: () => buildWorkOrderReport(form, paid.value),
+  }
+}
+export type WorkOrderForm = ReturnType<typeof useReportForm>

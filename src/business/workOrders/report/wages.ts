@@ -1,0 +1,20 @@
+import { numMulti } from '@/utils/decimal'
+import type { Quantity, WageInfo } from '../records'
+import { isOn, type WmSystemSetting } from '../settings'
+
+/** What people are paid for. Nothing: the tenant pays no wages by reports. */
+export type WageMode = 'piece' | 'time' | ''
+
+/** `tapped`: what the user has chosen where both are paid. */
+export function wageMode({ wagePieceControl, wageTimeControl }: WmSystemSetting, tapped: WageMode = ''): WageMode {
+  const isPaid = { piece: isOn(wagePieceControl), time: isOn(wageTimeControl) }
+  if (tapped && isPaid[tapped]) return tapped
+  if (isPaid.piece) return 'piece'
+  return isPaid.time ? 'time' : ''
+}
+
+/** Not rounded: many a small piece earns less than a cent. `good`: pieces in the main unit. */
+export function wageOf(mode: WageMode, { piece, time }: WageInfo, good: Quantity, hours: Quantity): number {
+  if (mode === 'piece') return numMulti(piece, good)
+  return mode === 'time' ? numMulti(time, hours) : 0
+}

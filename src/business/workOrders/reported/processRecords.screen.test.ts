@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { writeAddress } from '@/kit/pages/address'
+import { useApp } from '@/testing/app'
+import { button, message, panel, tap } from '@/testing/phone'
+
+const app = useApp()
+
+test('without an order, a report is withdrawn by its state alone, and says to whom its pieces went', async () => {
+  const mine = { id: 71, repWorkContent: '林晓梅', recordStatus: '1', number: '12.000000', badContentMatchingNum: null }
+  const shareList = [{ repWorkName: '韩雪', processName: null, repNumShare: 0 }]
+  const records = [
+    { ...mine, shareList },
+    { ...mine, id: 72, recordStatus: 2, recordStatusName: '已审批', shareList: null },
+  ]
+  app.backend.reply('queryProcessRecordList', () => ({ list: records }))
+  app.backend.reply('cancelRecord', () => void records.shift())
+  const list = { workOrderType: 2, itemCode: 'M-3002', processCode: 'G10' }
+  await app.open(writeAddress('/pages/_arvelin/kzrcwm/wmReport/reportRecord', { list }), 'arvelin')
+
+  await tap('分配详情')
+  await expect.element(panel('分配详情')).toHaveTextContent(/韩雪工序--分配时间--数量--/)
+  await panel('分配详情').getByRole('button', { name: '关闭' }).click()
+  await tap('撤销')
+  await message(/林晓梅 12/)
+  await tap('确定')
+  await message('撤销成功')
+  await expect.element(button('撤销')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('article')).toBeVisible()
+  expect(app.backend.sent('queryProcessRecordList')[0]).toEqual(list)
+  expect(app.backend.sent('cancelRecord')).toEqual([{ id: 71, workOrderType: 2 }])
+})

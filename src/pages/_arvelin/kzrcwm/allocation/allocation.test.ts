@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { allocate, choicesFor, choicesIn, isComplete, matching } from './allocation'
+
+const [han, deng, xu] = ['韩雪', '邓伟', '徐静'].map((repWorkName, at) => ({ repWorkName, repWorkAccount: `w${at}` }))
+const press = { processId: 1, processName: '冲压', userListToShow: [han, deng] }
+const weld = { processId: 2, processName: '焊接', userListToShow: [xu, deng] }
+const paint = { processId: 3, processName: '喷涂', userListToShow: null }
+const steps = [press, weld, paint]
+
+test('each step has the one who was chosen for it, whatever its place in the list', () => {
+  const first = choicesFor(steps, {})
+  expect(allocate(steps, first).map(({ userList }) => userList)).toEqual([[han], [xu], []])
+  // Nobody can be chosen for the last one.
+  expect(isComplete(steps, first)).toBe(true)
+
+  // Ids come out of an address as texts.
+  const earlier = choicesIn([{ ...weld, processId: '2', userList: [deng] }])
+  expect(allocate([weld, press], choicesFor(steps, earlier)).map(({ userList }) => userList)).toEqual([[deng], [han]])
+
+  // His report was withdrawn, and nobody else may get his pieces unasked.
+  const gone = choicesFor([{ ...weld, userListToShow: [xu] }], earlier)
+  expect(isComplete([{ ...weld, userListToShow: [xu] }], gone)).toBe(false)
+})
+
+test('a search finds steps, and steps by their workers', () => {
+  const found = (text: string) =>
+    matching(steps, text).map(({ processName, userListToShow }) => [processName, userListToShow?.length])
+  expect(found('冲')).toEqual([['冲压', 2]])
+  expect(found('邓')).toEqual([
+    ['冲压', 1],
+    ['焊接', 1],
+  ])
+  expect(found('无')).toEqual([])
+})

@@ -1,0 +1,118 @@
+import { computed, reactive, watch } from 'vue'
+import type { Quantity } from '@/business/workOrders/records'
+import { useReportBasics } from '@/business/workOrders/report/useReportBasics'
+import { useReportForm } from '@/business/workOrders/report/useReportForm'
+import { useSharing } from '@/business/workOrders/report/useSharing'
+import { isOn } from '@/business/workOrders/settings'
+import { useBooking } from '@/kit/booking'
+import { leaveField } from '@/kit/leaveField'
+import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
+import { touchOf } from '@/kit/touched'
+import { formatTime } from '@/utils/dates'
+import { noOrderReport } from '../links'
+import type { AllocatedProcess, AllocatedQuantity, Device, NoOrderReport } from '../records'
+import { arvelinWorkOrders } from '../service'
+import { useExtras } from './useExtras'
+import { usePlaces } from './usePlaces'
+import { useRelated } from './useRelated'
+
+/** Whoever was chosen for a step gets all good pieces. */
+const quantitiesOf = (allocated: AllocatedProcess[], good: Quantity): AllocatedQuantity[] =>
+  allocated.flatMap(({ processCode = '', processName, userList }) =>
+    userList.map(({ repWorkAccount = '', repWorkName }) => ({
+      processCode,
+      processName,
+      repWorkAccount,
+      repWorkName,
+      allocatedQty: good,
+      allocationQuantity: good,
+    })),
+  )
+
+/** A report on one step of a product, or of the line of a sales order. */
+export function useNoOrderReport() {
+  const { query, leaveWith } = usePage(noOrderReport)
+  const { routing, list: process, itemCategorysCode, itemCategorysName } = query
+  const { selected: item, routingCode, opCode } = routing
+  const { itemCode, omOrder, omProductindex } = item
+  const workOrderType = Number(query.workOrderType)
+
+  const subject = { workOrderType, itemCode, omOrder, omProductindex, routingCode, itemCategorysCode, itemCategorysName }
+
+  const basics = useReportBasics(process.productCode ?? itemCode, () => restrictedTo())
+  void basics.ask()
+  // Where there is no order, prices are looked up by the product.
+  const report = useReportForm({ ...process, orderCode: itemCode }, basics)
+  const sharing = useSharing(report)
+  const extras = useExtras(report, routing.basicInfo, process.productCode ?? itemCode)
+  const places = usePlaces(report, workOrderType, query)
+  const workshopCode = () => places.places.workshop.workshopCode
+
+  /** Some tenants have only the people of a workshop report there. */
+  function restrictedTo() {
+    const { replaceWorkRepControl, userControl } = basics.settings.data
+    return isOn(replaceWorkRepControl) && isOn(userControl) ? workshopCode() : undefined
+  }
+  watch(restrictedTo, () => void basics.users.ask())
+
+  const product = { itemCode: query.itemCodeRR, routeCode: routingCode, opCode, workOrderType, omProductindex }
+  const related = useRelated(product, basics, workshopCode)
+
+  const more = reactive({
+    waste: '',
+    devices: [] as Device[],
+    createTime: formatTime(),
+    allocated: [] as AllocatedProcess[],
+  })
+  const parts = [report, sharing, extras, related, touchOf(() => more)]
+  let isSent = false
+  useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
+
+  function body(): NoOrderReport {
+    const shared = sharing.body()
+    const workOderProcessList = quantitiesOf(more.allocated, shared.repNum)
+    return {
+      ...shared,
+      ...extras.body(),
+      ...places.body(),
+      ...related.body(),
+      ...subject,
+      orderCode: process.orderCode,
+      waste: more.waste,
+      productDevice: more.devices.map(({ label }) => label).join(),
+      productDeviceCode: more.devices.map(({ value }) => value).join(),
+      createTime: more.createTime,
+      allocationData: workOderProcessList.length ? [{ workOderProcessList }] : [],
+    }
+  }
+
+  const book = useBooking()
+  const { run: submit, busy } = useSubmit(
+    async () => {
+      if (!leaveField()) return
+      const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
+      if (fault) return refuse(fault)
+      isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body())))
+      if (isSent) await leaveWith('报工成功')
+    },
+    [...report.needs, ...places.needs, extras.properties],
+    related.wishes,
+  )
+
+  return {
+    item,
+    isLast: String(query.isLastProcess) === 'true',
+    allocationSubject: computed(() => ({ product: { ...product, workshopCode: workshopCode() } })),
+    report,
+    sharing,
+    extras,
+    places,
+    related,
+    more,
+    submit,
+    busy,
+  }
+}

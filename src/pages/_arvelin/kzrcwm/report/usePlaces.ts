@@ -1,0 +1,90 @@
+import { reactive } from 'vue'
+import type { ProcessStation } from '@/business/workOrders/records'
+import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
+import { useReply } from '@/kit/reply'
+import { isSameId } from '@/utils/tool'
+import type { ProductLine, Workshop } from '../records'
+import { arvelinWorkOrders } from '../service'
+
+/** Where a product is made, if it is made nowhere else. */
+export interface FixedPlace {
+  workShopCode?: string | null
+  workShopName?: string | null
+  productLineCode?: string | null
+  productLineName?: string | null
+}
+const noWorkshop: Workshop = { workshopCode: '', workshopDesc: '' }
+const noLine: ProductLine = { productLineCode: '', productLineName: '' }
+
+/**
+ * The workshop, the line and the station of a report without an order. Each is the first of those that the one above has, until the
+ * user chooses another one.
+ */
+export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: FixedPlace) {
+  const { workShopCode, workShopName, productLineCode, productLineName } = fixed
+  const places = reactive({ workshop: noWorkshop, line: noLine })
+  const { processCode } = report.form.process
+
+  const workshops = useReply<Workshop[]>(
+    async () => (await arvelinWorkOrders.getListWorkShops()).data ?? [],
+    [],
+    ([first]) => chooseWorkshop(first),
+  )
+  const lines = useReply<ProductLine[]>(
+    async () => {
+      const { workshopCode } = places.workshop
+      return workshopCode ? ((await arvelinWorkOrders.getProductLine({ workshopCode })).data ?? []) : []
+    },
+    [],
+    ([first]) => chooseLine(first),
+  )
+  const stations = useReply<ProcessStation[]>(
+    async () => {
+      const asked = { processCode, workOrderType, productLineCode: places.line.productLineCode }
+      return (await arvelinWorkOrders.getStaions(asked)).data ?? []
+    },
+    [],
+    takeStations,
+  )
+
+  function takeStations(stationList: ProcessStation[]) {
+    report.fill(() => {
+      report.form.process.stationList = stationList
+      report.form.station = stationList[0]
+    })
+  }
+  function chooseLine(line = noLine) {
+    places.line = line
+    takeStations([])
+    void stations.ask()
+  }
+  function chooseWorkshop(workshop = noWorkshop) {
+    if (workshop.workshopCode && isSameId(workshop.workshopCode, places.workshop.workshopCode)) return
+    Object.assign(places, { workshop, line: noLine })
+    takeStations([])
+    lines.reset()
+    if (productLineCode) chooseLine({ productLineCode, productLineName: productLineName || productLineCode })
+    else void lines.ask()
+  }
+
+  if (workShopCode) chooseWorkshop({ workshopCode: workShopCode, workshopDesc: workShopName || workShopCode })
+  else void workshops.ask()
+
+  return {
+    places,
+    workshops,
+    lines,
+    isFixed: { workshop: !!workShopCode, line: !!productLineCode },
+    chooseWorkshop,
+    chooseLine,
+    /** What a button that sends it has to wait for. */
+    needs: [workshops, lines, stations],
+    body: () => ({
+      workShopCode: places.workshop.workshopCode,
+      workShopName: places.workshop.workshopDesc,
+      productLineCode: places.line.productLineCode,
+      productLineName: places.line.productLineName,
+    }),
+  }
+}
+export type Places = ReturnType<typeof usePlaces>

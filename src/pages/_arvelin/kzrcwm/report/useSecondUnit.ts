@@ -1,0 +1,58 @@
+import { reactive, watch } from 'vue'
+import type { Quantity } from '@/business/workOrders/records'
+import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
+import { touchOf } from '@/kit/touched'
+import { decimal } from '@/utils/decimal'
+import { deepClone, validatenull } from '@/utils/tool'
+import type { ProductUnits, SecondUnit } from '../records'
+import { converts, firstUnit, fromSecond, toSecond } from './secondUnit'
+
+const sides = ['good', 'bad'] as const
+type Side = (typeof sides)[number]
+
+/**
+ * The quantities of a report in a second unit, such as rolls beside metres. One follows from the other, whichever is typed. Nothing
+ * where the product has no second unit.
+ */
+export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enableFzUnit }: ProductUnits) {
+  const units = reactive(deepClone(auxiliaryUnitList ?? []))
+  if (String(enableFzUnit) !== '1' || !units.length) return undefined
+
+  /** What was typed in the second unit stands there as long as it holds. */
+  const second = reactive({ unit: firstUnit(units)!, typed: {} as Partial<Record<Side, Quantity>> })
+  const { isTouched } = touchOf(() => second)
+  const coefficient = () => second.unit.coefficient
+  const shown = (side: Side) => second.typed[side] ?? toSecond(report.shown(side), coefficient())
+
+  for (const side of sides)
+    watch(
+      () => report.shown(side),
+      now => (validatenull(now) || converts(coefficient())) && delete second.typed[side],
+      { flush: 'sync' },
+    )
+  watch(coefficient, now => {
+    for (const side of sides) if (!converts(now) || !decimal(report.shown(side)).eq(0)) delete second.typed[side]
+  })
+
+  return {
+    units,
+    second,
+    isTouched,
+    shown,
+    count(side: Side, value: Quantity) {
+      if (converts(coefficient())) report.count(side, fromSecond(value, coefficient()))
+      second.typed[side] = value
+    },
+    choose(unit: SecondUnit) {
+      second.unit = unit
+    },
+    body: () => ({
+      auxiliary_rep_num: shown('good') || 0,
+      auxiliary_unqualified_num: shown('bad') || 0,
+      secUnitName: second.unit.unitName,
+      secUnitCode: second.unit.unitCode,
+      cofficient: coefficient(),
+    }),
+  }
+}
+export type SecondCount = NonNullable<ReturnType<typeof useSecondUnit>>

@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
+
+const app = useApp()
+const folder = '/pages/_arvelin/kzrcwm'
+const stepCard = (name: string) => page.getByRole('article').filter({ hasText: name })
+
+test('a product is scanned and reported without an order: with its second unit, its batch, and who else gets something', async () => {
+  await app.open(`${folder}/wmReport/productChoose`, 'arvelin')
+  await expect.element(button('扫码')).toBeVisible()
+  await scan('X&1')
+  await message('未找到物料')
+  const release = app.hold('queryMaterialInfo', 'M-3002')
+  await scan('M-3002', 'M-3001')
+  release()
+  await message('刚才的条码未生效，请重新扫描')
+  await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
+
+  await field('设备').click()
+  await choice(/SB-0301/).click()
+  await tap('确定(1)')
+  await field('良品').fill('20')
+  await expect.element(field('辅助良品')).toHaveValue('2')
+  await field('辅助不良').fill('0.1')
+  await expect.element(field('不良')).toHaveValue('1')
+  await field('废料').fill('-1')
+  await field('克重').fill('12.5')
+  await message('废料值不可小于0')
+
+  await tap('提交')
+  await message('请填写关联计件单价!')
+  await field('关联计件单价').fill('0.2')
+  await tap('提交')
+  await message('颜色: 请填写内容')
+  await choice('黑色').click()
+  await field('良品分配').click()
+  await tap('确定')
+  await button('提交').dblClick()
+  await message('报工成功')
+  expect(app.backend.sent('kzrWmNoOrderReport/insertReport')).toMatchObject([
+    {
+      workOrderType: 2,
+      itemCode: 'M-3002',
+      processCode: 'G40',
+      repNum: 20,
+      auxiliary_rep_num: 2,
+      auxiliary_unqualified_num: '0.1',
+      secUnitCode: 'BOX',
+      grammage: '12.50',
+      waste: '',
+      productDeviceCode: 'SB-0301',
+      workShopCode: expect.stringMatching(/./),
+      relatedProcessName: '冲压',
+      relatedPiecePrice: '0.2',
+      productPropertyList: [{ projectName: '颜色', projectValue: '黑色' }, {}, {}],
+      allocationData: [{ workOderProcessList: [{ processName: '冲压', allocatedQty: 20 }, {}, {}] }],
+    },
+  ])
+
+  await stepCard('包装').getByRole('button', { name: '报工记录' }).click()
+  await message('待审批')
+})
+
+test('the line and the station follow the workshop that was chosen last', async () => {
+  await app.open(`${folder}/wmReport/orderChoose`, 'arvelin')
+  await page.getByText('输送线支架').first().click()
+  await stepCard('冲压').getByRole('button', { name: '报工', exact: true }).click()
+  await expect.element(field('产线')).toHaveValue('装配一线')
+  await expect.element(button(/冲压一号位/)).toBeVisible()
+  const releaseLines = app.hold('queryProductLineList', 'C02')
+  await pick(field('车间'), '机加工车间')
+  await expect.element(button(/冲压一号位/)).not.toBeInTheDocument()
+  const releaseStations = app.hold('queryStationList', 'L11')
+  await pick(field('车间'), '装配车间')
+  await expect.element(field('产线')).toHaveValue('装配一线')
+  await pick(field('产线'), '装配二线')
+  await expect.element(button(/冲压二号位/)).toHaveAttribute('aria-pressed', 'true')
+  releaseLines()
+  releaseStations()
+  await pause()
+  await expect.element(field('产线')).toHaveValue('装配二线')
+  await expect.element(button(/冲压二号位/)).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('with the last step of an order, the good pieces of each go to somebody; a search takes no choice away', async () => {
+  await app.open(`${folder}/wmReport/index`, 'arvelin')
+  await page.getByRole('article').filter({ hasText: 'M-2004' }).first().click()
+  await stepCard('焊接').getByRole('button', { name: '报工', exact: true }).click()
+  await expect.element(field('良品')).toBeVisible()
+  await expect.element(field('良品分配')).not.toBeInTheDocument()
+  await tap('返回')
+  await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
+  await field('良品分配').click()
+  await tap('韩雪')
+  const search = page.getByPlaceholder('请输入工序/人员姓名')
+  await search.fill('包装')
+  search.element().blur()
+  await expect.element(button('焊接')).not.toBeInTheDocument()
+  await tap('确定')
+  await expect.element(field('良品分配')).toHaveValue('焊接：韩雪，包装：韩雪')
+
+  await field('良品分配').click()
+  await expect.element(button('韩雪')).toHaveAttribute('aria-pressed', 'true')
+  await tap('返回')
+  await field('良品').fill('2')
+  await field('计件单价').fill('10000')
+  await message('计件单价不能超过9999.9999')
+  await field('计件单价').fill('0.5')
+  await tap('提交')
+  await message('报工成功')
+  const [[body]] = app.backend.sent('insertReportList') as object[][]
+  expect(body).toMatchObject({
+    processName: '包装',
+    repNum: 2,
+    pieceWage: 1,
+    allocationData: [{ processName: '焊接', userList: [{ repWorkName: '韩雪' }] }, { processName: '包装' }],
+  })
+})

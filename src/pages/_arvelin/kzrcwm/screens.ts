@@ -1,0 +1,26 @@
+import { screen } from '@/kit/pages/screens'
+import { processReport } from '@/business/workOrders/links'
+import { progressScreens, workOrderScreens } from '@/business/workOrders/screens'
+import { reporting } from '@/business/workOrders/statuses'
+import { goodAllocation, noOrderRecords, noOrderReport, productCard } from './links'
+
+export default {
+  ...workOrderScreens({
+    listFields: [['订单备注', 'orderRemark']],
+    opensFor: mode => ({ show: mode, isReport: mode === reporting ? 1 : 0 }),
+    unreadable: '该工位数据返回错误',
+    planned: '任务',
+  }),
+  ...progressScreens,
+
+  'orderReport/report': screen(() => import('./report/OrderReport.vue'), {}, processReport),
+  'orderReport/gpAllocation': screen(() => import('./allocation/GoodAllocation.vue'), {}, goodAllocation),
+
+  // Reports without a work order.
+  'reportNoOrder/index': screen(() => import('./choices/ReportNoOrder.vue')),
+  'wmReport/productChoose': screen(() => import('./choices/ChooseProduct.vue')),
+  'wmReport/orderChoose': screen(() => import('./choices/ChooseSalesLine.vue')),
+  'wmReport/cardDetail': screen(() => import('./choices/ProductCard.vue'), {}, productCard),
+  'wmReport/report': screen(() => import('./report/NoOrderReport.vue'), {}, noOrderReport),
+  'wmReport/reportRecord': screen(() => import('./NoOrderRecords.vue'), {}, noOrderRecords),
+}

@@ -1,0 +1,11 @@
+import { workOrderScreens } from '@/business/workOrders/screens'
+import { screen } from '@/kit/pages/screens'
+
+export default {
+  ...workOrderScreens({
+    cardFields: [['销售订单号', ({ salesOrder }) => salesOrder?.replace(/^(.{27}).+/, '$1...')]],
+    actions: [{ text: '终检', does: 'inspectLast' }],
+    ownPeriod: 'days',
+  }),
+  'staffWages/index': screen(() => import('./StaffWages.vue')),
+}

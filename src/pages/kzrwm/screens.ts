@@ -1,0 +1,3 @@
+import { workOrderScreens } from '@/business/workOrders/screens'
+
+export default workOrderScreens()
