@@ -156,6 +156,7 @@ export interface ReportsAsked {
 /** A report as its writer and his manager look back at it. */
 export interface OwnReport {
   processName?: string
+  /** Empty for work on a product without an order. */
   orderCode: string
   recordStatus?: number | string
   pieceWage?: Quantity

@@ -1,3 +1,4 @@
+import { isNull } from '@/utils/tool'
 import type { Quantity, WorkOrder } from './records'
 
 /** What state an order is in, and how its tag looks. One that is not released yet is 0. */
@@ -13,9 +14,11 @@ export const workOrderStatuses = [
 export const inProduction = 2
 export const finished = 5
 
-/** The service names the state itself. */
+/** The service names the state itself, and in some lists gives nothing but the name. */
 export const statusOf = ({ orderStatus, orderStatusCn }: WorkOrder) => {
-  const known = workOrderStatuses.find(({ value }) => value === Number(orderStatus))
+  const known =
+    workOrderStatuses.find(({ value }) => value === Number(orderStatus)) ??
+    workOrderStatuses.find(({ label }) => label === orderStatusCn)
   return { text: orderStatusCn || known?.label || '', type: known?.type ?? 'info' }
 }
 
@@ -54,7 +57,7 @@ const actions: Record<number, OrderAction[] | undefined> = {
 export function workOrderActions(order: WorkOrder, mode: Mode, more: OrderAction[] = []): OrderAction[] {
   if (hasStatus(order, finished) || mode === reporting) return []
   if (mode === approving) return [{ text: '审批', does: 'approve' }]
-  const known = order.orderStatus === undefined ? [] : (actions[Number(order.orderStatus)] ?? [])
+  const known = isNull(order.orderStatus) ? [] : (actions[Number(order.orderStatus)] ?? [])
   return hasStatus(order, inProduction) ? [...known, ...more] : known
 }
 

@@ -6,7 +6,8 @@ import { drag } from '@/testing/drag'
 import { back, button, message, panel, pause, pick, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { colleague } from '@/testing/warehouse'
-import type { WorkOrder } from '../records'
+import type { ProcessReport, WorkOrder } from '../records'
+import { isWaiting } from '../reported/reports'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending)
@@ -170,13 +171,29 @@ test('whoever approves sees the reports that wait, of one step or of all', async
   await expect.element(button('审批通过 (2)')).toBeVisible()
   release()
   await pause()
-  await expect.element(panel('待审批报工')).toHaveTextContent(/不良备注划伤:2/)
+  await expect.element(panel('待审批报工')).toHaveTextContent(/工时4.*不良备注划伤:2/)
 
   app.loseOnce('approveRecordList')
   await tap('审批通过 (2)')
   await message('审批成功')
   await expect.element(card(first.processName).getByRole('button', { name: '已审批' })).toBeDisabled()
   expect(sent('approveRecordList')).toHaveLength(1)
+})
+
+test('what a colleague has approved meanwhile is not approved again', async () => {
+  const { orderCode, processList } = await open(waitsIn, { show: 2 })
+  const first = card(processList![0].processName)
+  await first.getByRole('button', { name: '审批' }).click()
+  await expect.element(button('审批通过 (1)')).toBeVisible()
+  const { list } = (await colleague(app, 'kzrWmWorkOrderOperateRecord/queryRecordList', { orderCode })) as {
+    list: ProcessReport[]
+  }
+  await colleague(app, 'kzrWmWorkOrderOperateRecord/approveRecordList', { idList: list.filter(isWaiting).map(({ id }) => id) })
+  await tap('审批通过 (1)')
+  await message('报工记录已变更')
+  await message('暂无待审批的报工')
+  await panel('待审批报工').getByRole('button', { name: '关闭' }).click()
+  await expect.element(first.getByRole('button', { name: '已审批' })).toBeDisabled()
 })
 
 test('whoever looks back at his reports only looks; an entry of the history opens the reports on its step', async () => {

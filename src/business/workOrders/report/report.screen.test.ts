@@ -94,6 +94,8 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await message('各报工人良品数之和不等于良品数！')
   await textboxIn('徐静', '计件').fill('2')
   await textboxIn('徐静', '系数').fill('1.5')
+  // Only the bad pieces are shared out anew.
+  await field('不良').fill('1')
 
   // Another reporter is paid otherwise. What the user types over his price counts, but no words.
   const release = app.hold('queryWageInfo', 'hanxue')

@@ -95,6 +95,9 @@ test.each<[string | undefined, WmSystemSetting, ReportForm]>([
 test('people are paid for what the tenant pays for, and for what they choose of it', () => {
   expect(wageMode(both)).toBe('piece')
   expect(wageMode(both, 'time')).toBe('time')
+  expect(wageMode(both, '', { piece: null, time: 30 })).toBe('time')
+  expect(wageMode(both, 'piece', { time: 30 })).toBe('piece')
+  expect(wageMode(byPiece, '', { time: 30 })).toBe('piece')
   expect(wageMode({ wagePieceControl: '0', wageTimeControl: '1' }, 'piece')).toBe('time')
   expect(wageMode({})).toBe('')
   expect(wageOf('piece', {}, 5, 8)).toBe(0)
@@ -145,7 +148,8 @@ test('what several people made and earn adds up to the report', () => {
     bad: 0,
   }))
   const shared = { good: 4, bad: 1 }
-  shareEvenly(workers, shared, 0)
+  shareEvenly(workers, 'good', shared.good, 0)
+  shareEvenly(workers, 'bad', shared.bad, 0)
   expect(workers.map(({ good, bad }) => [good, bad])).toEqual([
     [2, 1],
     [1, 0],

@@ -18,10 +18,10 @@ export interface Shared {
 }
 
 /** Everybody gets as much as the others. */
-export function shareEvenly(workers: SharingWorker[], { good, bad }: Shared, places: number) {
+export function shareEvenly(workers: SharingWorker[], side: keyof Shared, total: Quantity, places: number) {
   const even = workers.map(() => 1)
-  const [goods, bads] = [good, bad].map(total => shareOut(total, even, Math.max(places, placesOf(total))))
-  workers.forEach((worker, at) => Object.assign(worker, { good: goods[at], bad: bads[at] }))
+  const parts = shareOut(total, even, Math.max(places, placesOf(total)))
+  workers.forEach((worker, at) => (worker[side] = parts[at]))
 }
 
 const differs = (workers: SharingWorker[], side: keyof Shared, total: Quantity) =>
@@ -59,9 +59,10 @@ export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mo
     multiplayerRepWorkAccount: account,
     multiplayerRepWorkName: realName,
     wageCoefficient,
-    workTime: good,
-    supRepNum: good,
-    supUnqualifiedNum: bad,
+    // An emptied share is none.
+    workTime: good || 0,
+    supRepNum: good || 0,
+    supUnqualifiedNum: bad || 0,
     repNum: goods[at],
     unqualifiedNum: bads[at],
     coefficient: unit?.coefficient,

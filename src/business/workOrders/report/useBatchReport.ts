@@ -14,7 +14,7 @@ import { idOf } from './form'
 import { tellOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
 import { useReportForm, type WorkOrderForm } from './useReportForm'
-import { useSending } from './useSending'
+import { renewOpen, useSending } from './useSending'
 
 /** The name of a report's tab. Plain numbers would stand in another order than the steps. */
 export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
@@ -71,6 +71,8 @@ export function useBatchReport() {
     reports.value = reports.value.filter(report => !sent.includes(report))
     listed.value = false
     tab.value = tabOf(reports.value[0])
+    // More may have come to them from the steps that were just reported.
+    void renewOpen(reports.value)
     toast('报工成功', { icon: 'success' })
   }, needs)
 

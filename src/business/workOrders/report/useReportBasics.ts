@@ -16,7 +16,7 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
   }, [])
   const users = useReply<ReportingUser[]>(async () => (await workOrders.getUserList({ workShopCode: workShopCode?.() })).data, [])
   /** The ones listed by the service. The user may name others. */
-  const reasons = useReply<string[]>(async () => (await workOrders.getReasonList()).data, [])
+  const reasons = useReply<string[]>(async () => (await workOrders.getReasonList()).data?.filter(Boolean), [])
   const ask = () => Promise.all([settings.ask(), units.ask(), users.ask(), reasons.ask()])
 
   /** All steps of an order begin with the same times. */

@@ -64,12 +64,13 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     { immediate: true, flush: 'sync' },
   )
 
-  const mode = computed(() => wageMode(basics.settings.data, form.tapped))
+  const mode = computed(() => wageMode(basics.settings.data, form.tapped, currentPrices.value))
   const paid = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
-  /** Nothing, as long as nobody knows the prices. */
+  /** Nothing, as long as nobody knows the prices, or the hours that are paid. */
   const wageText = computed(() => {
+    const isKnown = prices.state === 'answered' && (mode.value !== 'time' || hours.state === 'answered')
     const wage = wageOf(mode.value, currentPrices.value, toMainUnit(form.good), paid.value.hours)
-    return prices.state === 'answered' ? String(reserveDecimal(wage, 4)) : ''
+    return isKnown ? String(reserveDecimal(wage, 6)) : ''
   })
 
   return {
@@ -86,8 +87,8 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     needs: [basics.settings, basics.units, prices, neededIf(() => mode.value === 'time', hours)],
 
     /** The order may have gone on since it was opened. */
-    renewProcess(now: WorkOrderProcess) {
-      touch.fill(() => Object.assign(form.process, now))
+    renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
+      touch.fill(() => Object.assign(form.process, { toDoNumber, availableNumber }))
     },
     /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
     shown: (side: Side) => countedIn(form[side], form.unit),

@@ -8,7 +8,10 @@ import { shareEvenly, sharedWork, sharingRules, type SharingWorker } from './sev
 import { placesOf } from './shares'
 import type { WorkOrderForm } from './useReportForm'
 
-/** Those who have made something together. What they share is split anew whenever it changes, and when somebody comes or goes. */
+/**
+ * Those who have made something together. The good or the bad pieces are split anew whenever there are more or less of them, and
+ * both when somebody comes or goes.
+ */
 export function useSharing(report: WorkOrderForm) {
   const workers = reactive<SharingWorker[]>([])
   const { isTouched, rest } = touchOf(() => workers)
@@ -16,11 +19,12 @@ export function useSharing(report: WorkOrderForm) {
   const places = computed(() =>
     Math.max(quantityPlaces(report.basics.settings.data), placesOf(shared.value.good), placesOf(shared.value.bad)),
   )
-  watch(
-    () => [workers.length, shared.value.good, shared.value.bad],
-    () => shareEvenly(workers, shared.value, quantityPlaces(report.basics.settings.data)),
-    { flush: 'sync' },
-  )
+  for (const side of ['good', 'bad'] as const)
+    watch(
+      [() => shared.value[side], () => workers.length],
+      ([total]) => shareEvenly(workers, side, total, quantityPlaces(report.basics.settings.data)),
+      { flush: 'sync' },
+    )
 
   return {
     workers,

@@ -18,12 +18,12 @@ async function chooseDay(shown: string, day: number) {
   await tap('确定')
 }
 
-/** 21 records a day. The first tells the day, and the wage of each its place. */
+/** 21 records a day. The first tells the day, and is of work without an order. */
 function records({ body }: BackendCall) {
   const { startTime, createStartTime, pageNo } = body as { startTime?: string; createStartTime?: string; pageNo: number }
   const all = Array.from({ length: 21 }, (_, at) => ({
     processName: at ? `第${at + 1}条` : `${startTime ?? createStartTime}的焊接`,
-    orderCode: 'WO1',
+    orderCode: at ? 'WO1' : '',
     recordStatus: at ? '2' : 1,
     pieceWage: 12.3456,
     repWorkName: '邓伟',
@@ -37,6 +37,9 @@ test('reports and totals are those of the day chosen last, and of today again af
   app.backend.reply('queryReportRecordTotal', totals)
   await app.open('/pages/kzrwm/my/reportRecord')
   await says(/计件总量1,000\/件.*工资总额0\/元.*2026-03-10的焊接未审批工资12.35.*第2条已审批/)
+  await page.getByText('2026-03-10的焊接').click()
+  await pause()
+  expect(location.hash).toMatch(/my\/reportRecord$/)
 
   const give = app.hold('', '2026-03-09')
   await chooseDay('日期 2026-03-10', 9)

@@ -25,18 +25,20 @@ test('a product is scanned and reported without an order: with its second unit, 
   await expect.element(field('辅助良品')).toHaveValue('2')
   await field('辅助不良').fill('0.1')
   await expect.element(field('不良')).toHaveValue('1')
-  await field('废料').fill('-1')
-  await field('克重').fill('12.5')
-  await message('废料值不可小于0')
-
-  await tap('提交')
-  await message('请填写关联计件单价!')
-  await field('关联计件单价').fill('0.2')
+  // Most reports name nobody else, and ask for no price.
+  await expect.element(field('关联工序')).toHaveValue('')
   await tap('提交')
   await message('颜色: 请填写内容')
   await choice('黑色').click()
   await field('良品分配').click()
   await tap('确定')
+  await field('关联计件单价').fill('0.2')
+  await expect.element(field('关联工序')).toHaveValue('冲压')
+
+  await field('克重').fill('12.5')
+  await field('废料').fill('-1')
+  await tap('提交')
+  await message('废料值不可小于0')
   await button('提交').dblClick()
   await message('报工成功')
   expect(app.backend.sent('kzrWmNoOrderReport/insertReport')).toMatchObject([
@@ -63,10 +65,13 @@ test('a product is scanned and reported without an order: with its second unit, 
   await message('待审批')
 })
 
-test('the line and the station follow the workshop that was chosen last', async () => {
+test('the line and the station follow the workshop that was chosen last, and late answers change nothing that was entered', async () => {
   await app.open(`${folder}/wmReport/orderChoose`, 'arvelin')
   await page.getByText('输送线支架').first().click()
+  const releaseSteps = app.hold('queryListByItemInfo')
   await stepCard('冲压').getByRole('button', { name: '报工', exact: true }).click()
+  await field('关联计件单价').fill('0.2')
+  releaseSteps()
   await expect.element(field('产线')).toHaveValue('装配一线')
   await expect.element(button(/冲压一号位/)).toBeVisible()
   const releaseLines = app.hold('queryProductLineList', 'C02')
@@ -82,6 +87,9 @@ test('the line and the station follow the workshop that was chosen last', async 
   await pause()
   await expect.element(field('产线')).toHaveValue('装配二线')
   await expect.element(button(/冲压二号位/)).toHaveAttribute('aria-pressed', 'true')
+  // Nobody gets what was typed before he was named.
+  await expect.element(field('关联计件单价')).toHaveValue('0.2')
+  await expect.element(field('关联工序')).toHaveValue('')
 })
 
 test('with the last step of an order, the good pieces of each go to somebody; a search takes no choice away', async () => {

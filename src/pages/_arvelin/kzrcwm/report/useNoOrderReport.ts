@@ -59,7 +59,7 @@ export function useNoOrderReport() {
   watch(restrictedTo, () => void basics.users.ask())
 
   const product = { itemCode: query.itemCodeRR, routeCode: routingCode, opCode, workOrderType, omProductindex }
-  const related = useRelated(product, basics, workshopCode)
+  const related = useRelated(product, report, workshopCode)
 
   const more = reactive({
     waste: '',

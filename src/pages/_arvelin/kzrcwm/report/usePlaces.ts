@@ -54,6 +54,7 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: F
     })
   }
   function chooseLine(line = noLine) {
+    if (line.productLineCode && isSameId(line.productLineCode, places.line.productLineCode)) return
     places.line = line
     takeStations([])
     void stations.ask()

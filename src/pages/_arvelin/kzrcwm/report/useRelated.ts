@@ -1,30 +1,34 @@
 import { computed, reactive, watch } from 'vue'
 import type { Quantity, WageInfo } from '@/business/workOrders/records'
-import type { ReportBasics } from '@/business/workOrders/report/useReportBasics'
+import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import { isOn } from '@/business/workOrders/settings'
 import { useReply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
 import { firstFailure } from '@/utils/rules'
+import { validatenull } from '@/utils/tool'
 import type { RelatedProcess, RelatedWorker } from '../records'
 import { arvelinWorkOrders, type RelatedAsked } from '../service'
 import { relatedRules } from './related'
 
 /**
- * Another step of the product, whose worker also gets something for each piece. At first, the first ones are proposed. `workshopCode`: where its
- * workers are looked for.
+ * Another step of the product, whose worker also gets something for each piece. The first ones are proposed, as soon as there is a
+ * price for it. `workshopCode`: where its workers are looked for.
  */
-export function useRelated(product: RelatedAsked, basics: ReportBasics, workshopCode: () => string) {
+export function useRelated(product: RelatedAsked, report: WorkOrderForm, workshopCode: () => string) {
   const related = reactive({
     process: undefined as RelatedProcess | undefined,
     worker: undefined as RelatedWorker | undefined,
     typedPrice: '' as Quantity,
+    /** The user has picked something himself. */
+    isChosen: false,
   })
   const { isTouched, fill } = touchOf(() => related)
 
   const processes = useReply<RelatedProcess[]>(
     async () => (await arvelinWorkOrders.queryListByItemInfo(product)).data,
     [],
-    ([first]) => fill(() => chooseProcess(first)),
+    // Once the user has entered something, nobody is named whom he has not.
+    ([first]) => void (isTouched() || fill(() => takeProcess(first))),
   )
   const workers = useReply<RelatedWorker[]>(
     async () => {
@@ -32,52 +36,64 @@ export function useRelated(product: RelatedAsked, basics: ReportBasics, workshop
       return related.process && (await arvelinWorkOrders.queryAccountList(asked)).data
     },
     [],
-    // Once the user has chosen something, nobody is named whom he has not.
-    ([first]) => void (isTouched() || fill(() => chooseWorker(first))),
+    ([first]) => void (isTouched() || fill(() => takeWorker(first))),
   )
   const prices = useReply<WageInfo>(async () => {
     const { process, worker } = related
     if (!process || !worker) return {}
-    const asked = { orderCode: product.itemCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
+    // Where there is no order, it names the product.
+    const { orderCode } = report.form.process
+    const asked = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
     return (await arvelinWorkOrders.getwageInfo(asked)).data
   }, {})
 
-  function chooseProcess(process?: RelatedProcess) {
+  function takeProcess(process?: RelatedProcess) {
     Object.assign(related, { process, typedPrice: '' })
-    chooseWorker()
+    takeWorker()
     workers.reset()
     if (process) void workers.ask()
   }
-  function chooseWorker(worker?: RelatedWorker) {
+  function takeWorker(worker?: RelatedWorker) {
     related.worker = worker
     prices.reset()
     if (worker) void prices.ask()
   }
 
   void processes.ask()
-  watch(workshopCode, () => (isTouched() ? workers.reset() : fill(() => chooseProcess(related.process))))
+  watch(workshopCode, () => (isTouched() ? workers.reset() : fill(() => takeProcess(related.process))))
 
-  const isTyped = computed(() => isOn(basics.settings.data.bgdjWritable))
+  const isTyped = computed(() => isOn(report.basics.settings.data.bgdjWritable))
   const price = computed(() => (isTyped.value ? related.typedPrice : prices.data.piece))
+  /** Most reports name nobody, and are not held up by a proposal without a price. */
+  const named = computed((): Pick<typeof related, 'process' | 'worker'> =>
+    related.isChosen || !validatenull(price.value) ? related : { process: undefined, worker: undefined },
+  )
 
   return {
     related,
+    named,
     processes,
     workers,
     isTyped,
     price,
     isTouched,
-    chooseProcess,
-    chooseWorker,
+    chooseProcess(process?: RelatedProcess) {
+      related.isChosen = true
+      takeProcess(process)
+    },
+    chooseWorker(worker?: RelatedWorker) {
+      related.isChosen = true
+      takeWorker(worker)
+    },
     /** What a button that sends it waits for, unless it does not come. */
     wishes: [processes, workers, prices],
-    fault: () => firstFailure(relatedRules, { ...related, price: price.value, isTyped: isTyped.value }),
+    fault: () => firstFailure(relatedRules, { ...named.value, price: price.value, isTyped: isTyped.value }),
     body: () => ({
-      relatedProcessCode: related.process?.opCode ?? '',
-      relatedProcessName: related.process?.opDesc ?? '',
-      relatedAccount: related.worker?.account ?? '',
-      relatedAccountName: related.worker?.realName ?? '',
-      relatedUserId: related.worker?.id ?? '',
+      relatedProcessCode: named.value.process?.opCode ?? '',
+      relatedProcessName: named.value.process?.opDesc ?? '',
+      relatedAccount: named.value.worker?.account ?? '',
+      relatedAccountName: named.value.worker?.realName ?? '',
+      relatedUserId: named.value.worker?.id ?? '',
       relatedPiecePrice: price.value ?? '',
     }),
   }
