@@ -9,7 +9,7 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
   await tap(page, '新增退料')
   await pick(page, field(page, '车间'), '装配车间')
   await tap(page, '选择')
-  await touch(page.getByRole('checkbox', { name: /深沟球轴承/ }))
+  await touch(page.getByRole('checkbox', { name: /深沟球轴承.*可退料 10件/ }))
   await tap(page, '确定(1)')
   await field(page, '申请退料数量').fill('6')
   const sent = page.waitForRequest(/kzrStockIn\/update-stock-in$/)
