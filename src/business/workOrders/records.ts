@@ -25,7 +25,7 @@ export interface WorkOrder {
   workOrderRemark?: string
   orderRemark?: string
   /** Services name the pictures in one of three ways: as files of the portal, as one such file, or by address. */
-  filelist?: OrderPicture[] | null
+  filelist?: NamedPicture[] | null
   thumbnailUrl?: string
   thumbnailUrlForApp?: string
   imgUrl?: string
@@ -53,10 +53,10 @@ export interface WorkOrder {
 export interface PackingMethod {
   packingMethodName?: string
   packingRemark?: string
-  fileList?: OrderPicture[] | null
+  fileList?: NamedPicture[] | null
 }
 
-export interface OrderPicture {
+export interface NamedPicture {
   thumbnailUrlForApp?: string
 }
 
@@ -109,7 +109,7 @@ export interface OrderInspection {
   result?: string | null
 }
 
-export interface ReasonCount {
+interface ReasonCount {
   reason: string
   number: Quantity
 }

@@ -1,5 +1,5 @@
 import { isNull } from '@/utils/tool'
-import type { Quantity, WorkOrder } from './records'
+import type { Quantity, WorkOrder, WorkOrderProcess } from './records'
 
 /** What state an order is in, and how its tag looks. One that is not released yet is 0. */
 export const workOrderStatuses = [
@@ -60,6 +60,9 @@ export function workOrderActions(order: WorkOrder, mode: Mode, more: OrderAction
   const known = isNull(order.orderStatus) ? [] : (actions[Number(order.orderStatus)] ?? [])
   return hasStatus(order, inProduction) ? [...known, ...more] : known
 }
+
+/** How much of a step is done. */
+export const shareOf = ({ processPercent, completePercent }: WorkOrderProcess) => Number(processPercent || completePercent) || 0
 
 /** 0.1234: "12.34%". */
 export const shareText = (share?: Quantity | null) => `${(Number(share) * 100 || 0).toFixed(2)}%`

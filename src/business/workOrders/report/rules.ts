@@ -20,7 +20,7 @@ export const countsPieces = ({ wagePieceControl, wageTimeControl }: WmSystemSett
 /** Whoever is paid by the hour need not count. */
 const counts = ({ mode }: CheckedReport) => mode !== 'time'
 
-export const defectSum = ({ defects }: ReportForm) => toMainUnit(...defects.map(({ count }) => count))
+const defectSum = ({ defects }: ReportForm) => toMainUnit(...defects.map(({ count }) => count))
 export const defectsDiffer = (form: ReportForm) =>
   defectSum(form) > 0 && (!isCounted(form.bad) || defectSum(form) !== toMainUnit(form.bad))
 

@@ -12,7 +12,7 @@ export interface SharingWorker extends ReportingUser {
 }
 
 /** What they share, in the unit of the report. */
-export interface Shared {
+interface Shared {
   good: Quantity
   bad: Quantity
 }

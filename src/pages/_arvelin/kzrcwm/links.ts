@@ -15,7 +15,7 @@ export const productCard = pageLink<{ workOrderType: number | string; selected: 
 )
 
 /** What a report has to know of the product: how it is counted, and which of its steps is reported. */
-export interface ReportRouting {
+interface ReportRouting {
   basicInfo: ProductUnits
   routingCode: string
   opCode: string

@@ -1,4 +1,4 @@
-import type { Quantity, ReportingUser, ReportOfSeveral, Switch, WorkOrderProcess, Workshop } from '@/business/workOrders/records'
+import type { Quantity, ReportingUser, ReportOfSeveral, Switch, WorkOrderProcess } from '@/business/workOrders/records'
 
 // Without a work order, somebody reports on a product or on the line of a sales order.
 export const ofProduct = 2
@@ -120,7 +120,8 @@ export interface ReportExtras {
   productPropertyList: { projectCode: string; projectName: string; projectValue: string }[]
 }
 
-export type OrderReport = ReportOfSeveral & ReportExtras & { allocationData: AllocatedProcess[] }
+/** With a report on an order, its good pieces can be allocated. */
+export type OrderExtras = ReportExtras & { allocationData: AllocatedProcess[] }
 
 /** Its `orderCode` is that of the step, if that has any. */
 export type NoOrderReport = Omit<ReportOfSeveral, 'orderCode'> &
@@ -168,5 +169,3 @@ export interface NoOrderReportsAsked {
   omProductindex?: number | string
   processCode: string
 }
-
-export type { Workshop }

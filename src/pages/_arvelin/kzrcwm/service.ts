@@ -1,7 +1,7 @@
 import { workOrders } from '@/business/workOrders/service'
 import { endpoints } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
-import type { ProcessReport, ProcessStation } from '@/business/workOrders/records'
+import type { ProcessReport, ProcessStation, Workshop } from '@/business/workOrders/records'
 import type {
   AllocationProcessRecord,
   Device,
@@ -14,7 +14,6 @@ import type {
   RelatedProcess,
   RelatedWorker,
   SalesLine,
-  Workshop,
 } from './records'
 
 type Rows<Row> = { list?: Row[] | null; total?: number } | null

@@ -1,13 +1,13 @@
 import { reactive } from 'vue'
-import type { ProcessStation } from '@/business/workOrders/records'
+import type { ProcessStation, Workshop } from '@/business/workOrders/records'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
-import type { ProductLine, Workshop } from '../records'
+import type { ProductLine } from '../records'
 import { arvelinWorkOrders } from '../service'
 
 /** Where a product is made, if it is made nowhere else. */
-export interface FixedPlace {
+interface FixedPlace {
   workShopCode?: string | null
   workShopName?: string | null
   productLineCode?: string | null
