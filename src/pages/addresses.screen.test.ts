@@ -1,3 +1,3 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-opensScreensOf(owner => owner !== 'arvelin')
+opensScreensOf(owner => !['standard', 'arvelin'].includes(owner))

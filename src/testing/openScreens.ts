@@ -54,8 +54,11 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
       const fields = await given(address).catch(note)
       if (!fields) continue
       await app.open(writeAddress(address, fields), null)
-      const shown = () => document.querySelector(`.page[data-page="${address}"]`)?.textContent ?? ''
-      const waits = () => pause(10).then(() => unanswered > 0 || shown().includes('加载中'))
+      const screen = () => document.querySelector(`.page[data-page="${address}"]`)
+      const shown = () => screen()?.textContent ?? ''
+      // Some parts of a page only show a sign that they wait.
+      const isLoading = () => shown().includes('加载中') || !!screen()?.querySelector('[aria-label="加载中"]')
+      const waits = () => pause(10).then(() => unanswered > 0 || isLoading())
       await expect.poll(async () => (await waits()) || waits(), { interval: 0, message: address }).toBe(false)
       const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(shown() || '暂无此页面')
       if (fault) note(fault[0])

@@ -1,4 +1,4 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-// It has the most screens of its own. A file for itself runs beside the other one.
+// It has many screens of its own. A file for itself runs beside the others.
 opensScreensOf(owner => owner === 'arvelin')

@@ -112,6 +112,7 @@ test('another workshop takes the lines of a draft away, and the service deletes 
 
   app.backend.reply('query-able-return-stock-out-scan', scannable)
   await tap('扫码')
+  await message('扫码退料')
   await scan('5')
   await tap('确定(1)')
   await field('申请退料数量').fill('5')
