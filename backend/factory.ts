@@ -14,6 +14,7 @@ import { createReceipts } from './warehouse/receipts'
 import { createStock } from './warehouse/stock'
 import { createTakes } from './warehouse/takes'
 import { createWorkOrders } from './workOrders'
+import { createWorkReports } from './workReports'
 
 /** Links of the menus to the screens of one module. */
 export interface LinkGroup {
@@ -78,6 +79,7 @@ export function createFactory() {
     production: createProduction(ids, stock, issues, receipts, inspections),
     salesLines,
     workOrders: createWorkOrders(ids, { people, salesLines, issues, receipts }),
+    workReports: createWorkReports(ids, people),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,
   }

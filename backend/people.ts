@@ -36,6 +36,8 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
     certificatesNumber: '',
     postalAddress: '工业园一路 8 号',
     roleName: '仓库管理员,质检员',
+    /** One leads the people who report their work. */
+    roleCode: account === 'standard' ? 'wrGroupLeader,wrReporter' : 'wrReporter',
     organizeName: department,
     jobCard: `GH-${String(1001 + index)}`,
     lastLogTime: timeText(20 + index),

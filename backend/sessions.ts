@@ -3,7 +3,8 @@ import type { BackendCall } from './answers'
 import type { Person } from './people'
 
 /** Signing in, and files, since neither a picture tag nor every upload carries a ticket. */
-const openToAll = /\/sso\/v1\/tickets|\/oauth\/Login$|\/Saas\/|\/(upload|download)File\w*$|\/file\/(ImageCode|DownloadApp)\//
+const openToAll =
+  /\/sso\/v1\/tickets|\/oauth\/Login$|\/Saas\/|\/(upload|download)File\w*$|\/vqlwr-pics$|\/file\/(ImageCode|DownloadApp)\//
 
 /** The tickets and tokens that are worth something. */
 export function createSessions() {

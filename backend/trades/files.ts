@@ -71,6 +71,10 @@ export const files: Trade = ({ newId }) => {
       const { filePath } = await store(file, false)
       return { filePath, fileUrl: shownFrom(filePath) }
     },
+    'vqlwr-pics': async ({ file }: { file: File }) => {
+      const { fileName, filePath } = await store(file, false)
+      return { name: fileName, url: `/vqlwr-pics/downloadFile?filePath=${encodeURIComponent(filePath)}` }
+    },
     uploadFile: upload,
     uploadFilesByApp: upload,
     downloadFile: download,

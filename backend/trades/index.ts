@@ -16,6 +16,7 @@ import { safety } from './safety'
 import { users } from './users'
 import { warehouse } from './warehouse'
 import { workOrders } from './workOrders'
+import { workReports } from './workReports'
 
 export const trades: Trade[] = [
   users,
@@ -35,4 +36,5 @@ export const trades: Trade[] = [
   ...purchasing,
   ...boards,
   ...workOrders,
+  ...workReports,
 ]

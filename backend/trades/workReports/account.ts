@@ -1,0 +1,88 @@
+import type { ConfirmedReport, DayWork, Repair } from '@/pages/vqlwr/records'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { sumOf } from '../../warehouse/quantities'
+import { materialOf } from '../../warehouse/materials'
+import type { Report } from '../../workReports/reports'
+import { told } from './reports'
+
+interface Period {
+  startDate: string
+  endDate: string
+}
+
+const dayOf = ({ time }: Report) => time.slice(0, 10)
+
+function groupBy(reports: Report[], keyOf: (report: Report) => string) {
+  const groups = new Map<string, Report[]>()
+  for (const report of reports) groups.set(keyOf(report), [...(groups.get(keyOf(report)) ?? []), report])
+  return [...groups.values()]
+}
+
+/** What people have done and earned, and what became of their bad pieces. */
+export const workAccounts: Trade = ({ workReports }) => {
+  const { reports, nameOf } = workReports
+  const confirmedBy = (account?: string) =>
+    reports.all.filter(({ operator, confirmed }) => confirmed && (!account || operator === account))
+  const within =
+    ({ startDate, endDate }: Period) =>
+    (report: Report) =>
+      dayOf(report) >= startDate && dayOf(report) <= endDate
+  const piecesIn = (work: Report[]) => sumOf(work, ({ confirmed }) => confirmed!.good)
+  const salaryOf = (work: Report[]) => Number(sumOf(work, reports.wageOf).toFixed(2))
+  const byDate = ({ account, ...period }: Period & { account: string }) =>
+    groupBy(confirmedBy(account).filter(within(period)), dayOf).sort(([one], [other]) => dayOf(one).localeCompare(dayOf(other)))
+
+  const confirmedReport = (report: Report): ConfirmedReport => ({
+    operateConfirmId: report.confirmed!.id,
+    workOrderProcessId: report.step.id,
+    orderCode: report.order.orderCode,
+    productName: materialOf(report.order.materialNo)!.modelName,
+    processName: report.step.name,
+    needNumber: report.order.wanted,
+    confirmNumber: report.confirmed!.good,
+    unqualifiedNumber: reports.badLeft(report),
+  })
+  const findConfirmed = ({ operateConfirmId, workOrderProcessId }: Record<string, unknown>) =>
+    confirmedBy().find(({ confirmed, step }) => confirmed!.id === operateConfirmId && step.id === workOrderProcessId)
+
+  return {
+    'vqlwr/OperateRecords/getOperateRecordList': (_: object, { user }) =>
+      confirmedBy(user.account)
+        .sort((one, other) => other.time.localeCompare(one.time))
+        .map(confirmedReport),
+    'vqlwr/OperateRecords/getOperateUnqualifiedList': (asked: Record<string, unknown>) =>
+      findConfirmed(asked)?.confirmed!.repairs ?? refuse(400, '报工记录不存在'),
+    'vqlwr/OperateRecords/operateUnqualified': (sent: Repair & Record<string, unknown>) => {
+      const report = findConfirmed(sent)
+      if (!report) return refuse(400, '报工记录不存在')
+      const { operateType, operateCount, operateComment } = sent
+      const repair = {
+        operateType: Number(operateType),
+        operateCount: Number(operateCount),
+        operateComment: operateComment ?? '',
+      }
+      return told(reports.repair(report, repair), '处理成功')
+    },
+
+    'vqlwr/OperateRecords/summary/groupByUser': (period: Period) =>
+      groupBy(confirmedBy().filter(within(period)), ({ operator }) => operator).map(work => ({
+        operatorName: nameOf(work[0].operator),
+        numCounting: piecesIn(work),
+        salary: salaryOf(work),
+      })),
+    'vqlwr/OperateRecords/summary/countingByDate': (asked: Period & { account: string }) =>
+      byDate(asked).map(work => ({ date: dayOf(work[0]), numCounting: piecesIn(work) })),
+    'vqlwr/OperateRecords/summary/salaryByDate': (asked: Period & { account: string }) =>
+      byDate(asked).map(work => ({ date: dayOf(work[0]), salary: salaryOf(work) })),
+    'vqlwr/OperateRecords/summary/self': ({ date }: { date: string }, { user }) =>
+      groupBy(
+        confirmedBy(user.account).filter(report => dayOf(report) === date),
+        ({ step, station }) => `${step.code} ${station.id}`,
+      ).map((work): DayWork => ({
+        processName: work[0].step.name,
+        stationName: work[0].station.stationName,
+        operateNumberConfirm: piecesIn(work),
+      })),
+  }
+}

@@ -1,0 +1,127 @@
+import { expect, test } from 'vitest'
+import type { ConfirmedReport, OrderProcess, ReportRow, StationOrder, StationReports } from '@/pages/vqlwr/records'
+import type { BackendAnswer } from '../../answers'
+import { createFactory, type Handler, type UserCall } from '../../factory'
+import { workReports } from './index'
+
+const code = 'KH-26/07#A&B'
+
+function open() {
+  const factory = createFactory()
+  const answers: Record<string, Handler> = Object.assign({}, ...workReports.map(trade => trade(factory)))
+  /** Asks as one of the users. Where only a message comes, it is that. */
+  const ask = <Data>(path: string, data: unknown, account = 'arvelin', query = {}) => {
+    const user = factory.people.find(person => person.account === account)
+    const answer = answers[`vqlwr/${path}`](data as never, { user, query } as UserCall) as BackendAnswer | undefined
+    return (answer && 'body' in answer ? (JSON.parse(String(answer.body)) as { msg: string }).msg : answer) as Data
+  }
+
+  /** What somebody can report at a station of the order where two steps are done. */
+  const rows = (account?: string) =>
+    ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW01', plCode: 'L11' }, account).find(
+      ({ orderCode }) => orderCode === code,
+    )!.list!
+  const report = (row: ReportRow, good: number, bad = 0, coverAccount = '') =>
+    ask<string>('OperateRecords/submitOperate', [{ ...row, operateNumber: good, unqualifiedNumber: bad }], 'arvelin', {
+      workOrderSn: code,
+      coverAccount,
+    })
+  const withdraw = ({ fid }: ReportRow, account?: string) =>
+    ask<string>('OperateRecords/cancelOperate', { operateRecordId: fid }, account)
+
+  const steps = () => ask<OrderProcess[]>('WorkOrders/{orderCode}/processBySn', { orderCode: code })
+  /** Confirms what waits on a step; `more` says otherwise. */
+  const confirm = (step: OrderProcess, good: number, bad: number, more: object = {}) => {
+    const stations = ask<StationReports[]>('OperateRecords/confirmInfo', { workOrderProcessId: step.id })
+    const operateRecords = stations.flatMap(({ operateRecords: reports }) =>
+      reports!.map(({ operateNumber, unqualifiedNumber, ...record }) => ({
+        ...record,
+        operateNumberConfirm: operateNumber,
+        operateUnqualifiedNumber: unqualifiedNumber,
+      })),
+    )
+    const sent = { orderCode: code, id: step.id, confirmNumber: good, unqualifiedNumber: bad, operateRecordPics: [] }
+    return ask<string>('OperateRecords/confirm', { ...sent, assignForm: null, operateRecords, ...more }, 'standard')
+  }
+  return { ask, rows, report, withdraw, steps, confirm }
+}
+
+test('what somebody reports waits for the leader, and lowers what is open once it is confirmed', () => {
+  const { ask, rows, report, withdraw, steps, confirm } = open()
+  const [row] = rows()
+  expect(report(row, 10.1, 0.2)).toBe('报工成功')
+  expect(rows()[0]).toMatchObject({ status: 2, lastOperateNumber: 10.1, availableConfirmNum: 90, operateTimes: 1 })
+  expect(rows('quondel')[0]).toMatchObject({ status: 1, operateTimes: 0 })
+  expect(withdraw(rows()[0])).toBe('撤回成功')
+  expect(rows()[0]).toEqual(row)
+
+  report(rows()[0], 20.1, 3)
+  const [step, next] = steps()
+  const { stationList } = ask<{ stationList: object[] }>('OperateRecords/getStationByProcessCodesForConfirm', {
+    processCode: step.code,
+    workOrderId: ask<{ id: string }>('WorkOrders/infoBySn', { sn: code }).id,
+  })
+  expect(confirm(step, 20.1, 3, { assignForm: stationList[0] })).toBe('确认成功')
+  expect(rows()[0]).toMatchObject({ status: 3, operateNumberConfirmSum: 20.1, availableConfirmNum: 66.9 })
+  expect(steps()).toMatchObject([{ confirmNumber: 20.1, availableConfirmNum: 66.9 }, { availableConfirmNum: 90 }, {}])
+  const at = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW03', plCode: 'L11' })
+  expect(at.find(({ orderCode }) => orderCode === code)!.assignList).toEqual([
+    { processName: next.name, count: 20.1, stationName: '总装一号位' },
+  ])
+})
+
+test('what is more than open, negative, or waits already is refused, and changes nothing', () => {
+  const { ask, rows, report, withdraw, steps, confirm } = open()
+  const [row, other] = rows()
+  expect(report(row, 90, 0.01)).toMatch('超过可报工数量90')
+  expect(report(row, 5, -1)).toBe('报工数量不能小于0')
+  expect(report(row, 0)).toBe('报工数量需大于0')
+  expect(withdraw(row)).toMatch('没有待确认的报工')
+  expect(rows()).toEqual([row, other])
+
+  // For a colleague: whoever has sent it takes it back.
+  report(row, 60, 0, 'gh2001')
+  expect(report(row, 1)).toMatch('不能重复报工')
+  expect(withdraw(rows()[0], 'quondel')).toBe('只能撤回自己提交的报工')
+  const [step] = steps()
+  expect(confirm(step, 91, 0)).toMatch('超过可报工数量90')
+  expect(confirm(step, 59, 0)).toMatch('数量不一致')
+  expect(confirm(step, 60, 1)).toMatch('总数不一致')
+  expect(confirm(step, 60, 0, { operateRecords: [] })).toBe('请添加员工')
+  expect(rows()[0]).toMatchObject({ status: 2, availableConfirmNum: 90 })
+  const { fid } = rows()[0]
+  confirm(step, 60, 0)
+  expect(withdraw({ ...row, fid })).toMatch('没有待确认的报工')
+  expect(report(row, 31)).toMatch('超过可报工数量30')
+
+  const held = ask<StationOrder[]>('WorkOrders/getWorkInfoListByStation', { resCode: 'GW23', plCode: 'L21' }).find(
+    ({ seqControlFlag }) => seqControlFlag === '0',
+  )!
+  const sent = [{ ...held.list![0], operateNumber: 1 }]
+  expect(ask('OperateRecords/submitOperate', sent, 'arvelin', { workOrderSn: held.orderCode })).toBe('前工序尚未报工')
+})
+
+test('only scrap can be confirmed too, and a repair on the line is paid and lowers it', () => {
+  const { ask, rows, report, steps, confirm } = open()
+  report(rows()[0], 0, 4)
+  expect(confirm(steps()[0], 86, 4)).toMatch('数量不一致')
+  expect(confirm(steps()[0], 0, 4)).toBe('确认成功')
+  const record = () => ask<ConfirmedReport[]>('OperateRecords/getOperateRecordList', {}).find(entry => entry.orderCode === code)!
+  const salary = () => {
+    const period = { startDate: '2000-01-01', endDate: '2100-01-01' }
+    const days = ask<{ salary: number }[]>('OperateRecords/summary/salaryByDate', { ...period, account: 'arvelin' })
+    return days.reduce((sum, day) => sum + day.salary, 0)
+  }
+  const repair = (operateType: number, operateCount: number) =>
+    ask('OperateRecords/operateUnqualified', { ...record(), operateType, operateCount, operateComment: '' })
+
+  const before = salary()
+  expect(repair(2, 1)).toBe('处理成功')
+  expect([record().unqualifiedNumber, salary()]).toEqual([4, before])
+  expect(repair(1, 2)).toBe('处理成功')
+  expect(record().unqualifiedNumber).toBe(2)
+  expect(salary() - before).toBeCloseTo(4.8)
+  expect(repair(1, 1.5)).toMatch('不能大于不合格数量')
+  expect(repair(1, 0)).toMatch('需大于0')
+  expect(ask('OperateRecords/getOperateUnqualifiedList', record())).toHaveLength(2)
+})

@@ -1,0 +1,14 @@
+import { decimal } from '@/utils/decimal'
+import type { WorkFigures } from '../records'
+
+export const measures = [
+  { label: '绩效', value: 'numCounting' },
+  { label: '工资', value: 'salary' },
+] as const
+export type Measure = (typeof measures)[number]['value']
+
+/** Largest first. Equal ones stay as the service gives them. */
+export const ranked = (figures: WorkFigures[], measure: Measure) =>
+  [...figures]
+    .sort((one, other) => decimal(other[measure]).cmp(decimal(one[measure])))
+    .map(({ operatorName, date, [measure]: value }) => ({ name: operatorName || date || '', value }))

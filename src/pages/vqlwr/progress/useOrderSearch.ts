@@ -1,0 +1,22 @@
+import { usePickList } from '@/components/form/usePickList'
+import { pickEntry, withdrawChoice } from '@/kit/notices/pickOne'
+import { refuse } from '@/kit/notices/toast'
+import { useReply } from '@/kit/reply'
+import { optionOf, type OrderWork } from '../orders/useOrder'
+import type { WorkOrder } from '../records'
+import { workReports } from '../service'
+
+/** Turns a page to an order of which the user knows only a part of its number: he picks it from those that have it. */
+export function useOrderSearch({ code, clear, look }: OrderWork) {
+  const matches = useReply<WorkOrder[]>(async () => (await workReports.findOrders(code.value.trim())).data, [])
+  const matchesToPick = usePickList(matches, () => refuse('没有相关单号！'))
+
+  return async (part: string) => {
+    clear()
+    code.value = part
+    matches.reset()
+    if (!part.trim()) return withdrawChoice()
+    const picked = await pickEntry('选择工单', await matchesToPick(), optionOf)
+    if (picked) await look(picked.orderCode)
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
+
+const app = useApp()
+const count = () => field('处理数量')
+const sent = () => app.backend.sent('operateUnqualified') as object[]
+/** As they stand on the page: what is bad, what is left, then what was repaired, on the line and by maintenance. */
+const figures = () => [...document.querySelectorAll('.repair-figures dd')].map(({ textContent }) => textContent)
+
+test('never more is repaired than what is left, whichever answers are lost or late', async () => {
+  await app.open('/pages/vqlwr/userCubicle/index', 'quondel')
+  await message('当前用户：赵国强')
+  await tap('处理')
+  await expect.poll(figures).toEqual(['4', '4', '0', '0', '0'])
+
+  await tap('新增处理')
+  await tap('提交')
+  await message('处理数量需大于0')
+  await choice(/维修修复/).click()
+  await count().fill('1.5')
+  await field('处理说明').fill('重新攻丝')
+  await tap('提交')
+  await message('处理成功')
+  await expect.poll(figures).toEqual(['4', '2.5', '1.5', '0', '1.5'])
+  await message('重新攻丝')
+
+  await tap('新增处理')
+  await count().fill('3')
+  await tap('提交')
+  await message('处理数量不能大于不合格数量')
+  await expect.element(count()).toHaveValue('2.5')
+  await count().fill('-1')
+  await tap('提交')
+  await message('处理数量不能小于0')
+  await expect.element(count()).toHaveValue('0')
+  await count().fill('2')
+  app.failOnce('operateUnqualified')
+  await tap('提交')
+  await message('服务繁忙')
+  await expect.poll(figures).toEqual(['4', '2.5', '1.5', '0', '1.5'])
+  app.loseOnce('operateUnqualified')
+  await tap('提交')
+  await expect.poll(figures).toEqual(['2', '0.5', '3.5', '2', '1.5'])
+  await tap('提交')
+  await message('处理数量不能大于不合格数量')
+  expect(sent()).toEqual([
+    expect.objectContaining({ operateType: 2, operateCount: 1.5, operateComment: '重新攻丝' }),
+    expect.objectContaining({ operateType: 1, operateCount: 2, operateComment: '' }),
+  ])
+  await tap('关闭')
+  await tap('仍要离开')
+  await back()
+
+  // Opened from the list as it was before.
+  const release = app.hold('getOperateRecordList')
+  await pause()
+  await tap('处理')
+  await pause()
+  expect(figures()).toEqual([])
+  release()
+  await expect.poll(figures).toEqual(['2', '0.5', '3.5', '2', '1.5'])
+  await tap('新增处理')
+  await count().fill('0.5')
+  await tap('提交')
+  await message('处理成功')
+  await expect.element(button('新增处理')).not.toBeInTheDocument()
+})

@@ -1,0 +1,191 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, choice, field, message, panel, pause, pick, pullDown, scan, tap } from '@/testing/phone'
+import type { ReportRow } from '../records'
+
+const app = useApp()
+const open = (account?: null) => app.open('/pages/vqlwr/userReport/index', account)
+const tab = (name: string) => page.getByRole('tab', { name })
+const orderText = (code: string) => page.getByText(code, { exact: true })
+const sent = (ending: string) => app.backend.sent(ending)
+const bind = 'vqlwr/OperateRecords'
+const report = 'OperateRecords/submitOperate'
+const inspection = 'OperateRecords/createForFirstPatrol'
+
+const row = (processId: number, more: Partial<ReportRow> = {}): ReportRow => ({
+  processId,
+  processName: `工序${processId}`,
+  stationId: 70 + processId,
+  stationName: `工位${processId}`,
+  availableConfirmNum: '9.000000',
+  ...more,
+})
+/** Binds somebody to the given places of each order. */
+const bound = (...rows: ReportRow[]) => app.backend.reply('recordSumByProcessStation', rows)
+
+test('bound once, somebody reports at his stations, and finds them again when he comes back', async () => {
+  await open()
+  await tab('报工').click()
+  await message('请先在绑定工位页选择工单')
+  await scan('KH-26/07#A&B')
+  await message('请先绑定工位')
+  await pick(field('工序'), '总装', '总装二号位')
+  await tap('新增绑定')
+  await pick(field('工序', 1), '调试', '调试台')
+  await tap('保存绑定')
+  await field('报工数量').fill('5')
+  expect(sent(bind)).toEqual([
+    [
+      { processId: expect.any(String), stationId: expect.any(String) },
+      { processId: expect.any(String), stationId: expect.any(String) },
+    ],
+  ])
+  await tap('提交报工')
+  await expect.element(button('撤回报工')).toBeEnabled()
+  const { query, body } = app.backend.calls.find(({ path }) => path.endsWith(report))!
+  expect(query).toEqual({ workOrderSn: 'KH-26/07#A&B', coverAccount: '' })
+  expect(body).toMatchObject([{ operateNumber: 5, scanCodeFlag: '2', stationName: '总装二号位' }])
+
+  await open(null)
+  await expect.element(button(/^总装-总装二号位/)).toBeVisible()
+
+  // What was reported on stays where it is.
+  await tab('绑定工位').click()
+  await expect.element(field('工序')).toHaveAttribute('readonly')
+  await tap('删除')
+  await tap('确定')
+  await message('有报工待确认，不能取消绑定')
+  await tap('删除', 1)
+  await tap('确定')
+  await message('取消绑定成功')
+  await expect.element(field('工序', 1)).not.toBeInTheDocument()
+  await tab('报工').click()
+  await tap('撤回报工')
+  await expect.element(button('提交报工')).toBeEnabled()
+  await tab('绑定工位').click()
+  await tap('删除')
+  await tap('确定')
+  // Without a station there is no order either.
+  await message('请扫描或输入工单编号')
+  expect(sent('infoBySn').every(asked => (asked as { sn: string }).sn)).toBe(true)
+  await open(null)
+  await message('请扫描或输入工单编号')
+})
+
+test('a station without reports is changed for another one', async () => {
+  await open()
+  await scan('BG2612001')
+  await pick(field('工序'), '总装', '总装一号位')
+  await tap('保存绑定')
+  await tab('绑定工位').click()
+  await pick(field('工位'), '总装二号位')
+  await tap('保存绑定')
+  await expect.element(button(/^总装-总装二号位/)).toBeVisible()
+  await expect.element(button(/^总装-总装一号位/)).not.toBeInTheDocument()
+})
+
+test('the order scanned last counts, and asks before it takes what was not saved', async () => {
+  await open()
+  const release = app.hold('infoBySn', 'BG2612001')
+  await scan('BG2612001', 'BG2612002')
+  await message('请先绑定工位')
+  release()
+  await pause()
+  await expect.element(orderText('BG2612002')).toBeVisible()
+  await scan('BG2612006')
+  await message('此工单未发布')
+  await scan('M-1003')
+  await message('找不到符合M-1003的订单!')
+
+  await scan('BG2612001')
+  await pick(field('工序'), '总装', '总装一号位')
+  await scan('BG2612002')
+  await tap('取消')
+  // Nor does the same order once more take it, or a pull.
+  await scan('BG2612001')
+  await pullDown()
+  await expect.element(field('工位')).toHaveValue('总装一号位')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('BG2612001')
+  await scan('BG2612002')
+  await tap('仍要离开')
+  await expect.element(orderText('BG2612002')).toBeVisible()
+  await expect.element(field('工位')).toHaveValue('')
+  expect(sent(bind)).toHaveLength(0)
+})
+
+test('an order that is scanned while bindings are saved waits for them', async () => {
+  await open()
+  await scan('BG2612001')
+  await pick(field('工序'), '总装', '总装一号位')
+  const release = app.hold(bind)
+  await tap('保存绑定')
+  await scan('BG2612002')
+  await expect.element(orderText('BG2612001')).toBeVisible()
+  release()
+  await expect.element(orderText('BG2612002')).toBeVisible()
+  await message('请先绑定工位')
+  await scan('BG2612001')
+  await expect.element(button(/^总装-总装一号位/)).toBeVisible()
+})
+
+test('a lost answer to a binding is looked up', async () => {
+  await open()
+  await scan('BG2612001')
+  await pick(field('工序'), '总装', '总装一号位')
+  app.loseOnce(bind)
+  await tap('保存绑定')
+  await expect.element(button(/^总装-总装一号位/)).toBeVisible()
+  await tab('绑定工位').click()
+  await expect.element(field('工序', 1)).not.toBeInTheDocument()
+  app.loseOnce('OperateRecords/cancle')
+  await tap('删除')
+  await tap('确定')
+  await message('取消绑定成功')
+  await message('请扫描或输入工单编号')
+})
+
+test('an inspection is asked for at the step that is open, each time with a quantity of its own', async () => {
+  bound(row(1), row(2, { stationName: null }))
+  await open()
+  await scan('BG2612001')
+  await button(/^工序2/).click()
+  await field('报工数量').fill('3')
+  await tap('提交报工')
+  await message('请选择工位')
+  expect(sent(report)).toHaveLength(0)
+
+  await tap('申请检验')
+  await choice('过程检').click()
+  await field('申请检验数量').fill('0')
+  await tap('提交申请')
+  await message('申请检验数量需大于0')
+  await tap('提交申请')
+  await message('请填写申请检验数量')
+  await field('申请检验数量').fill('10')
+  await tap('提交申请')
+  await message('不可大于可报工单数量')
+  await expect.element(field('申请检验数量')).toHaveValue('9')
+  app.backend.reply(inspection, null)
+  app.loseOnce(inspection)
+  await tap('提交申请')
+  await expect.element(button('提交申请')).toBeEnabled()
+  await tap('提交申请')
+  await message(/可能已经生效/)
+  await tap('确定')
+  await expect.element(panel('申请检验')).not.toBeInTheDocument()
+  const asked = {
+    productionNo: 'BG2612001',
+    materialld: 'M-3001',
+    materialCode: '变频控制柜',
+    processId: 2,
+    checkType: 'patrol',
+    checkNum: 9,
+    creatoruserid: '陈立群',
+  }
+  expect(sent(inspection)).toEqual([asked, asked])
+
+  await button(/^工序1/).click()
+  await tap('申请检验')
+  await expect.element(field('申请检验数量')).toHaveValue('')
+})

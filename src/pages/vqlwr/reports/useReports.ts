@@ -1,0 +1,99 @@
+import { reactive } from 'vue'
+import { dropTap } from '@/components/form/dropTap'
+import { sendAndLook } from '@/kit/booking'
+import { leaveField } from '@/kit/leaveField'
+import { refuse, toast } from '@/kit/notices/toast'
+import type { Reply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
+import { firstFailure } from '@/utils/rules'
+import type { ReportRow, Staff } from '../records'
+import { workReports } from '../service'
+import { afterTyping, isPending, mayReport, reportBody, reportRules, rowKey, startOf, type Entered } from './entered'
+
+interface Host {
+  rows: () => ReportRow[]
+  orderCode: () => string
+  scanCodeFlag: '1' | '2'
+  /** For whom it is reported, if not for the user himself. */
+  colleague?: () => Staff | undefined
+  rules?: typeof reportRules
+  /** What the rows come with. */
+  needs: Reply<unknown>[]
+  /** Asks for the rows anew. */
+  renew: () => Promise<unknown>
+  /** A report was sent or taken back. */
+  changed?: () => unknown
+  /** A report was sent. */
+  reported?: (colleague?: Staff) => unknown
+}
+
+/** Reports on the steps of an order, each sent and taken back on its own. What was typed stays when the rows come anew. */
+export function useReports(host: Host) {
+  const typed = reactive(new Map<string, Entered>())
+  const enteredOn = (row: ReportRow): Entered => (!isPending(row) && typed.get(rowKey(row))) || startOf(row)
+  const enter = (row: ReportRow, now: Partial<Entered>) => typed.set(rowKey(row), { ...enteredOn(row), ...now })
+
+  /** The user is done with a quantity. */
+  function check(row: ReportRow, field: 'good' | 'bad') {
+    const { entered, fault } = afterTyping(field, enteredOn(row), row)
+    typed.set(rowKey(row), entered)
+    if (!fault) return
+    refuse(fault)
+    // The same tap may be one on "提交报工", which would send what nobody has typed.
+    dropTap()
+  }
+
+  const rowNow = (row: ReportRow) => host.rows().find(other => rowKey(other) === rowKey(row))
+
+  /** `isThere`: whether the row as it came anew shows the change. */
+  async function change(row: ReportRow, send: () => Promise<{ msg: string }>, isThere: (now: ReportRow) => boolean) {
+    let text = ''
+    await sendAndLook(
+      async () => void (text = (await send()).msg),
+      async () => {
+        await host.renew()
+        const now = rowNow(row)
+        return !!now && isThere(now)
+      },
+    )
+    await host.renew()
+    typed.delete(rowKey(row))
+    toast(text || '操作成功')
+    await host.changed?.()
+  }
+
+  const submitting = useSubmit(async (row: ReportRow) => {
+    if (!leaveField()) return
+    const entered = enteredOn(row)
+    const fault = firstFailure(host.rules ?? reportRules, { row, entered })
+    if (fault) return refuse(fault)
+    if (!mayReport(row)) return
+    const body = reportBody(row, entered, host.scanCodeFlag)
+    const colleague = host.colleague?.()
+    await change(row, () => workReports.report(body, host.orderCode(), colleague?.account), isPending)
+    host.reported?.(colleague)
+  }, host.needs)
+
+  const withdrawing = useSubmit(async (row: ReportRow) => {
+    if (!isPending(row)) return
+    // Confirmed meanwhile, it is not taken back.
+    const isBack = (now: ReportRow) => !isPending(now) && isAlike(now.operateNumberConfirmSum, row.operateNumberConfirmSum)
+    await change(row, () => workReports.withdraw(row.fid!), isBack)
+  }, host.needs)
+
+  return {
+    enteredOn,
+    enter,
+    check,
+    submit: submitting.run,
+    withdraw: withdrawing.run,
+    submits: submitting.busy,
+    withdraws: withdrawing.busy,
+    isUnsaved: () => host.rows().some(row => !isPending(row) && !isAlike(enteredOn(row), startOf(row))),
+    /** Nothing of it counts for what comes next. */
+    forget: () => typed.clear(),
+  }
+}
+
+export type Reports = ReturnType<typeof useReports>

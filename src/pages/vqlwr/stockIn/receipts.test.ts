@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { afterTyping, linesOf, newLines } from './receipts'
+
+test('what is in stock only grows, and each product comes with at least something', () => {
+  const cases: [typed: string, stored: number | undefined, quantity: number, fault?: string][] = [
+    ['1.256', undefined, 1.26],
+    ['1.5', undefined, 1.5],
+    ['', undefined, 1],
+    ['0.001', undefined, 1],
+    ['-2', undefined, 1, '入库数量不能小于0'],
+    ['-2', 12, 12, '入库数量不能小于已经入库数量'],
+    ['', 0.5, 0.5, '入库数量不能小于已经入库数量'],
+    ['11.99', 12, 12, '入库数量不能小于已经入库数量'],
+    ['2.2543', 2.254, 2.254],
+    ['13', 12, 13],
+  ]
+  for (const [typed, storedQuantity, quantity, fault] of cases) {
+    const line = { row_id: 'A', productCode: 'A', receiptQuantity: typed, storedQuantity }
+    expect(afterTyping(line), `${typed} of ${storedQuantity}`).toEqual({ quantity, fault })
+  }
+})
+
+test('a product has one line, unless the service itself has it twice', () => {
+  const stored = linesOf([
+    { id: 1, productCode: 'A', receiptQuantity: '12.000000' },
+    { id: 2, productCode: 'A', receiptQuantity: null },
+  ])
+  expect(stored.map(({ receiptQuantity }) => receiptQuantity)).toEqual([12, 0])
+  expect(new Set(stored.map(({ row_id }) => row_id)).size).toBe(2)
+  expect(newLines(stored, [{ itemCode: 'A' }, { itemCode: 'B' }])).toMatchObject([{ productCode: 'B', receiptQuantity: 1 }])
+})

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
+import type { GroupReceipt } from '../records'
+
+const app = useApp()
+const openGroup = async () => {
+  await app.open('/pages/vqlwr/reportWarehouse/index')
+  await page.getByText('装配早班组').click()
+}
+const receipts = (...list: GroupReceipt[]) => app.backend.reply('getWageCombReceiptByCombId', list)
+const quantity = (code: string) => field(`${code}入库数量`)
+const asked = () => app.backend.sent('getWageCombReceiptByCombId').length
+const saved = () => app.backend.sent('saveWageSettlement') as { productList: object[] }[]
+
+async function search(text: string) {
+  const name = page.getByPlaceholder('请输入产品名称')
+  await name.fill(text)
+  ;(name.element() as HTMLElement).blur()
+}
+
+test('products of several searches are put into stock, each once, also when the answer is lost', async () => {
+  await openGroup()
+  await expect.element(quantity('M-3001')).toHaveValue('12')
+  await expect.element(button('删除M-3001')).not.toBeInTheDocument()
+  await quantity('M-3001').fill('13.5')
+
+  await tap('新增')
+  await message('请输入产品名称查询')
+  expect(app.backend.sent('getItemInfo')).toEqual([])
+  await search('M-')
+  await expect.element(choice(/M-3001/)).toHaveAttribute('aria-disabled', 'true')
+  await choice(/M-2002/).click()
+  await choice(/M-1002/).click()
+  await search('轴承')
+  await expect.element(choice(/M-2002/)).toBeChecked()
+  await expect.element(choice(/M-1002/)).not.toBeInTheDocument()
+  await tap('确定(2)')
+  await expect.element(quantity('M-1002')).toHaveValue('1')
+  await expect.element(quantity('M-3001')).toHaveValue('13.5')
+  expect(asked()).toBe(1)
+
+  await quantity('M-2002').fill('4')
+  app.loseOnce('saveWageSettlement')
+  await tap('提交')
+  // What has come into stock can no longer be taken away.
+  await expect.element(button('删除M-2002')).not.toBeInTheDocument()
+  await quantity('M-2002').fill('5')
+  await tap('提交')
+  await message(/可能已经生效/)
+  await tap('确定')
+  await message('保存成功')
+  const id = expect.any(String)
+  expect(saved().map(({ productList }) => productList)).toEqual([
+    [
+      { productCode: 'M-3001', productName: '变频控制柜', receiptQuantity: 13.5, wageCombReceiptId: id },
+      { productCode: 'M-2002', productName: '深沟球轴承', receiptQuantity: 4 },
+      { productCode: 'M-1002', productName: '铝合金型材', receiptQuantity: 1 },
+    ],
+    [
+      { productCode: 'M-3001', productName: '变频控制柜', receiptQuantity: 13.5, wageCombReceiptId: id },
+      { productCode: 'M-2002', productName: '深沟球轴承', receiptQuantity: 5, wageCombReceiptId: id },
+      { productCode: 'M-1002', productName: '铝合金型材', receiptQuantity: 1, wageCombReceiptId: id },
+    ],
+  ])
+  // Nothing is left that could be lost.
+  await expect.element(button('提交')).toBeEnabled()
+  await back()
+  await page.getByText('装配早班组').click()
+  await expect.element(quantity('M-2002')).toHaveValue('5')
+  expect(document.querySelectorAll('.counted-line')).toHaveLength(3)
+})
+
+test('what a colleague has put into stock meanwhile is not taken back', async () => {
+  receipts({ id: 7, productCode: 'A 1"', receiptQuantity: '2.000000' })
+  await openGroup()
+  await quantity('A 1"').fill('1')
+  await tap('提交')
+  await message('入库数量不能小于已经入库数量')
+  await expect.element(quantity('A 1"')).toHaveValue('2')
+  expect(saved()).toEqual([])
+
+  await quantity('A 1"').fill('3')
+  receipts({ id: '7', productCode: 'A 1"', receiptQuantity: 5 })
+  app.failOnce('saveWageSettlement')
+  await tap('提交')
+  await expect.poll(asked).toBe(2)
+  await expect.element(quantity('A 1"')).toHaveValue('3')
+  await tap('提交')
+  await message('入库数量不能小于已经入库数量')
+  await expect.element(quantity('A 1"')).toHaveValue('5')
+  expect(saved()).toEqual([])
+})
+
+test('hours and products do not hide each other', async () => {
+  app.failOnce('getWageDurationRecordByCombId')
+  await openGroup()
+  await expect.element(quantity('M-3001')).toBeVisible()
+  await expect.element(page.getByRole('cell', { name: '蒋志强' })).not.toBeInTheDocument()
+  await tap('加载失败，点击重试')
+  await expect.element(page.getByRole('cell', { name: '蒋志强' })).toBeVisible()
+
+  await back()
+  app.failOnce('getWageCombReceiptByCombId')
+  await page.getByText('装配早班组').click()
+  await expect.element(page.getByRole('cell', { name: '蒋志强' })).toBeVisible()
+  await expect.element(button('新增')).toBeDisabled()
+  receipts()
+  await tap('重试')
+  await tap('提交')
+  await message('请选择产品编码')
+})
