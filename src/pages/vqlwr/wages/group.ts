@@ -1,3 +1,4 @@
+import { storedNumber } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { Id, WageCoefficient, WageGroupForm } from '../records'
 import { hoursOf, membersOf, type Member } from './members'
@@ -41,5 +42,7 @@ export const groupBody = (stored: WageGroupForm, draft: GroupDraft, id?: Id) => 
     ...hoursOf(member),
   })),
   // Without news of them, those that are stored hold.
-  userWagesList: draft.coefficients.length ? draft.coefficients : undefined,
+  userWagesList: draft.coefficients.length
+    ? draft.coefficients.map(row => ({ ...row, wageCoefficient: storedNumber(row.wageCoefficient) }))
+    : undefined,
 })
