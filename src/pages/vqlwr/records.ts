@@ -29,7 +29,7 @@ export interface ReportRow {
   /** 2: a report waits for the group leader. */
   status?: number | string | null
   /** How many reports there were, with the one that waits. */
-  operateTimes?: number | null
+  operateTimes?: number | string | null
   operateNumberConfirmSum?: Quantity
   lastOperateNumber?: Quantity
   operateMaxNumber?: Quantity

@@ -62,6 +62,7 @@ test('no figure stands under days, a person or a heading for which it was not as
   app.backend.reply('/wrReporter', [
     { account: 7, realName: '王伟' },
     { account: '8', realName: '李娜' },
+    { account: '9', realName: '李娜' },
   ])
   app.backend.reply(byDay, [
     { date: '2024-05-02', numCounting: 3 },
@@ -83,11 +84,12 @@ test('no figure stands under days, a person or a heading for which it was not as
   expect(app.backend.sent(byDay).at(-1)).toEqual({ account: '7', startDate: '2024-05-02', endDate: '2024-05-04' })
 
   app.failOnce(byDay)
-  await pick(field('人员'), '李娜')
+  await pick(field('人员'), '李娜 9')
   await message('加载失败，点击重试')
   expect(ranking()).toEqual([])
   await tap('加载失败，点击重试')
   await expect.poll(ranking).toHaveLength(2)
+  expect(app.backend.sent(byDay).at(-1)).toMatchObject({ account: '9' })
 
   await tab('时间').click()
   expect(ranking()).toEqual(['到12日1'])

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, pullDown, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, placeOf, press, pullDown, scan, tap } from '@/testing/phone'
 import type { OrderProcess, StaffReport, StationReports } from '../records'
 import type { Confirmation } from '../service'
 
@@ -18,8 +18,12 @@ test('a to-do is confirmed as the leader has corrected it, and leaves the list',
   await expect.element(field('报工数量')).toHaveValue('12')
   await expect.element(field('不合格数量')).toHaveValue('1')
 
-  await tap('报工合格数量增加')
+  const more = button('报工合格数量增加')
+  const { y } = placeOf(more)
+  press(more)
   await message('本工位合格 13，班组长报 12')
+  // Whoever taps it several times still finds it there.
+  expect(placeOf(more).y).toBeCloseTo(y, 0)
   await tap('确认')
   await message('班组长报工数量和员工报工数量不一致')
   expect(sent()).toEqual([])
@@ -172,7 +176,9 @@ test('no more is sent than is open, only scrap is sent too, and a lost answer is
   await message(/网络/)
   await tap('确认')
   await message('上次提交没有收到回复')
+  app.loseOnce('processBySn')
   await tap('确定')
-  await message('操作成功')
+  await expect.element(button('加载失败，点击重试')).toBeVisible()
+  await expect.element(page.getByText('操作成功')).toBeVisible()
   expect(sent()).toMatchObject([{ confirmNumber: 0, unqualifiedNumber: 4, id: 2 }, { confirmNumber: 0 }])
 })

@@ -57,7 +57,7 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
 
   /** A to-do counts for its own order only. */
   const firstOf = (found: OrderProcess[]) =>
-    todo.processId && todo.orderCode === orderCode.value
+    todo.processId && isSameId(todo.orderCode, orderCode.value)
       ? found.find(({ processId }) => isSameId(processId, todo.processId))
       : found[0]
 
@@ -111,13 +111,17 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
         const [differing] = made.find(([, station]) => station.agreesInGood === false) ?? made[0] ?? []
         return differing && showLine(differing)
       }
+      let tell = () => {}
       try {
         const sent = await book(() => workReports.confirm(confirmationBody(orderCode.value!, step.value!, form)))
         if (!sent) return
         clear()
-        toast(sent.msg || '操作成功', { icon: 'success' })
+        tell = () => toast(sent.msg || '操作成功', { icon: 'success' })
+        tell()
       } finally {
+        // If only the figures could not come anew, the last word is still that it was confirmed.
         await steps.again()
+        if (steps.state === 'failed') tell()
       }
     },
     [looked, steps, reports],

@@ -104,7 +104,7 @@ export function useOrder({
     /** Lets the user pick one of those in progress. */
     async pick() {
       const picked = await pickInProgress(order.value && String(order.value.id))
-      if (picked) await look(picked.orderCode)
+      if (picked?.orderCode) await look(picked.orderCode)
     },
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { choice, field, message, tap } from '@/testing/phone'
 import type { Staff } from '../records'
@@ -8,9 +8,8 @@ const app = useApp()
 const staff = (...list: Partial<Staff>[]) => app.backend.reply('permission/Users/All', { list })
 
 async function search(text: string) {
-  const name = page.getByPlaceholder('请搜索联系人')
-  await name.fill(text)
-  ;(name.element() as HTMLElement).blur()
+  await page.getByPlaceholder('请搜索联系人').fill(text)
+  await userEvent.keyboard('{Enter}')
 }
 
 test('people of several searches are added, each once, also those that the last one hides', async () => {

@@ -46,7 +46,7 @@ test('pictographs are found, letters are not', () => {
 })
 
 test('a row is sent whole, with the quantities that were entered', () => {
-  const stored = row({ fid: 'f1', operateTimes: 2, operateNumberConfirmSum: 30, lastOperateNumber: 4, remark: null })
+  const stored = row({ fid: 'f1', operateTimes: '2', operateNumberConfirmSum: 30, lastOperateNumber: 4, remark: null })
   expect(reportBody(stored, { good: '3.5', bad: '', remark: '' }, '2')).toEqual({
     fid: 'f1',
     processId: 7,
@@ -54,7 +54,7 @@ test('a row is sent whole, with the quantities that were entered', () => {
     stationName: '焊接一号位',
     stationId: '',
     status: 1,
-    operateTimes: 2,
+    operateTimes: '2',
     operateShowTimes: 3,
     operateNumberConfirmSum: 30,
     operateNumber: 3.5,

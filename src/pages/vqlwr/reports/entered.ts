@@ -60,7 +60,7 @@ export const reportRules: Rule<{ row: ReportRow; entered: Entered }>[] = [
 ]
 
 /** Which report it is. */
-export const timesOf = (row: ReportRow) => (row.operateTimes ?? 0) + (isPending(row) ? 0 : 1)
+export const timesOf = (row: ReportRow) => Number(row.operateTimes ?? 0) + (isPending(row) ? 0 : 1)
 
 const numberOf = (value: Quantity) => (isNull(value) ? null : reserveDecimal(value, 2))
 

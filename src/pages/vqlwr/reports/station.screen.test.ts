@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, pullDown, scan, tap } from '@/testing/phone'
-import type { StationOrder } from '../records'
+import type { ReportRow, StationOrder } from '../records'
 
 const app = useApp()
 const open = () => app.open('/pages/vqlwr/stationReport/index')
@@ -88,9 +88,36 @@ test('the label scanned last counts, and asks before it takes what was typed', a
   await scan(wiring)
   await tap('取消')
   await expect.element(field('报工数量')).toHaveValue('3')
+  await field('不良原因').click()
+  await expect.element(button('料废')).toBeVisible()
   await scan(wiring)
   await tap('仍要离开')
   await message('BG2612002')
+  await expect.element(button('料废')).not.toBeInTheDocument()
+})
+
+test('the group leader may confirm a report before the phone looks what came of a lost answer', async () => {
+  const at = (more: Partial<ReportRow>) => answer(order(1, { list: [{ ...order(1).list![0], ...more }] }))
+  const notice = page.getByRole('alert')
+  at({ operateTimes: 1 })
+  await open()
+  await scan(assembly)
+  await field('不合格数量').fill('2')
+  app.backend.reply(ending, null)
+  app.loseOnce(ending)
+  at({ status: 3, operateTimes: 2, operateUnqualifiedConfirmNumber: 2 })
+  await tap('提交报工')
+  await expect.element(notice).toHaveTextContent('操作成功')
+  await expect.element(field('不合格数量')).toHaveValue('')
+
+  at({ status: 2, operateTimes: 3, operateUnqualifiedConfirmNumber: 2 })
+  await pullDown()
+  app.backend.reply('cancelOperate', null)
+  app.loseOnce('cancelOperate')
+  at({ status: 3, operateTimes: 3, operateUnqualifiedConfirmNumber: 4 })
+  await tap('撤回报工')
+  await expect.element(button('提交报工')).toBeEnabled()
+  await expect.element(notice).toHaveTextContent('网络连接失败')
 })
 
 test('what is scanned while a report is sent waits for it', async () => {

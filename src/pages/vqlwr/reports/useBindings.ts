@@ -9,6 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import type { OrderProcess, ReportRow } from '../records'
 import { workReports } from '../service'
+import { tellAndRenew } from '../tellAndRenew'
 import { bindingRules, isAt, linesOf, mostLines, newLine, type BindingLine } from './bindingLines'
 import { rowKey } from './entered'
 
@@ -67,12 +68,12 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
         refuse(text, { duration: 2000 })
         return stored.again()
       }
-      toast(text, { duration: 2000 })
+      if (isLast || !row) toast(text, { duration: 2000 })
       if (isLast) return emptied()
       fill(() => (draft.lines = draft.lines.filter(({ row_id }) => row_id !== line.row_id)))
       // Nothing is left of what was entered.
       if (isStored()) wasKept()
-      if (row) await stored.again()
+      if (row) await tellAndRenew(text, stored)
     },
     [stored],
   )

@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
 import { dropTap } from '@/components/form/dropTap'
 import { sendAndLook } from '@/kit/booking'
 import { leaveField } from '@/kit/leaveField'
@@ -9,7 +9,7 @@ import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
 import type { ReportRow, Staff } from '../records'
 import { workReports } from '../service'
-import { afterTyping, isPending, mayReport, reportBody, reportRules, rowKey, startOf, type Entered } from './entered'
+import { afterTyping, isPending, mayReport, reportBody, reportRules, rowKey, startOf, timesOf, type Entered } from './entered'
 
 interface Host {
   rows: () => ReportRow[]
@@ -22,16 +22,16 @@ interface Host {
   needs: Reply<unknown>[]
   /** Asks for the rows anew. */
   renew: () => Promise<unknown>
-  /** A report was sent or taken back. */
-  changed?: () => unknown
   /** A report was sent. */
   reported?: (colleague?: Staff) => unknown
 }
 
+const confirmedOn = ({ operateNumberConfirmSum: good, operateUnqualifiedConfirmNumber: bad }: ReportRow) => [good ?? 0, bad ?? 0]
+
 /** Reports on the steps of an order, each sent and taken back on its own. What was typed stays when the rows come anew. */
 export function useReports(host: Host) {
   const typed = reactive(new Map<string, Entered>())
-  const enteredOn = (row: ReportRow): Entered => (!isPending(row) && typed.get(rowKey(row))) || startOf(row)
+  const enteredOn = (row: ReportRow): Entered => (mayReport(row) && typed.get(rowKey(row))) || startOf(row)
   const enter = (row: ReportRow, now: Partial<Entered>) => typed.set(rowKey(row), { ...enteredOn(row), ...now })
 
   /** The user is done with a quantity. */
@@ -43,6 +43,9 @@ export function useReports(host: Host) {
     // The same tap may be one on "提交报工", which would send what nobody has typed.
     dropTap()
   }
+
+  // It was sent, also where its answer was lost: the next report begins anew.
+  watch(host.rows, rows => rows.filter(isPending).forEach(row => typed.delete(rowKey(row))))
 
   const rowNow = (row: ReportRow) => host.rows().find(other => rowKey(other) === rowKey(row))
 
@@ -60,7 +63,6 @@ export function useReports(host: Host) {
     await host.renew()
     typed.delete(rowKey(row))
     toast(text || '操作成功')
-    await host.changed?.()
   }
 
   const submitting = useSubmit(async (row: ReportRow) => {
@@ -71,14 +73,16 @@ export function useReports(host: Host) {
     if (!mayReport(row)) return
     const body = reportBody(row, entered, host.scanCodeFlag)
     const colleague = host.colleague?.()
-    await change(row, () => workReports.report(body, host.orderCode(), colleague?.account), isPending)
+    // The group leader may have been faster than the look.
+    const isSent = (now: ReportRow) => isPending(now) || timesOf(now) > timesOf(row)
+    await change(row, () => workReports.report(body, host.orderCode(), colleague?.account), isSent)
     host.reported?.(colleague)
   }, host.needs)
 
   const withdrawing = useSubmit(async (row: ReportRow) => {
     if (!isPending(row)) return
     // Confirmed meanwhile, it is not taken back.
-    const isBack = (now: ReportRow) => !isPending(now) && isAlike(now.operateNumberConfirmSum, row.operateNumberConfirmSum)
+    const isBack = (now: ReportRow) => !isPending(now) && isAlike(confirmedOn(now), confirmedOn(row))
     await change(row, () => workReports.withdraw(row.fid!), isBack)
   }, host.needs)
 
@@ -90,7 +94,7 @@ export function useReports(host: Host) {
     withdraw: withdrawing.run,
     submits: submitting.busy,
     withdraws: withdrawing.busy,
-    isUnsaved: () => host.rows().some(row => !isPending(row) && !isAlike(enteredOn(row), startOf(row))),
+    isUnsaved: () => host.rows().some(row => !isAlike(enteredOn(row), startOf(row))),
     /** Nothing of it counts for what comes next. */
     forget: () => typed.clear(),
   }

@@ -64,8 +64,13 @@ test('products of several searches are put into stock, each once, also when the 
       { productCode: 'M-1002', productName: '铝合金型材', receiptQuantity: 1, wageCombReceiptId: id },
     ],
   ])
-  // Nothing is left that could be lost.
   await expect.element(button('提交')).toBeEnabled()
+
+  app.failOnce('getWageCombReceiptByCombId')
+  await tap('提交')
+  await message('加载失败，点击重试')
+  await message('保存成功')
+  // Nothing is left that could be lost.
   await back()
   await page.getByText('装配早班组').click()
   await expect.element(quantity('M-2002')).toHaveValue('5')

@@ -40,7 +40,7 @@ export const newMembers = (members: Member[], people: Staff[], hours: Hours[]): 
         membersOf(hours).find(({ userAccount }) => isSameId(userAccount, account)) ?? {
           row_id: keyOf(account),
           userAccount: account,
-          userName: realName,
+          userName: realName || account,
           timeDuration: 8,
         },
     )

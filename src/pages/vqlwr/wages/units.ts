@@ -2,7 +2,7 @@ import type { Id, WorkshopLines } from '../records'
 
 /** A workshop or one of its lines. */
 export interface Unit {
-  /** Workshops and lines have ids of their own, so one of each may have the same. */
+  /** Ids do not tell units apart: that of a workshop is its factory's, and a line may have the same. */
   key: string
   id: Id
   name: string
@@ -11,7 +11,7 @@ export interface Unit {
 
 export const unitsOf = (workshops: WorkshopLines[]): Unit[] =>
   workshops.map(({ factoryId, workshopCode, workshopDesc, lineList }) => ({
-    key: `workshop ${factoryId}`,
+    key: `workshop ${workshopCode}`,
     id: factoryId,
     name: workshopDesc || workshopCode,
     child: (lineList ?? []).map(({ primaryCode, plCode, plDesc }) => ({

@@ -25,6 +25,8 @@ const workedHours = () => app.backend.sent('Wage/timeDdurationRecord') as unknow
 const savedHours = () => app.backend.calls.filter(({ path }) => path.includes('saveTimeDdurationRecord'))
 
 test('hours of a day are entered and kept, also when the answer is lost; those that are stored stay', async () => {
+  const workshops = ['装配车间', '包装车间'].map(name => ({ workshopCode: name, workshopDesc: name, factoryId: 7 }))
+  app.backend.reply('workshopCell/list', workshops)
   await app.open('/pages/vqlwr/timeReport/index')
   await tap('提交')
   await message('请添加员工')
@@ -105,12 +107,13 @@ test('a new wage group gets people, coefficients and hours, and stands in the li
   await tap('确认')
   await tap(/^工资系数/)
   await message('请添加员工')
-  await add(/^陈立群/, /^林晓梅/)
+  await add(/^陈立群/, /^林晓梅/, /^孙丽华/)
 
   await tap(/^工资系数/)
   await field('陈立群工资系数').fill('1.25')
   await choice(/^林晓梅/).click({ position: { x: 20, y: 20 } })
   await tap('确定')
+  await tap('删除孙丽华')
   await add(/^赵国强/)
   // What was confirmed is still there, and does not wait for the service.
   await tap(/^工资系数/)
@@ -136,7 +139,7 @@ test('a new wage group gets people, coefficients and hours, and stands in the li
         { userAccount: 'quondel', userName: '赵国强', timeDuration: 8 },
       ],
       userWagesList: [
-        expect.objectContaining({ userName: '陈立群', wageCoefficient: '1.25', type: 1 }),
+        expect.objectContaining({ userName: '陈立群', wageCoefficient: 1.25, type: 1 }),
         expect.objectContaining({ userName: '林晓梅', wageCoefficient: 1, type: 2 }),
       ],
     }),
