@@ -81,10 +81,17 @@ test('the first visit to any screen brings few and small files', () => {
 
 test('a changed word in a screen leaves most files as they are', () => {
   // A file is named after its content, so each that names a renamed one is renamed too.
+  const all = chunks()
+  const naming = new Map<string, string[]>()
+  function filesNaming(name: string) {
+    const word = name.replace('assets/', '')
+    const found = naming.get(name) ?? all.filter(({ code }) => code.includes(word)).map(({ fileName }) => fileName)
+    naming.set(name, found)
+    return found
+  }
   const renamedWith = (name: string) => {
     const renamed = new Set([name])
-    for (const each of renamed)
-      for (const { fileName, code } of chunks()) if (code.includes(each.replace('assets/', ''))) renamed.add(fileName)
+    for (const each of renamed) for (const other of filesNaming(each)) renamed.add(other)
     return renamed
   }
   const shares = [...new Set(screens().map(({ screen }) => screen))].map(screen => ({

@@ -21,11 +21,14 @@ test('orders are narrowed and sorted, which holds when the list is pulled down; 
   await expect.element(page.getByText(/^WO/).nth(19)).toBeInTheDocument()
   const content = [...document.querySelectorAll('.page-content')].at(-1)!
   content.scrollTo(0, 1500)
+  // Until all rows are drawn, the list may be shorter.
+  const place = content.scrollTop
+  expect(place).toBeGreaterThan(500)
   await tab('我的').click()
   await message('审批记录')
   await expect.element(button(/筛选/)).not.toBeInTheDocument()
   await tab('工单管理').click()
-  await expect.poll(() => content.scrollTop).toBe(1500)
+  await expect.poll(() => content.scrollTop).toBe(place)
 
   await tap('筛选')
   await pick(field('工单状态'), '完工')
