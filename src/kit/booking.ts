@@ -15,14 +15,18 @@ export async function noticeLost<Result>(send: () => Promise<Result>, lost: () =
 
 /**
  * For changes of something that can be looked up. After a failure `look` shows it as it is now, since somebody else may have been
- * faster, and says whether the change is there: then only its answer was lost.
+ * faster, and says whether the change is there: then only its answer was lost, and there is none to give.
  */
-export async function sendAndLook(send: () => Promise<unknown>, look: () => Promise<boolean>) {
+export async function sendAndLook<Result>(
+  send: () => Promise<Result>,
+  look: () => Promise<boolean>,
+): Promise<Result | undefined> {
   let isLost = false
   try {
-    await noticeLost(send, () => (isLost = true))
+    return await noticeLost(send, () => (isLost = true))
   } catch (error) {
     if (!(await look()) || !isLost) throw error
+    return undefined
   }
 }
 

@@ -59,19 +59,19 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
 
   /** Brings the stored arrival into a state. Nothing: it is in it, but only its answer was lost. */
   async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {
-    let answer: Answer | undefined
-    await sendAndLook(
+    const sent = await sendAndLook(
       async () => {
-        answer = await noticeLost(call, () => {
+        const answer = await noticeLost(call, () => {
           if (storesGoods) unstored = status
         })
         unstored = undefined
         if (storesGoods) void service.autoStockInByWeb(form.arrivalNo)
+        return answer
       },
       async () => (await arrival.again()) && status !== 'newing' && form.status === status,
     )
     wasKept()
-    return answer
+    return sent
   }
 
   return {

@@ -4,11 +4,12 @@ import { showLine } from '@/components/lists/showLine'
 import { useBooking } from '@/kit/booking'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { renewTyped } from '@/kit/typed'
+import { tellAndRenew } from '@/kit/tellAndRenew'
 import { deepClone, isSameId } from '@/utils/tool'
 import type { OrderWork } from '../orders/useOrder'
 import type { Id, NextStation, OrderProcess, StationReports } from '../records'
@@ -111,18 +112,15 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
         const [differing] = made.find(([, station]) => station.agreesInGood === false) ?? made[0] ?? []
         return differing && showLine(differing)
       }
-      let tell = () => {}
-      try {
-        const sent = await book(() => workReports.confirm(confirmationBody(orderCode.value!, step.value!, form)))
-        if (!sent) return
-        clear()
-        tell = () => toast(sent.msg || '操作成功', { icon: 'success' })
-        tell()
-      } finally {
-        // If only the figures could not come anew, the last word is still that it was confirmed.
+      const body = confirmationBody(orderCode.value!, step.value!, form)
+      const sent = await book(() => workReports.confirm(body)).catch(async error => {
+        // Somebody may have reported or confirmed meanwhile.
         await steps.again()
-        if (steps.state === 'failed') tell()
-      }
+        throw error
+      })
+      if (!sent) return
+      clear()
+      await tellAndRenew(sent.msg, steps)
     },
     [looked, steps, reports],
     [nextStations],

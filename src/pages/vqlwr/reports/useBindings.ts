@@ -6,10 +6,10 @@ import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { tellAndRenew } from '@/kit/tellAndRenew'
 import { firstFailure } from '@/utils/rules'
 import type { OrderProcess, ReportRow } from '../records'
 import { workReports } from '../service'
-import { tellAndRenew } from '../tellAndRenew'
 import { bindingRules, isAt, linesOf, mostLines, newLine, type BindingLine } from './bindingLines'
 import { rowKey } from './entered'
 
@@ -49,13 +49,12 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
 
   /** Gives the service's words, which say whether it is done. */
   async function unbind(row: ReportRow) {
-    let text = unbound
     const binding = { processId: row.processId, stationId: row.stationId ?? '', workOrderSn: row.workOrderSn ?? orderCode()! }
-    await sendAndLook(
-      async () => void (text = (await workReports.unbind(binding)).msg),
+    const reply = await sendAndLook(
+      () => workReports.unbind(binding),
       async () => (await stored.again()) && !isBound(row),
     )
-    return text
+    return reply ? reply.msg : unbound
   }
 
   const removing = useSubmit(
@@ -87,13 +86,13 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     const replaced = rows.value.filter(
       row => lines.some(({ id }) => id === rowKey(row)) && !wanted.some(binding => isAt(binding, row)),
     )
-    let text = ''
-    await sendAndLook(
-      async () => void (text = (await workReports.bind(wanted)).msg),
+    const reply = await sendAndLook(
+      () => workReports.bind(wanted),
       async () => (await stored.again()) && wanted.every(binding => rows.value.some(row => isAt(binding, row))),
     )
     wasKept()
     await stored.again()
+    let text = reply?.msg
     for (const row of replaced.filter(isBound)) {
       const told = await unbind(row)
       if (told !== unbound) text = told

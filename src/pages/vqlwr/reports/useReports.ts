@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { dropTap } from '@/components/form/dropTap'
+import { refuseTyped } from '@/components/form/refuseTyped'
 import { sendAndLook } from '@/kit/booking'
 import { leaveField } from '@/kit/leaveField'
 import { refuse, toast } from '@/kit/notices/toast'
@@ -38,10 +38,7 @@ export function useReports(host: Host) {
   function check(row: ReportRow, field: 'good' | 'bad') {
     const { entered, fault } = afterTyping(field, enteredOn(row), row)
     typed.set(rowKey(row), entered)
-    if (!fault) return
-    refuse(fault)
-    // The same tap may be one on "提交报工", which would send what nobody has typed.
-    dropTap()
+    if (fault) refuseTyped(fault)
   }
 
   // It was sent, also where its answer was lost: the next report begins anew.
@@ -51,18 +48,14 @@ export function useReports(host: Host) {
 
   /** `isThere`: whether the row as it came anew shows the change. */
   async function change(row: ReportRow, send: () => Promise<{ msg: string }>, isThere: (now: ReportRow) => boolean) {
-    let text = ''
-    await sendAndLook(
-      async () => void (text = (await send()).msg),
-      async () => {
-        await host.renew()
-        const now = rowNow(row)
-        return !!now && isThere(now)
-      },
-    )
+    const reply = await sendAndLook(send, async () => {
+      await host.renew()
+      const now = rowNow(row)
+      return !!now && isThere(now)
+    })
     await host.renew()
     typed.delete(rowKey(row))
-    toast(text || '操作成功')
+    toast(reply?.msg || '操作成功')
   }
 
   const submitting = useSubmit(async (row: ReportRow) => {

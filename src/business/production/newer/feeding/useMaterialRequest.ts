@@ -1,5 +1,5 @@
 import { useTicks } from '@/components/lists/useTicks'
-import { dropTap } from '@/components/form/dropTap'
+import { refuseTyped } from '@/components/form/refuseTyped'
 import { useDraft } from '@/kit/draft'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
@@ -71,10 +71,7 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     submit,
     checkQuantity(row: MaterialRow) {
       const fault = takeQuantity(row, mayExceed())
-      if (!fault) return
-      refuse(fault, told)
-      // The same tap may be the one that sends the request.
-      dropTap()
+      if (fault) refuseTyped(fault, told)
     },
     fillForSets(sets: number) {
       const refused = takeSets(chosen(), sets, mayExceed())

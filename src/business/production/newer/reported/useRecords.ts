@@ -1,4 +1,3 @@
-import type { ApiResponse } from '@/api/request'
 import { useSheet } from '@/components/useSheet'
 import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
@@ -45,9 +44,8 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
       refuse(fault)
       return false
     }
-    let reply: ApiResponse | undefined
-    await sendAndLook(
-      async () => (reply = await service.updateRep(changedRecord(record, draft))),
+    const reply = await sendAndLook(
+      () => service.updateRep(changedRecord(record, draft)),
       async () => {
         const now = (await list.refresh()) && storedOf(record)
         return !!now && saysAlready(now, draft)

@@ -1,5 +1,4 @@
-import { dropTap } from '@/components/form/dropTap'
-import { refuse } from '@/kit/notices/toast'
+import { refuseTyped } from '@/components/form/refuseTyped'
 import type { MaterialUnit, Storage } from '../../records'
 import { chosenWith, inStorage } from '../lines'
 import type { CountingRules, TypedFigure } from '../quantities/counted'
@@ -17,9 +16,7 @@ export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: C
   function typed(line: ClassLine, figure: TypedFigure) {
     const changes = recalculate(line, figure, rules)
     if ('refused' in changes) {
-      refuse(changes.refused, { duration: 2500 })
-      // The same tap may be one that sends the report.
-      dropTap()
+      refuseTyped(changes.refused, { duration: 2500 })
       Object.assign(line, changes.instead)
     } else Object.assign(line, changes)
   }

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
-import { dropTap } from '@/components/form/dropTap'
+import { refuseTyped } from '@/components/form/refuseTyped'
 import { showLine } from '@/components/lists/showLine'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -105,9 +105,7 @@ export function useRequest(getSettings: GetSettings) {
     const fault = firstFailure(quantityRules(form.head.pickType), line)
     if (!fault) return
     line.applyPickQty = ''
-    refuse(fault)
-    // The same tap may be one on "保存", which would send the line without its quantity.
-    dropTap()
+    refuseTyped(fault)
   }
 
   const remove = async (line: RequestLine) => (await askUser('确认删除？')) && removeLine(line)
