@@ -24,8 +24,8 @@ export const $industryItem = {
 /** Tenants that weigh their materials and count them in small packets. */
 export const subIndustryItemB = () => currentUser().tenantVO?.subIndustryItem === 'B'
 
-/** The gateway of the signed-in tenant, for transfers that do not go through `request`. */
-export const tenantGateway = () =>
-  joinUrl(define.baseURL.gatewayApi, ($industryItem.getCode() ?? '') + (define.envIndex === 2 ? '/gatewayApi' : ''))
+/** An address behind the gateway of the signed-in tenant, for transfers that do not go through `request`. */
+export const tenantAddress = (path: string) => joinUrl(define.baseURL.gatewayApi, ($industryItem.getCode() ?? '') + path)
+export const tenantGateway = () => tenantAddress(define.envIndex === 2 ? '/gatewayApi' : '')
 
 export const createG3BaseURL = tenantGateway

@@ -27,7 +27,8 @@ export function createIssueService(base: string) {
     getWorkshops: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkshopList'),
     getProductionLines: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getProductionLineList'),
     getStations: post<IssuePlace, { resCode: string; resDesc: string }[] | null>('/getStationList'),
-    insertPm: post<IssueRequest, { id: string } | null>('/insertPm'),
+    /** Raises it; one that was saved before keeps its id. */
+    insertPm: post<IssueRequest & { id?: string | number }, { id: string | number } | null>('/insertPm'),
   }
 }
 export type IssueService = ReturnType<typeof createIssueService>

@@ -7,7 +7,7 @@ export interface StoredFile {
   fileName: string
   filePath?: string
   fileSize?: number
-  fileSuffix?: string
+  fileSuffix?: string | null
 }
 
 /** What a file service asks for beside the file: the service ticket in the address, the data version in a header. */

@@ -1,0 +1,105 @@
+import type { UserTreeNode } from '@/api/account'
+import { endpoints } from '@/api/request'
+import type { PageAsked } from '@/kit/pagedList'
+import type {
+  CheckRecordRow,
+  DayRow,
+  DayStatistics,
+  Device,
+  DeviceFile,
+  DeviceRow,
+  DictionaryEntry,
+  Id,
+  RepairHandling,
+  RepairRecord,
+  RepairRecordRow,
+  RepairRequest,
+  Template,
+  TemplateItem,
+  UpkeepPlan,
+} from './records'
+
+interface Rows<Row> {
+  list?: Row[] | null
+  total?: number
+}
+
+/** What is asked of the lists of past work. Fields without a value are left out. */
+export interface RecordsAsked extends PageAsked {
+  keyword?: string
+  orderField: 'updateTime'
+  order: 'desc'
+}
+
+// The pages show by themselves that they wait.
+const quiet = { options: { load: false } }
+
+/** The equipment service of an edition. `external`: where it gives away the people of the tenant. */
+export function createEquipmentService(base: string, external = `${base}/external`) {
+  const { get, post } = endpoints(base, 'gatewayApi')
+  return {
+    getDevices: get<{ keyword: string } & PageAsked, Rows<DeviceRow> | null>('/deviceInfo/app/getPageInfo', quiet),
+    getDevice: get<{ deviceId: Id }, Device | null>('/deviceInfo/app/getAllInfo', quiet),
+    getDeviceFiles: get<
+      { deviceId: Id; deviceType?: string },
+      { deviceFileList?: DeviceFile[] | null; upkeeps?: UpkeepPlan[] | null } | null
+    >('/deviceInfo-detail/show/queryByDevice', quiet),
+    getTemplateFiles: get<{ sourceId: Id }, DeviceFile[] | null>('/deviceFile/getInfoFileListBySourceId', quiet),
+
+    /** "1" for a check, "2" for an upkeep. */
+    getTemplate: get<{ infoUpkeepId?: Id; deviceId: Id; domainId: Id; type: '1' | '2' }, Template | null>(
+      '/templateConfig/app/getInitDetails',
+      quiet,
+    ),
+    createCheck: post<{ id: ''; deviceId: Id; details: TemplateItem[]; deviceFileList: DeviceFile[] }>('/deviceCheck/saveInfo'),
+    updateCheck: post<{ deviceCheckDetails: TemplateItem[]; deviceFileList: DeviceFile[] }>('/deviceCheck/saveCheckDetail'),
+    /** Saved where it answers 0, as where it answers 200. */
+    createUpkeep: post<{
+      id: Id
+      deviceId: Id
+      infoUpkeepId?: Id
+      sparePart: ''
+      details: TemplateItem[]
+      deviceFileList: DeviceFile[]
+    }>('/deviceUpkeep/saveUpkeep', { specialRes: true, specialResCode: 0 }),
+    createRepair: post<RepairRequest>('/deviceRepair/saveRepair'),
+    editRepair: post<RepairHandling>('/deviceRepair/editRepair'),
+    getRepairDictionary: get<{ typeCode: 'deviceRepairType' | 'deviceFaultType' }, DictionaryEntry[] | null>(
+      '/dict/listByTypeCode',
+      quiet,
+    ),
+    getUserTree: endpoints(external, 'gatewayApi').get<void, UserTreeNode[] | null>('/getUserSelectorList', quiet),
+
+    // What was done.
+    getCheckRecords: get<
+      RecordsAsked & { checkStartDate?: string; checkEndDate?: string; deviceCode?: string },
+      Rows<CheckRecordRow> | null
+    >('/deviceCheck/getAppPageInfo', quiet),
+    getRepairRecords: get<
+      RecordsAsked & {
+        status: '2'
+        repairStartDate?: string
+        repairEndDate?: string
+        faultType?: string
+        repairType?: string
+      },
+      Rows<RepairRecordRow> | null
+    >('/deviceRepair/getPageInfo', quiet),
+    getCheck: get<
+      { checkOrderNo: string },
+      { checkDetailList?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null } | null
+    >('/deviceCheckDetail/getAllInfoByCheckOrderNo', quiet),
+    getUpkeep: get<
+      { upkeepOrderNo: string },
+      { details?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null }[] | null
+    >('/deviceUpkeep/getAllDetail', quiet),
+    getRepair: get<{ repairOrderNo: string }, RepairRecord[] | null>('/deviceRepair/getAllInfo', quiet),
+
+    // The work of a day.
+    getDayStatistics: post<{ date: string }, Partial<DayStatistics> | null>('/deviceInfo/getDayDeviceStatisticsVO', quiet),
+    getDayChecks: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceCheck/getPageByReportForm', quiet),
+    getDayUpkeeps: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceUpkeep/getPageByReportForm', quiet),
+    getDayRepairs: get<{ date: string } & PageAsked, Rows<DayRow> | null>('/deviceRepair/getPageByReportForm', quiet),
+  }
+}
+export type EquipmentService = ReturnType<typeof createEquipmentService>

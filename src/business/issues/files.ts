@@ -1,0 +1,39 @@
+import { define, joinUrl } from '@/api/define'
+import { $industryItem } from '@/api/industryItem'
+import { filesBy, type FileStore, type FileWay } from '@/components/files/fileStore'
+import type { IssueFile } from './records'
+
+/** The files of an issue as it was raised, and those of its handling. */
+export interface IssueFileStores {
+  requests: FileStore<IssueFile>
+  handlings: FileStore<IssueFile>
+}
+
+const ticket = { ticket: true }
+const gateway = (path: string): FileWay => ({ to: () => joinUrl(define.baseURL.gatewayApi, path), needs: ticket })
+/** What the service has kept belongs to the issue as it is; where it lies on the phone is nobody's business. */
+const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
+  filesBy<IssueFile>(
+    {
+      pictures,
+      others,
+      shown,
+      query: ({ filePath, id }) => ({ filePath, ...(id != null && { id: String(id) }) }),
+    },
+    kept => ({ ...kept, filePath: kept.filePath ?? '' }),
+  )
+
+const pmFile = (path: string): FileWay => ({ to: () => joinUrl($industryItem.getFileUrl(define.baseURL.pmFile), path) })
+const standardStore = (upload: FileWay) => store(upload, upload, gateway('/pm/v2/web/file/downloadFile'))
+export const standardIssueFiles: IssueFileStores = {
+  requests: standardStore(pmFile('/pm/web/file/uploadFile')),
+  handlings: standardStore(pmFile('/pm/v2/web/file/uploadFile')),
+}
+
+const vantrel = '/0000/ipem/ipm/web'
+const vantrelStore = store(
+  gateway(`${vantrel}/questionTask/uploadFile`),
+  gateway(`${vantrel}/file/uploadFile`),
+  gateway(`${vantrel}/file/downloadFile`),
+)
+export const vantrelIssueFiles: IssueFileStores = { requests: vantrelStore, handlings: vantrelStore }

@@ -1,0 +1,11 @@
+import { screen } from '@/kit/pages/screens'
+import type { IssueEdition } from './edition'
+import { issueForm, issueHandling } from './links'
+
+/** The screens of issues. */
+export const issueScreens = (edition: IssueEdition) => ({
+  'issuesList/index': screen(() => import('./list/IssueList.vue'), { edition }),
+  'issuesList/add/index': screen(() => import('./request/NewIssue.vue'), { edition }),
+  'issuesList/add/edit': screen(() => import('./request/SavedIssue.vue'), { edition }, issueForm),
+  'issuesList/dispose/index': screen(() => import('./handling/IssuePage.vue'), { edition }, issueHandling),
+})

@@ -1,0 +1,34 @@
+import { pageLink } from '@/kit/pages/link'
+import type { Id, Mould } from './records'
+
+// Addresses are written as the list of each folder sees them.
+
+/** Answered once it was stored. */
+export const newRequest = pageLink<{ type?: string }>('./add/index', 'addSuccess')
+export const requestForm = pageLink<{ rowId: Id; type?: string }>('./edit/index', 'editSuccess', { rowId: true })
+/** Read only. */
+export const requestDetail = pageLink<{ rowId: Id; isDetail?: string; type?: string }>('./detail/index', '', { rowId: true })
+/** A repair, with `type` "maintain" to be done, with `isDetail` "Y" to be read. */
+export const repairWork = pageLink<{ rowId: Id; type?: string; isDetail?: string }>('./deal/index', 'dealSuccess', {
+  rowId: true,
+})
+
+// With any `isDetail` these are only read.
+export const spotCheck = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
+export const spotCheckHandling = pageLink<{ id: Id; routineId?: Id; isDetail?: string }>('./add/index', '', { id: true })
+export const upkeep = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
+
+/** Moulds that are put on shelves; without an id they are still to be gathered. */
+export const putaway = pageLink<{ id?: Id; isDetail?: string }>('./add/index')
+export const newStockOut = './add/add'
+/** The moulds of a stock-out or a return; a new return has no id yet. */
+export const stockDocument = pageLink<{ id?: Id }>('./detail/index')
+
+/**
+ * Has the user pick moulds, as a page two folders below sees it. `mulSelect` "0": one alone. `ableStatus`: the states that can be
+ * picked, such as "1,2,4". `type` "stockin": for a return.
+ */
+export const mouldChoice = pageLink<{ mulSelect?: string; ableStatus?: string; type?: string; status?: string }, Mould | Mould[]>(
+  '../../modelSelect/index',
+  'addModelEmit',
+)

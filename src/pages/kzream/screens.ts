@@ -1,0 +1,5 @@
+import { $industryItem } from '@/api/industryItem'
+import { equipmentScreens } from '@/business/equipment/screens'
+
+/** The equipment of the standard edition, and of all others that have no pages of their own. */
+export default equipmentScreens({ showsTemplateFiles: () => $industryItem.getCode() === '3333' })

@@ -1,0 +1,12 @@
+import { newerMoulds } from '@/business/moulds/edition'
+import { newerMouldFiles } from '@/business/moulds/files'
+import { mouldScreens } from '@/business/moulds/screens'
+import { createMouldService, newerLookups } from '@/business/moulds/service'
+
+const base = '/iprm/imt/web'
+
+export default mouldScreens({
+  ...newerMoulds,
+  service: createMouldService(base, '/iprm/web/external', newerLookups(base)),
+  files: newerMouldFiles('/iprm/imt'),
+})
