@@ -1,7 +1,10 @@
 import type { Edition } from './accounts'
 import type { BackendCall } from './answers'
 import type { Application } from './flows'
+import { createEquipment } from './equipment'
 import { createIds } from './ids'
+import { createReportedIssues } from './issues'
+import { createMouldCare } from './moulds'
 import { createPeople, type Person } from './people'
 import { createProduction } from './production'
 import { createPurchases } from './purchasing'
@@ -61,6 +64,7 @@ export function createFactory() {
   const issues = createIssues(stock, ids)
   const receipts = createReceipts(stock, ids)
   const salesLines = createSalesLines()
+  const production = createProduction(ids, stock, issues, receipts, inspections)
   return {
     people,
     sessions: createSessions(),
@@ -76,10 +80,13 @@ export function createFactory() {
     receipts,
     takes: createTakes(stock, ids),
     inspections,
-    production: createProduction(ids, stock, issues, receipts, inspections),
+    production,
+    equipment: createEquipment(ids, people, production.machines),
+    moulds: createMouldCare(ids, people, production.moulds),
     salesLines,
     workOrders: createWorkOrders(ids, { people, salesLines, issues, receipts }),
     workReports: createWorkReports(ids, people),
+    reportedIssues: createReportedIssues(ids, people),
     purchases: createPurchases({ ...ids, stock, inspections }, people),
     ...ids,
   }

@@ -31,8 +31,8 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
     mobilePhone: `1380000${String(1001 + index)}`,
     email: `${account}@example.com`,
     gender: '1',
-    /** Decides about the results of others in the older inspections. */
-    businessManager: account === 'standard' ? 1 : 0,
+    /** Decides about the results of others in the older inspections, and voids spot checks of moulds. */
+    businessManager: account === 'standard' || account === 'vantrel' ? 1 : 0,
     certificatesNumber: '',
     postalAddress: '工业园一路 8 号',
     roleName: '仓库管理员,质检员',

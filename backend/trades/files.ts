@@ -21,6 +21,9 @@ const scratch =
 /** A support of a conveyor. */
 const product =
   'iVBORw0KGgoAAAANSUhEUgAAAHgAAAB4AgMAAABECt5BAAAADFBMVEXm7PJUan6KoLQsfNQXahVzAAAAiUlEQVR42u2UTQqAIBCFBWnTxiPNFdp4tPZt6xSCF+oAwkS18AdRoYKE923e4gMZnzhCAAC+RzohyCThITaSXRIe5l0xJ9GqJStHO9soTDCZdGTIRtGuy4c/m7xWS6XUIuOWZXlFDzrL1L0+rz7rsMc1dNDQPenw7/al8aDQbTre3/d+/4kG4OIAJpCk8m8GGUYAAAAASUVORK5CYII='
+/** A machine that runs. */
+const running =
+  'GkXfo59ChoEBQveBAULygQRC84EIQoKEd2VibUKHgQRChYECGFOAZwEAAAAAAAJqEU2bdLlNu4tTq4QVSalmU6yBbk27i1OrhBZUrmtTrIGTTbuLU6uEH0O2dVOsgdRNu4xTq4QcU7trU6yCAljsrgAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAAVSalmoCrXsYMPQkBEiYRD/T87TYCGQ2hyb21lV0GGQ2hyb21lFlSua7yuuteBAXPFh0AnpDce+7CDgQFV7oEBhoVWX1ZQOOCdsIFAuoEwU8CBAVWwkFWxgQFVuYECVbqBDVW7gQEfQ7Z1AQAAAAAAAXjngQCgQImh2oEAAADQAwCdASpAADAABocIhYWImYSIJYIACI2bCCkISXEmpDwqep8w2rAA/ttRYjtekm8cVocul+/82qGOncJWmDBgxqeBPFJgVnebtWw/469e9wKA2S9QAHWhqqao7oEBpaOwAgCdASpAADAACocIhYWImYSIOAIABo5PzMeb8VgA/uuuAKDyodGBAP4AcQIAEBE8ABgMukyVm5RwDumkGEF8AP7bSL+2AO7b7dzk2zDLK+dM68HZzSOv8jTBPkrAZ5WfHMiEqCF2S1hfrDC1AYF0gxNMWeRRgAB1oZmml+6BAaWS0QEAKhHAABgAGFgv9AAIjAAA+4EAoPOh0oEB+gBxAgASETwAGBOqwG0116iAVu7hNYCA/ttIv7YAzdb4Q7+aHVzHYJhHNxEHj0+8eNv5I57umr32ysSqXnRKzmqJur6eYRtZuzA+1/egcAB1oZmml+6BAaWS0QEAKhHAABgAGFgv9AAIjAAA+4H+HFO7a427i7OBALeG94EB8YHU'
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), sign => sign.charCodeAt(0))
 
 /** A print service draws the document, or with `isRemote` "2" sends it to a printer. */
@@ -31,6 +34,7 @@ export const files: Trade = ({ newId }) => {
   const stored = new Map<string, { type: string; bytes: Uint8Array }>([
     ['scratch.png', { type: 'image/png', bytes: bytesOf(scratch) }],
     ['product.png', { type: 'image/png', bytes: bytesOf(product) }],
+    ['running.webm', { type: 'video/webm', bytes: bytesOf(running) }],
     ['report.pdf', { type: 'application/pdf', bytes: new TextEncoder().encode(samplePdf()) }],
   ])
 
@@ -56,7 +60,7 @@ export const files: Trade = ({ newId }) => {
   }
 
   const download = ({ fileName, filePath = '' }: { fileName?: string; filePath?: string }) => {
-    const file = stored.get(fileName ?? filePath.replace(/^.*\//, ''))
+    const file = stored.get(filePath ? filePath.replace(/^.*\//, '') : fileName!)
     return file ? raw(200, file.type, file.bytes) : envelope({ code: 404, msg: '文件不存在' }, 404)
   }
 

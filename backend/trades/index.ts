@@ -1,11 +1,16 @@
 import type { Trade } from '../factory'
 import { approvals } from './approvals'
 import { boards } from './boards'
+import { equipment } from './equipment'
 import { files } from './files'
 import { flowable } from './flowable'
+import { issues } from './issues'
 import { menus } from './menus'
 import { messages } from './messages'
+import { moulds } from './moulds'
 import { outsourcing } from './outsourcing'
+import { rejections } from './outsourcing/rejections'
+import { outsourcedSteps } from './outsourcing/steps'
 import { production } from './production'
 import { purchasing } from './purchasing'
 import { quality } from './quality'
@@ -27,6 +32,8 @@ export const trades: Trade[] = [
   files,
   ...warehouse,
   outsourcing,
+  outsourcedSteps,
+  rejections,
   ...production,
   quality,
   productionInspections,
@@ -37,4 +44,7 @@ export const trades: Trade[] = [
   ...boards,
   ...workOrders,
   ...workReports,
+  ...equipment,
+  ...moulds,
+  ...issues,
 ]

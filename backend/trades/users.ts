@@ -70,6 +70,7 @@ export const users: Trade = ({ people, sessions }) => {
       people.find(({ account, ecid }) => account === userCode && ecid === tenantId) ?? refuse(400, '用户不存在'),
     'app/AppUser': (_: object, { user }) => user,
     'upc/selector': () => treeOf(people),
+    'external/getUserSelectorList': () => treeOf(people),
 
     'upc/modifyUserInfo': ({ userId, ...form }: { userId: string } & Partial<Person>) => {
       const person = byId(userId)

@@ -1,6 +1,9 @@
 /** Colours by the type of a tag: for text, border and dot. */
 export const EAM_COLOR = { primary: '#2597FC', success: '#2dd4bf', info: '#989eaa', warning: '#ffa44b', error: '#ff7676' }
 
+/** What a machine tells of itself. */
+export const DEVICE_STATUS: Record<string, string> = { 1: '运行', 2: '待机', 3: '故障', 4: '关机' }
+
 const dictionaries = {
   EAM_COLOR,
   /** The background of a filled tag. */
@@ -13,6 +16,18 @@ const dictionaries = {
   EAM_DONESTATUS: { 1: '正常', 2: '异常' },
   EAM_CHECK_STATUS: { 1: '正常', 2: '异常', 3: '待点检' },
   EAM_CHECK_STYLE: { 1: 'success', 2: 'error', 3: 'warning' },
+  /** How far an order to an outside vendor is. The services name the states themselves. */
+  STO_ORDER_STYLE: {
+    1: 'info',
+    2: 'error',
+    3: 'warning',
+    4: 'warning',
+    5: 'success',
+    6: 'success',
+    7: 'success',
+    8: 'success',
+    999: 'primary',
+  },
 }
 
 /** What a dictionary says for a code, a number or its text; an empty text when it does not know the code. */

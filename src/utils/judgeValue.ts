@@ -9,3 +9,7 @@ export function judgeValue(value: number | string, lower?: Limit, upper?: Limit)
   const isBad = (isGiven(lower) && measured < Number(lower)) || (isGiven(upper) && measured > Number(upper))
   return isBad ? 'ng' : 'ok'
 }
+
+/** Whether good values lie below zero. */
+export const limitsReachBelowZero = (lower?: Limit, upper?: Limit) =>
+  isGiven(lower) ? Number(lower) < 0 : isGiven(upper) && Number(upper) <= 0

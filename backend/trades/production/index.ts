@@ -1,7 +1,6 @@
 import { checkTasks } from './checks'
 import { reportClasses } from './classes'
 import { dispatching } from './dispatching'
-import { exceptions } from './exceptions'
 import { feedingOfTasks } from './feeding'
 import { pieceReports } from './pieces'
 import { productionProgress } from './progress'
@@ -43,7 +42,6 @@ export const production = [
   workshopTasks,
   workshopDevices,
   workshopLists,
-  exceptions,
   workshopMaterials,
   unplannedReports,
   workshopReports,

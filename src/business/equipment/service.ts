@@ -89,10 +89,10 @@ export function createEquipmentService(base: string, external = `${base}/externa
       { checkOrderNo: string },
       { checkDetailList?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null } | null
     >('/deviceCheckDetail/getAllInfoByCheckOrderNo', quiet),
-    getUpkeep: get<
-      { upkeepOrderNo: string },
-      { details?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null }[] | null
-    >('/deviceUpkeep/getAllDetail', quiet),
+    getUpkeep: get<{ upkeepOrderNo: string }, { details?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null }[] | null>(
+      '/deviceUpkeep/getAllDetail',
+      quiet,
+    ),
     getRepair: get<{ repairOrderNo: string }, RepairRecord[] | null>('/deviceRepair/getAllInfo', quiet),
 
     // The work of a day.

@@ -1,4 +1,5 @@
-import type { Issue } from './records'
+import { isSameId } from '@/utils/tool'
+import type { Id, Issue } from './records'
 
 /** Who may do something with an issue: whoever raised it, those who deal with it, those who assign it, or everybody. */
 type Role = 'sponsor' | 'group' | 'admin' | 'all'
@@ -49,4 +50,12 @@ export function issueActions(actions: IssueAction[], issue: Issue, isSponsor: bo
     all: true,
   }
   return actions.filter(({ role, at }) => may[role] && at.includes(String(issue.status)))
+}
+
+/** Whether something was done, by what the issue says now. `responder`: to whom it was to be assigned. */
+export function wasDone({ name, at }: IssueAction, now: Issue, responder?: Id): boolean {
+  if (name === 'assign') return isSameId(now.responseUser, responder)
+  if (name === 'handle') return String(now.status) === '5'
+  // Somebody else may have claimed it.
+  return !at.includes(String(now.status)) && (name !== 'claim' || now.isResponseGroup === 'Y')
 }

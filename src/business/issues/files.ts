@@ -1,7 +1,9 @@
 import { define, joinUrl } from '@/api/define'
 import { $industryItem } from '@/api/industryItem'
-import { filesBy, type FileStore, type FileWay } from '@/components/files/fileStore'
-import type { IssueFile } from './records'
+import { filesBy, kindOfName, type FileStore, type FileWay } from '@/components/files/fileStore'
+import type { IssueFile, IssueFiles } from './records'
+
+export const mostFiles = 20
 
 /** The files of an issue as it was raised, and those of its handling. */
 export interface IssueFileStores {
@@ -11,7 +13,6 @@ export interface IssueFileStores {
 
 const ticket = { ticket: true }
 const gateway = (path: string): FileWay => ({ to: () => joinUrl(define.baseURL.gatewayApi, path), needs: ticket })
-/** What the service has kept belongs to the issue as it is; where it lies on the phone is nobody's business. */
 const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
   filesBy<IssueFile>(
     {
@@ -21,6 +22,7 @@ const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
       query: ({ filePath, id }) => ({ filePath, ...(id != null && { id: String(id) }) }),
     },
     kept => ({ ...kept, filePath: kept.filePath ?? '' }),
+    ({ fileName, filePath }) => kindOfName(fileName) ?? kindOfName(filePath) ?? 'document',
   )
 
 const pmFile = (path: string): FileWay => ({ to: () => joinUrl($industryItem.getFileUrl(define.baseURL.pmFile), path) })
@@ -37,3 +39,15 @@ const vantrelStore = store(
   gateway(`${vantrel}/file/downloadFile`),
 )
 export const vantrelIssueFiles: IssueFileStores = { requests: vantrelStore, handlings: vantrelStore }
+
+export const requestFiles = ({ imgList, videoList }: IssueFiles): IssueFile[] => [...(imgList ?? []), ...(videoList ?? [])]
+export const handlingFiles = ({ imgAppList, videoAppList }: IssueFiles): IssueFile[] => [
+  ...(imgAppList ?? []),
+  ...(videoAppList ?? []),
+]
+
+/** Pictures come before videos. Where a file lay on a phone, or with whose ticket it was shown, belongs to nobody else. */
+export const sentFiles = ({ kindOf }: FileStore<IssueFile>, files: IssueFile[]): IssueFile[] =>
+  [...files]
+    .sort((one, other) => Number(kindOf(one) !== 'image') - Number(kindOf(other) !== 'image'))
+    .map(file => ({ ...file, url: undefined, tempFilePath: undefined }))

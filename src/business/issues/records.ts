@@ -19,6 +19,8 @@ export interface Issue extends Partial<IssueRequest> {
   statusStr?: string
   sponsorUser?: Id
   sponsorUserStr?: string
+  /** Who has it now. */
+  responseUser?: Id
   theStartingTime?: string
   /** "Y": the user belongs to those who deal with it, or may assign it. */
   isResponseGroup?: string

@@ -1,17 +1,7 @@
 import { createIssueService, type IssueRequest } from '@/api/issues'
 import { endpoints } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
-import type {
-  Id,
-  Issue,
-  IssueComment,
-  IssueFile,
-  IssueFiles,
-  IssueHandling,
-  IssueStep,
-  IssueTab,
-  IssueUser,
-} from './records'
+import type { Id, Issue, IssueComment, IssueFile, IssueFiles, IssueHandling, IssueStep, IssueTab, IssueUser } from './records'
 
 export interface IssuesAsked {
   questionRequisition: string
@@ -70,10 +60,21 @@ export function createIssues(base: string) {
     insertDealPm: post<IssueHandling & { id: Id }>('/insertDealPm'),
     insertSaveDealPm: post<IssueHandling & { id: Id }>('/insertSaveDealPm'),
 
-    insertRecord: post<OfTask & { recordDesc: string }>('/insertRecord', quiet),
+    /** The app writes it by itself: nobody can do anything about a failure. */
+    insertRecord: post<OfTask & { recordDesc: string }>('/insertRecord', { options: { load: false, silent: true } }),
     queryRecord: post<OfTask, IssueStep[] | null>('/queryRecord', quiet),
     insertComment: post<OfTask & { comment: string }>('/insertComment'),
     getCommentList: post<OfTask, IssueComment[] | null>('/queryCommentList', quiet),
   }
 }
 export type Issues = ReturnType<typeof createIssues>
+
+/** An issue with all that was saved about it. */
+export async function findIssue(service: Issues, taskId: Id) {
+  const [{ data: issue }, { data: files }] = await Promise.all([
+    service.searchAssignment({ taskId }),
+    service.queryGroupImgApp({ taskId }),
+  ])
+  return issue && { issue, files: files ?? {} }
+}
+export type FoundIssue = NonNullable<Awaited<ReturnType<typeof findIssue>>>

@@ -36,7 +36,13 @@ const types = { image: 'image', video: 'video', document: 'file' } as const
 const repairFiles = (places: Places) =>
   filesBy<RepairFile>(
     waysTo(places),
-    ({ fileName, filePath = '', fileSize, fileSuffix }, kind) => ({ type: types[kind], fileName, filePath, fileSize, fileSuffix }),
+    ({ fileName, filePath = '', fileSize, fileSuffix }, kind) => ({
+      type: types[kind],
+      fileName,
+      filePath,
+      fileSize,
+      fileSuffix,
+    }),
     kindOf,
   )
 const findingFiles = (places: Places) =>

@@ -3,26 +3,24 @@ import type { Id, Mould } from './records'
 
 // Addresses are written as the list of each folder sees them.
 
-/** Answered once it was stored. */
-export const newRequest = pageLink<{ type?: string }>('./add/index', 'addSuccess')
-export const requestForm = pageLink<{ rowId: Id; type?: string }>('./edit/index', 'editSuccess', { rowId: true })
-/** Read only. */
-export const requestDetail = pageLink<{ rowId: Id; isDetail?: string; type?: string }>('./detail/index', '', { rowId: true })
+export const newRequest = pageLink<object>('./add/index')
+export const requestForm = pageLink<{ rowId: Id }>('./edit/index', '', { rowId: true })
+/** With `isDetail` "Y" it is only read. */
+export const requestDetail = pageLink<{ rowId: Id; isDetail?: string }>('./detail/index', '', { rowId: true })
 /** A repair, with `type` "maintain" to be done, with `isDetail` "Y" to be read. */
-export const repairWork = pageLink<{ rowId: Id; type?: string; isDetail?: string }>('./deal/index', 'dealSuccess', {
-  rowId: true,
-})
+export const repairWork = pageLink<{ rowId: Id; type?: string; isDetail?: string }>('./deal/index', '', { rowId: true })
 
 // With any `isDetail` these are only read.
 export const spotCheck = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
 export const spotCheckHandling = pageLink<{ id: Id; routineId?: Id; isDetail?: string }>('./add/index', '', { id: true })
 export const upkeep = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
 
-/** Moulds that are put on shelves; without an id they are still to be gathered. */
+// With any `isDetail` these are only read, and without an id they begin anew.
+/** Moulds that are put on shelves. */
 export const putaway = pageLink<{ id?: Id; isDetail?: string }>('./add/index')
 export const newStockOut = './add/add'
-/** The moulds of a stock-out or a return; a new return has no id yet. */
-export const stockDocument = pageLink<{ id?: Id }>('./detail/index')
+/** The moulds of a stock-out or a return. */
+export const stockDocument = pageLink<{ id?: Id; isDetail?: string }>('./detail/index')
 
 /**
  * Has the user pick moulds, as a page two folders below sees it. `mulSelect` "0": one alone. `ableStatus`: the states that can be

@@ -18,6 +18,8 @@ export interface Mould {
   /** A code of the dictionary "moldInfoStatus". */
   status?: string
   statusStr?: string
+  /** Where it lies. */
+  warehouseStr?: string | null // unconfirmed
 }
 
 /** Types of moulds, in the standard edition below their materials. */
@@ -29,6 +31,8 @@ export interface MouldType {
 export interface DictionaryEntry {
   dictCode: string
   dictValue: string
+  /** Old records still have it, but nothing new gets it. */
+  disabled?: boolean
 }
 export interface MouldFault {
   id: Id
@@ -189,13 +193,19 @@ export interface UpkeepOrder {
   maintainExecuteItemList?: UpkeepItem[] | null
 }
 
-/** A mould that is put on a shelf. */
-export interface PutawayLine {
-  id?: Id
+interface PutAwayMould {
   moldCode?: string
   mouldName?: string
   mouldCategoryName?: string
   mouldSpec?: string
+}
+/** A mould of which pieces can be put on shelves. */
+export interface ArrivingMould extends PutAwayMould {
+  id: Id
+}
+/** How many pieces of a mould are put on a shelf. */
+export interface PutawayLine extends PutAwayMould {
+  id?: Id
   putawayApplyNum?: string | number | null
   putawayPracticalNum?: string | number | null
   /** After how many shots it is worn out, and when to warn. */

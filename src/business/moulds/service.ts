@@ -1,6 +1,7 @@
 import { endpoints, type ApiResponse } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
 import type {
+  ArrivingMould,
   DictionaryEntry,
   Id,
   Mould,
@@ -99,10 +100,10 @@ export interface MouldLookups {
   /** Types below their materials, or types alone. */
   getTypes(): Promise<MouldType[]>
   /** Moulds that can be put on a shelf. */
-  getMouldsToPutAway(asked: { keyword: string } & PageAsked): Promise<Rows<PutawayLine>>
+  getMouldsToPutAway(asked: { keyword: string } & PageAsked): Promise<Rows<ArrivingMould>>
 }
 
-// unconfirmed: how the service calls what a line of a put-away takes over of a mould
+// unconfirmed: what these calls say of a mould
 interface FoundMould {
   id: Id
   itemCode?: string
@@ -110,23 +111,25 @@ interface FoundMould {
   itemTypeName?: string
   itemSpec?: string
 }
-const lineOf = ({ id, itemCode, itemName, itemTypeName, itemSpec }: FoundMould): PutawayLine => ({
+const arrivingMould = ({ id, itemCode, itemName, itemTypeName, itemSpec }: FoundMould): ArrivingMould => ({
   id,
   moldCode: itemCode,
   mouldName: itemName,
   mouldCategoryName: itemTypeName,
   mouldSpec: itemSpec,
 })
-type MouldsFound = (asked: { keyword: string; currentPage: number; pageSize: number }) => Promise<
-  ApiResponse<FoundMould[] | Answered<FoundMould>>
->
-const linesFrom =
+type MouldsFound = (asked: {
+  keyword: string
+  currentPage: number
+  pageSize: number
+}) => Promise<ApiResponse<FoundMould[] | Answered<FoundMould>>>
+const arrivingFrom =
   (ask: MouldsFound): MouldLookups['getMouldsToPutAway'] =>
   async ({ pageNo, ...asked }) => {
     const { data } = await ask({ ...asked, currentPage: pageNo })
     // Some services send them all at once.
     const found = Array.isArray(data) ? { list: data, total: data.length } : data
-    return { list: (found?.list ?? []).map(lineOf), total: found?.total }
+    return { list: (found?.list ?? []).map(arrivingMould), total: found?.total }
   }
 
 export function standardLookups(external: string): MouldLookups {
@@ -134,7 +137,7 @@ export function standardLookups(external: string): MouldLookups {
   const ask = get<void, MouldType[] | null>('/getItemTypeInfoListByPLabel', quiet)
   return {
     getTypes: async () => (await ask()).data ?? [],
-    getMouldsToPutAway: linesFrom(get('/getItemInfoListAndFac', quiet)),
+    getMouldsToPutAway: arrivingFrom(get('/getItemInfoListAndFac', quiet)),
   }
 }
 
@@ -150,7 +153,7 @@ export function newerLookups(base: string): MouldLookups {
       const { data } = await ask({ pageNo: 1, currentPage: 1, pageSize: 10000 })
       return (data?.list ?? []).map(({ categoryCode, categoryName }) => ({ code: categoryCode, value: categoryName }))
     },
-    getMouldsToPutAway: linesFrom(post('/mouldInfo/queryPage', quiet)),
+    getMouldsToPutAway: arrivingFrom(post('/mouldInfo/queryPage', quiet)),
   }
 }
 

@@ -69,8 +69,10 @@ const isEmpty = ({ categories, series }: ChartData) => !categories.length || !se
 export function columnChart(data: ChartData): Chart | undefined {
   if (isEmpty(data)) return undefined
   const count = data.categories.length
-  const chart = axisChart(data, () => ({ type: 'bar', barMaxWidth: 20, barGap: '10%' }), {
+  const rates = data.isRate && { label: { ...label, formatter: (one: { value: unknown }) => `${label.formatter(one)}%` } }
+  const chart = axisChart(data, () => ({ type: 'bar', barMaxWidth: 20, barGap: '10%', ...rates }), {
     xAxis: categoryAxis(data.categories, Math.min(inView, count)),
+    ...(data.isRate && { yAxis: { ...valueAxis, max: 100, axisLabel: { ...valueAxis.axisLabel, formatter: '{value}%' } } }),
     ...(data.series.length > 1 && { legend: { ...legend, right: 'auto', left: 0 } }),
   })
   return count > inView ? { ...chart, width: count / inViewOfMore } : chart

@@ -29,6 +29,8 @@ export interface ChartData {
   /** As the service gives them: some have no name. */
   categories: readonly (string | null)[]
   series: readonly Series[]
+  /** All values are percentages: their scale ends at 100. */
+  isRate?: boolean
 }
 
 export interface Slice {

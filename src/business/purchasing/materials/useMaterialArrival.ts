@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { ApiResponse } from '@/api/request'
+import { useParts } from '@/components/useParts'
 import { useBooking } from '@/kit/booking'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
@@ -12,7 +13,6 @@ import { asCounted, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { countedFault } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
-import { useParts } from '../useParts'
 import { normalPurchase } from '../usePurchaseTypes'
 
 /** An arrival that nobody has ordered, before anything is entered. */

@@ -1,6 +1,6 @@
 import { currentUser } from '@/api/userInfo'
 import { figureText, type Figure } from '@/components/charts/figure'
-import { isGiven, judgeValue } from '@/utils/judgeValue'
+import { isGiven, judgeValue, limitsReachBelowZero } from '@/utils/judgeValue'
 import { resultName } from '../kinds'
 import type { CheckItem, Sample } from '../records'
 
@@ -12,9 +12,8 @@ export function limitsText({ standardValueStart: lower, standardValueEnd: upper,
   return isGiven(lower) || isGiven(upper) ? `${range} ${unitName ?? ''}`.trim() : ''
 }
 
-/** Whether good values lie below zero. */
-export const reachesBelowZero = ({ standardValueStart: lower, standardValueEnd: upper }: CheckItem) =>
-  isGiven(lower) ? Number(lower) < 0 : isGiven(upper) && Number(upper) <= 0
+export const reachesBelowZero = ({ standardValueStart, standardValueEnd }: CheckItem) =>
+  limitsReachBelowZero(standardValueStart, standardValueEnd)
 
 /** Where there are no limits, any value is good. */
 export function resultOf(value: string, { standardValueStart, standardValueEnd }: CheckItem) {

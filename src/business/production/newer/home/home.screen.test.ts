@@ -225,6 +225,8 @@ test('from its detail a task leads to its documents, and what is abnormal about 
       stationCode: '',
     },
   ])
+  await app.open('/pages/vantrel/kzripm/issuesList/index', 'vantrel')
+  await message('端盖不足')
 })
 
 test('lumbrisk ends a task in its detail, and leaves its page once that is done', async () => {

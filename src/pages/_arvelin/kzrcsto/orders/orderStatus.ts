@@ -34,19 +34,5 @@ const actions: Record<string, OrderAction[]> = {
 /** What can be done with an order, the next step last. */
 export const actionsOf = (status?: Figure) => actions[String(status)] ?? []
 
-const colours: Record<string, string> = {
-  1: 'info',
-  2: 'error',
-  3: 'warning',
-  4: 'warning',
-  5: 'success',
-  6: 'success',
-  7: 'success',
-  8: 'success',
-  999: 'primary',
-}
-/** The type of an order's status tag. */
-export const formSate = (status?: Figure) => colours[String(status)] ?? ''
-
 /** Orders can be asked for by their date, but not by more than a month's days, the first and the last one counted. */
 export const isTooLong = (startDate: string, endDate: string) => dayjs(endDate).diff(startDate, 'day') + 1 > 31

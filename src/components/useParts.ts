@@ -1,8 +1,8 @@
 import { ref } from 'vue'
-import { showLine } from '@/components/lists/showLine'
 import { refuse } from '@/kit/notices/toast'
+import { showLine } from './lists/showLine'
 
-/** The two parts of a document of purchasing. Whoever is told what he has to mend also sees it. */
+/** The two parts of a document: its head and its lines. Whoever is told what he has to mend also sees it. */
 export function useParts() {
   const part = ref<'base' | 'lines'>('base')
   return {

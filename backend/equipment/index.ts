@@ -1,0 +1,22 @@
+import type { Ids } from '../ids'
+import type { Person } from '../people'
+import type { Machine } from '../production/machines'
+import { createDevices } from './devices'
+import { doFirstWork } from './firstWork'
+import { createTemplates } from './templates'
+import { createWorkBook } from './work'
+
+/** The devices of the factory, and how people check, keep up and repair them. */
+export function createEquipment(ids: Ids, people: Person[], machines: Machine[]) {
+  const templates = createTemplates(ids)
+  const devices = createDevices(ids, machines, templates)
+  const book = createWorkBook(ids)
+  doFirstWork(book, devices, people)
+  return {
+    devices,
+    find: (id?: string) => devices.find(device => device.id === id),
+    templates: Object.values(templates),
+    ...book,
+  }
+}
+export type Equipment = ReturnType<typeof createEquipment>

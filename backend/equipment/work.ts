@@ -1,0 +1,62 @@
+import type { DeviceFile, Id, RepairHandling, RepairRequest, TemplateItem } from '@/business/equipment/records'
+import type { Ids } from '../ids'
+import { timeText } from '../records'
+import type { Device } from './devices'
+import type { Template } from './templates'
+
+/** A check or an upkeep that is due, or was done. */
+export interface Work {
+  id: string
+  kind: 'check' | 'upkeep'
+  orderNo: string
+  device: Device
+  template?: Template
+  /** Who is to do it, or has. */
+  by: string
+  plannedTime: string
+  /** Nothing: it still waits. */
+  doneTime?: string
+  items: TemplateItem[]
+  files: DeviceFile[]
+}
+
+export interface Repair extends Omit<RepairRequest, 'deviceId'> {
+  id: string
+  orderNo: string
+  device: Device
+  /** Nothing: it still waits. */
+  handling?: Omit<RepairHandling, 'id'>
+}
+
+export const unusualOf = ({ items }: Work) => items.filter(({ doneStatus }) => doneStatus === '2').length
+
+/** On which day it counts: that on which it was done, or is to be done. */
+export const dayOf = ({ plannedTime, doneTime }: Work) => (doneTime ?? plannedTime).slice(0, 10)
+
+/** What is done on devices, the newest first. */
+export function createWorkBook({ newId, newNumber }: Ids) {
+  const works: Work[] = []
+  const repairs: Repair[] = []
+  return {
+    works,
+    repairs,
+    /** Each item of an order has an id of its own, since its results are sent without that of the order. */
+    plan(kind: Work['kind'], device: Device, by: string, template?: Template, plannedTime = timeText()): Work {
+      const items = (template?.items ?? []).map(item => ({ ...item, id: newId('orderItem') }))
+      const orderNo = newNumber(kind === 'check' ? 'DJ' : 'BY')
+      const work: Work = { id: newId(kind), kind, orderNo, device, template, by, plannedTime, items, files: [] }
+      works.unshift(work)
+      return work
+    },
+    finish: (work: Work, by: string, items: TemplateItem[], files: DeviceFile[] = [], doneTime = timeText()) =>
+      void Object.assign(work, { by, items, files, doneTime }),
+    report(device: Device, { faultType, faultContent, reportTime, reportBy }: Omit<RepairRequest, 'deviceId'>): Repair {
+      const orderNo = newNumber('WX')
+      const repair: Repair = { id: newId('repair'), orderNo, device, faultType, faultContent, reportTime, reportBy }
+      repairs.unshift(repair)
+      return repair
+    },
+    workOfItem: (id?: Id) => works.find(({ items }) => items.some(item => item.id === id)),
+  }
+}
+export type WorkBook = ReturnType<typeof createWorkBook>

@@ -1,0 +1,53 @@
+import type { Issue } from '@/business/issues/records'
+import type { IssuesAsked } from '@/business/issues/service'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { issueView } from './views'
+
+const filters = [
+  'status',
+  'factoryCode',
+  'storehouseCode',
+  'workshopCode',
+  'productionLineCode',
+  'stationCode',
+  'questionCategory',
+  'questionDetails',
+  'sponsorUser',
+  'responseUser',
+] as const
+type Asked = Partial<IssuesAsked> & { currentPage?: number; pageSize?: number }
+
+const tabs: { name: string; value: string; has: (issue: Issue, user: string) => boolean }[] = [
+  { name: '全部', value: '', has: () => true },
+  { name: '我发起的', value: 'mySponsor', has: ({ sponsorUser }, user) => sponsorUser === user },
+  { name: '待认领', value: 'toClaim', has: ({ status }) => status === '2' },
+  {
+    name: '我处理的',
+    value: 'myResponse',
+    has: ({ isResponseGroup, status }) => isResponseGroup === 'Y' && status !== '7',
+  },
+  { name: '已关闭', value: 'closed', has: ({ status }) => status === '7' },
+]
+
+/** Issues as people look for them. */
+export const issueLists: Trade = ({ reportedIssues }) => ({
+  'questionTask/queryTabCount': (_: object, call) => {
+    const issues = reportedIssues.seenBy(call.user).map(issue => issueView(issue, call))
+    return tabs.map(({ name, value, has }) => ({
+      name,
+      value,
+      count: issues.filter(issue => has(issue, call.user.id)).length,
+    }))
+  },
+  'questionTask/queryPage': (asked: Asked, call) => {
+    const { currentPage, pageSize, headQuery, questionRequisition = '' } = asked
+    const tab = tabs.find(({ value }) => value === headQuery) ?? tabs[0]
+    const fits = (issue: Issue) => filters.every(name => !asked[name] || String(issue[name]) === asked[name])
+    const found = reportedIssues
+      .seenBy(call.user)
+      .map(issue => issueView(issue, call))
+      .filter(issue => tab.has(issue, call.user.id) && issue.questionRequisition!.includes(questionRequisition) && fits(issue))
+    return pageOf(found, { pageNo: currentPage, pageSize })
+  },
+})

@@ -1,0 +1,69 @@
+import type { Rejection, RejectionDocument, RejectionLine } from '@/pages/vantrel/kzristo/records'
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { pageOf, timeText } from '../../records'
+import { materialOf } from '../../warehouse/materials'
+
+const statusNames: Record<string, string> = { 1: '新建', 2: '已提交', 3: '已作废' }
+
+/** What was delivered on the orders of suppliers and is not good enough: the service begins a document for each delivery. */
+const seeds: { order: string; supplier: string; materials: string[]; status?: string }[] = [
+  { order: 'WJ26120902', supplier: '东海金属制品（苏州）有限责任公司', materials: ['M-1002', 'M-2004'] },
+  { order: 'WJ26120901', supplier: '宏达表面处理有限公司', materials: ['M-2001'] },
+  { order: 'WJ26120887', supplier: '江南热处理厂', materials: ['M-2002'], status: '2' },
+]
+
+/** What vantrel sends back of what its suppliers have delivered. */
+export const rejections: Trade = ({ links, newId }) => {
+  links.push({ module: 'sto', name: '委外加工', links: [['委外拒收', 'work-procedure/outsource-reject/index', 'vantrel']] })
+
+  const inState = (rejectionStatus: string) => ({ rejectionStatus, rejectionStatusStr: statusNames[rejectionStatus] })
+  const documents = seeds.map(({ order, supplier, materials, status = '1' }, index): RejectionDocument => {
+    const lines = materials.map((code): RejectionLine & { outsourceMaterialCode: string } => ({
+      id: newId('rejectionDetail'),
+      outsourceMaterialCode: code,
+      outsourceMaterialName: materialOf(code)!.modelName,
+      rejectionNum: status === '1' ? undefined : 20,
+    }))
+    const head: Rejection = {
+      id: newId('outsourceRejection'),
+      rejectionNo: `JS2612000${index + 1}`,
+      outsourceWorkNo: order,
+      outsourceSupplier: supplier,
+      receiptDate: timeText(24 * (index + 1)).slice(0, 10),
+      preparedByUserId: 'user-vantrel',
+      remark: '',
+      ...inState(status),
+    }
+    return { outsourceRejection: head, rejectionDetailList: lines }
+  })
+  const find = (id: unknown) => documents.find(({ outsourceRejection }) => outsourceRejection.id === id)
+
+  /** Only a new one can still change. */
+  function change(id: unknown, how: (known: RejectionDocument) => unknown) {
+    const known = find(id)
+    if (!known) return refuse(400, '拒收单不存在')
+    const { rejectionStatus, rejectionStatusStr } = known.outsourceRejection
+    return rejectionStatus === '1' ? void how(known) : refuse(400, `拒收单${rejectionStatusStr}`)
+  }
+
+  const replies: ReturnType<Trade> = {
+    queryPage: ({ keyword = '', ...page }: { keyword?: string; pageNo: number; pageSize: number }) =>
+      pageOf(
+        documents.map(({ outsourceRejection }) => outsourceRejection).filter(({ rejectionNo }) => rejectionNo!.includes(keyword)),
+        page,
+      ),
+    queryRejectionDetail: ({ id }: { id: string }) => find(id),
+    saveOrSubmit: ({ outsourceRejection: head, rejectionDetailList: lines, submit }: RejectionDocument & { submit: boolean }) =>
+      change(head.id, known => {
+        Object.assign(known, { outsourceRejection: { ...head, ...inState(submit ? '2' : '1') }, rejectionDetailList: lines })
+      }),
+    updateRejectionForCancel: ({ id }: { id: string }) =>
+      change(id, ({ outsourceRejection }) => Object.assign(outsourceRejection, inState('3'))),
+    deleteByIds: (ids: string[]) => {
+      if (ids.some(id => find(id)?.outsourceRejection.rejectionStatus === '2')) return refuse(400, '已提交的拒收单不能删除')
+      documents.splice(0, Infinity, ...documents.filter(({ outsourceRejection }) => !ids.includes(String(outsourceRejection.id))))
+    },
+  }
+  return Object.fromEntries(Object.entries(replies).map(([ending, reply]) => [`isto/web/outsourceRejection/${ending}`, reply]))
+}

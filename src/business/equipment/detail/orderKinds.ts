@@ -1,0 +1,59 @@
+import type { Fields } from '@/components/cards/fields'
+import type { CheckOrder, Device, RepairOrder, UpkeepOrder } from '../records'
+
+/** A check, an upkeep or a repair, as services and addresses name them. */
+export type OrderKind = '1' | '2' | '3'
+
+/** An order of any kind: each has the fields of its own. */
+export type DeviceOrder = CheckOrder & UpkeepOrder & RepairOrder
+
+/** It still has to be done, as all of which nothing else is known. */
+export const isWaiting = ({ status }: { status?: string | null }) => String(status ?? '1') === '1'
+const doneBy = (person: 'checkBy' | 'upkeepBy' | 'repairBy') => (order: DeviceOrder) => (isWaiting(order) ? '' : order[person])
+
+interface KindOfOrder {
+  name: '点检' | '保养' | '维修'
+  /** Where a device has such orders, and how many of them wait. */
+  orders: 'waitCheckList' | 'waitUpkeepList' | 'waitRepairList'
+  count: keyof Device & `wait${string}Num`
+  code: 'checkOrderNo' | 'upkeepOrderNo' | 'repairOrderNo'
+  fields: Fields<DeviceOrder>
+}
+
+export const orderKinds: Record<OrderKind, KindOfOrder> = {
+  1: {
+    name: '点检',
+    orders: 'waitCheckList',
+    count: 'waitCheckNum',
+    code: 'checkOrderNo',
+    fields: [
+      ['点检项：', 'checkNum'],
+      ['异常项：', 'unusualNum'],
+      ['点检人：', doneBy('checkBy')],
+      ['点检时间：', 'checkDate'],
+    ],
+  },
+  2: {
+    name: '保养',
+    orders: 'waitUpkeepList',
+    count: 'waitUpkeepNum',
+    code: 'upkeepOrderNo',
+    fields: [
+      ['保养项：', 'upkeepNum'],
+      ['异常项：', 'unusualNum'],
+      ['保养人：', doneBy('upkeepBy')],
+      ['保养时间：', 'upkeepDate'],
+    ],
+  },
+  3: {
+    name: '维修',
+    orders: 'waitRepairList',
+    count: 'waitRepairNum',
+    code: 'repairOrderNo',
+    fields: [
+      ['维修人：', doneBy('repairBy')],
+      ['维修时间：', 'repairDate'],
+    ],
+  },
+}
+export const kindsOfOrders = Object.keys(orderKinds) as OrderKind[]

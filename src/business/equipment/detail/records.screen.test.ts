@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { monthSpan, readMonth } from '@/components/dates/spans'
+import { useApp } from '@/testing/app'
+import { button, field, message, panel, pause, pick, pullDown, scan, tap } from '@/testing/phone'
+import type { Account } from '@/testing/signInAs'
+
+const app = useApp()
+const { startDate, endDate } = monthSpan(readMonth())
+const sorted = { pageNo: '1', pageSize: '10', orderField: 'updateTime', order: 'desc' }
+
+test.each<[string, Account]>([
+  ['kzream', 'standard'],
+  ['vantrel/kzriem', 'vantrel'],
+  ['lumbrisk/kzriem', 'lumbrisk'],
+])('%s lists the checks of a machine, and of one that is scanned until the list is pulled down', async (folder, account) => {
+  const check = { id: 1, checkOrderNo: 'DJ-1', deviceName: '铣床', checkDate: '2026-12-01 08:00:00', unusualNum: '1' }
+  app.backend.reply('deviceCheck/getAppPageInfo', {
+    list: Array.from({ length: 10 }, (_, at) => ({ ...check, id: at, checkOrderNo: `DJ-${at}` })),
+    total: 12,
+  })
+  const asked = () => app.backend.sent('deviceCheck/getAppPageInfo')
+  const month = { ...sorted, checkStartDate: startDate, checkEndDate: endDate }
+  await app.open(`/pages/${folder}/record/check?device=铣床&deviceCode=SB-5`, account)
+  await message('DJ-1')
+  // Others have the same name.
+  expect(asked()[0]).toEqual({ ...month, keyword: '铣床', deviceCode: 'SB-5' })
+  await expect.element(page.getByText('异常', { exact: true }).first()).toBeVisible()
+
+  await scan('SB-7')
+  await expect.poll(() => asked().at(-1)).toMatchObject({ deviceCode: 'SB-7' })
+  await expect.element(button('清除设备：SB-7')).toBeVisible()
+  await expect.element(page.getByText('DJ-9')).toBeInTheDocument()
+  document.querySelector('.list-footer')!.scrollIntoView()
+  await expect.poll(() => asked().at(-1)).toEqual({ ...month, pageNo: '2', deviceCode: 'SB-7' })
+  await pullDown()
+  await expect.poll(() => asked().at(-1)).toEqual(month)
+  await expect.element(button('清除设备：SB-7')).not.toBeInTheDocument()
+
+  await tap(`清除${startDate}至${endDate}`)
+  await expect.poll(() => asked().at(-1)).toEqual(sorted)
+})
+
+test('a check is read from the list, and what is scanned meanwhile changes nothing below it', async () => {
+  await app.open('/pages/kzream/record/check')
+  await page.getByText(/^DJ/).first().click()
+  await expect.element(panel('点检记录').getByText('点检项目：').first()).toBeVisible()
+  await scan('SB-7')
+  await pause()
+  expect(app.backend.sent('deviceCheck/getAppPageInfo')).toHaveLength(1)
+})
+
+test('repairs that are done are found by machine and kind', async () => {
+  const asked = () => app.backend.sent('deviceRepair/getPageInfo')
+  const done = { ...sorted, status: '2' }
+  const month = { ...done, repairStartDate: startDate, repairEndDate: endDate }
+  await app.open('/pages/kzream/record/repair?device=SB-0311')
+  await expect.poll(() => asked()[0]).toEqual({ ...month, keyword: 'SB-0311' })
+  await tap(/筛选/)
+  await pick(field('故障类别'), '电气故障')
+  await expect.poll(() => asked().at(-1)).toEqual({ ...month, keyword: 'SB-0311', faultType: '3' })
+  await panel('筛选').getByRole('button', { name: '关闭' }).click()
+  await tap('清除电气故障')
+  await scan('SB-0101')
+  await expect.poll(() => asked().at(-1)).toEqual({ ...month, keyword: 'SB-0101' })
+  await page.getByPlaceholder('设备编号/名称').fill('')
+  await userEvent.keyboard('{Enter}')
+  await tap(`清除${startDate}至${endDate}`)
+  await expect.poll(() => asked().at(-1)).toEqual(done)
+
+  await page.getByText(/^WX/).first().click()
+  await expect.element(panel('维修记录').getByText('处理详情')).toBeVisible()
+})

@@ -1,0 +1,76 @@
+import { reactive } from 'vue'
+import { showLine } from '@/components/lists/showLine'
+import { sendAndLook, useBooking } from '@/kit/booking'
+import { leaveField } from '@/kit/leaveField'
+import { isWaiting as isUploading } from '@/kit/notices/loading'
+import { settled } from '@/kit/notices/settled'
+import { refuse } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { touchOf } from '@/kit/touched'
+import type { EquipmentEdition } from '../edition'
+import { deviceWork } from '../links'
+import type { Device, Template } from '../records'
+import { isUnusual, missingReading, templateItems } from './items'
+import { isWaiting, type ItemsForm, type ItemsKind } from './kinds'
+
+/** A check or an upkeep of a device: a new one, or one that was waiting. */
+export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
+  const { query, goBack, leaveWith, replacePage } = usePage(deviceWork)
+  const { id: deviceId, toCarryId, infoUpkeepId } = query.qurey
+  const { service } = edition
+
+  const form = reactive<ItemsForm>({ items: [], files: [], state: '' })
+  const { isTouched, rest, fill } = touchOf(() => form)
+  // What is being uploaded would be lost too.
+  useUnsaved(() => isUploading() || isTouched())
+
+  const findDevice = async () => (await service.getDevice({ deviceId })).data
+  const device = useReply<Device | null>(findDevice, null)
+  const template = useReply<Template | null>(
+    async () => (await service.getTemplate({ infoUpkeepId, deviceId, domainId: toCarryId || '', type: kind.type })).data,
+    null,
+    ({ list }) => fill(() => (form.items = templateItems(list))),
+  )
+  void device.ask()
+  void template.ask()
+
+  const book = useBooking()
+  async function send(): Promise<boolean> {
+    const work = () => kind.send({ edition, query: query.qurey, template: template.data!, form })
+    if (!toCarryId) return !!(await book(work))
+    const waited = isWaiting(kind, device.data!, toCarryId)
+    await sendAndLook(work, async () => {
+      const now = waited && (await findDevice())
+      return !!now && !isWaiting(kind, now, toCarryId)
+    })
+    return true
+  }
+
+  async function leave() {
+    if (kind.leadsToRepair && form.items.some(isUnusual)) {
+      const repair = { qurey: { ...query.qurey, type: '3' } }
+      return (await replacePage(edition.workPage ?? deviceWork.address, repair)) || goBack()
+    }
+    const text = kind.saved(edition)
+    return text ? leaveWith(text, { delay: 800 }) : goBack()
+  }
+
+  const { run: submit, busy } = useSubmit(async () => {
+    // A photo that is still on its way belongs to what is sent.
+    if (!leaveField() || !(await settled())) return
+    const missing = missingReading(form.items)
+    if (missing) {
+      const at = form.items.indexOf(missing)
+      void showLine(`item-${at}`)
+      return refuse(`序号${missing.indexNo ?? at + 1}请输入定量内容`)
+    }
+    if (!(await send())) return
+    rest()
+    await leave()
+  }, [device, template])
+
+  return { device, template, form, states: kind.statesFor(edition, query.qurey), submit, busy }
+}

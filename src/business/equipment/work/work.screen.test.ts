@@ -1,0 +1,248 @@
+import { envelope } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import type { Account } from '@/testing/signInAs'
+import { colleague } from '@/testing/warehouse'
+import type { Device, DeviceRow, WorkQuery } from '../records'
+
+const app = useApp()
+const home = '/pages/kzrhome/workbench/index'
+const shownAddress = () => decodeURIComponent(location.hash)
+const isLeft = () => expect.poll(shownAddress).toContain(home)
+
+/** Opens the work as the page of the device does. */
+async function open(qurey: Partial<WorkQuery>, folder = 'kzream', account: Account = 'standard') {
+  await app.open(home, account)
+  await openAbove(`/pages/${folder}/deviceCreate/index`, { qurey })
+}
+const devices = async () =>
+  (await colleague(app, 'deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 50 })) as { list: DeviceRow[] }
+const deviceOf = (deviceId: unknown) => colleague(app, 'deviceInfo/app/getAllInfo', { deviceId }) as Promise<Device>
+
+/** A template and a device as other services write them. */
+const item = { id: 7, indexNo: 3, project: '油位', content: '油位是否正常', doneType: 1, sort: 5 }
+const saved = [{ ...item, doneStatus: '1', remark: '' }]
+const template = { list: [{ ...item, doneStatus: '2', remark: null }], templateId: 9, templateName: '日点检' }
+function answerAsOthers(upkeepCode: number) {
+  app.backend.reply('getInitDetails', template)
+  app.backend.reply('deviceInfo/app/getAllInfo', { id: 5, itemCode: 'SB-5', waitCheckList: null })
+  app.backend.reply('saveInfo', null)
+  app.backend.reply('saveCheckDetail', null)
+  app.backend.reply('saveUpkeep', envelope({ code: upkeepCode, msg: '', data: null }))
+}
+
+const checkTemplate = { checkTemplateId: 9, checkTemplateName: '日点检' }
+const byPlan = { infoUpkeepId: 8 }
+test.each<{ folder: string; account: Account; state?: string; check: object; waiting?: object; upkeep: object; code: number }>([
+  { folder: 'kzream', account: 'standard', check: {}, upkeep: byPlan, code: 0 },
+  { folder: '_arvelin/kzrceam', account: 'arvelin', check: {}, upkeep: {}, code: 200 },
+  {
+    folder: 'vantrel/kzriem',
+    account: 'vantrel',
+    state: '执行',
+    check: { ...checkTemplate, executeStatus: 2 },
+    waiting: checkTemplate,
+    upkeep: { ...byPlan, upkeepTemplateId: 9, upkeepTemplateName: '日点检' },
+    code: 0,
+  },
+  { folder: 'lumbrisk/kzriem', account: 'lumbrisk', check: { checkTemplateId: 4, executeStatus: '' }, upkeep: byPlan, code: 200 },
+])('$folder sends what its service asks for', async ({ folder, account, state, check, waiting = {}, upkeep, code }) => {
+  answerAsOthers(code)
+  async function save(qurey: Partial<WorkQuery>, chosen?: string) {
+    await open({ id: 5, checkTemplateId: 4, ...qurey }, folder, account)
+    if (chosen) await choice(chosen).click()
+    await tap('提交')
+    await isLeft()
+  }
+  await save({ type: '1' }, state)
+  expect(app.backend.sent('saveInfo')).toEqual([{ id: '', deviceId: 5, details: saved, deviceFileList: [], ...check }])
+  await save({ type: '1', toCarryId: 6 })
+  expect(app.backend.sent('saveCheckDetail')).toEqual([{ deviceCheckDetails: saved, deviceFileList: [], ...waiting }])
+  await save({ type: '2', infoUpkeepId: 8 })
+  expect(app.backend.sent('saveUpkeep')).toEqual([
+    { id: '', deviceId: 5, sparePart: '', details: saved, deviceFileList: [], ...upkeep },
+  ])
+})
+
+test('what a check finds wrong is reported at once, and the way back leads to the page before', async () => {
+  await app.open(home)
+  const { list } = await devices()
+  await open({ id: list[0].id, type: '1' })
+  await tap('提交')
+  await message('序号3请输入定量内容')
+  await field('记录液压站压力（MPa）').fill('4.1')
+  await field('记录冷却液浓度（%）').fill('7')
+  await choice('异常').click()
+  await field('备注').fill('有异响')
+
+  const givePhoto = app.hold('import/uploadFile')
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText('图片'), new File(['x'], '主轴.png', { type: 'image/png' }))
+  await tap('提交')
+  await pause()
+  expect(app.backend.sent('deviceCheck/saveInfo')).toEqual([])
+  givePhoto()
+  await message('故障详情')
+  const [sent] = app.backend.sent('deviceCheck/saveInfo') as { details: object[]; deviceFileList: object[] }[]
+  expect(sent.details[0]).toMatchObject({ doneStatus: '2', remark: '有异响' })
+  expect(sent.details[2]).toMatchObject({ doneStatus: '1', doneMessage: '4.1' })
+  expect(sent.deviceFileList).toEqual([{ fileName: '主轴.png', filePath: expect.any(String), fileType: 'image' }])
+
+  // Nothing was typed yet that could be lost.
+  await back()
+  await isLeft()
+})
+
+test('from the pages of arvelin, the fault is reported on the standard ones', async () => {
+  answerAsOthers(200)
+  await open({ id: 5, type: '1', toCarryId: 6 }, '_arvelin/kzrceam', 'arvelin')
+  await choice('异常').click()
+  await tap('提交')
+  await message('故障详情')
+  expect(shownAddress()).toContain('/pages/kzream/deviceCreate/index')
+})
+
+test('after a lost answer, a waiting check is not done twice, and a new one only if the user says so', async () => {
+  await app.open(home)
+  const { list } = await devices()
+  // It has nothing to measure.
+  const { id } = list.find(({ itemType, waitCheckNum }) => itemType !== 'JJG' && waitCheckNum)!
+  const [order] = (await deviceOf(id)).waitCheckList!
+  await open({ id, type: '1', toCarryId: order.id })
+  app.failOnce('saveCheckDetail')
+  await tap('提交')
+  await message('服务繁忙')
+  app.loseOnce('saveCheckDetail')
+  await tap('提交')
+  await isLeft()
+  expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
+
+  await open({ id, type: '1' })
+  app.loseOnce('deviceCheck/saveInfo')
+  await tap('提交')
+  await message('网络连接失败')
+  await tap('提交')
+  await message(/可能已经生效/)
+  await tap('取消')
+  expect(app.backend.sent('deviceCheck/saveInfo')).toHaveLength(1)
+})
+
+test('whoever has begun is asked before he leaves, and a template without items cannot be sent', async () => {
+  answerAsOthers(200)
+  await open({ id: 5, type: '2' })
+  await choice('异常').click()
+  await back()
+  await message('有内容还没有保存')
+  await tap('取消')
+  await expect.element(choice('异常')).toHaveAttribute('aria-checked', 'true')
+
+  app.backend.reply('getInitDetails', { list: null })
+  await open({ id: 5, type: '2' })
+  await message('暂无数据')
+  await expect.element(button('提交')).toBeDisabled()
+  await back()
+  await isLeft()
+})
+
+test('some tenants remark on what is good too, others look at the files of a template', async () => {
+  answerAsOthers(200)
+  await open({ id: 5, type: '1' }, 'vantrel/kzriem', 'quondel')
+  await expect.element(field('备注')).toBeVisible()
+  await open({ id: 5, type: '2' }, 'vantrel/kzriem', 'quondel')
+  await message('保养详情')
+  await expect.element(field('备注')).not.toBeInTheDocument()
+  await expect.element(button('模板文件')).not.toBeInTheDocument()
+
+  await open({ id: 5, type: '1' }, 'kzream', 'bremoth')
+  await tap('模板文件')
+  await message('无模板配置')
+  app.backend.reply('deviceInfo/app/getAllInfo', { id: 5, checkList: [{ checkTemplateId: 9 }] })
+  await open({ id: 5, type: '1' }, 'kzream', 'bremoth')
+  await tap('模板文件')
+  await message('文件列表')
+  expect(app.backend.sent('getInfoFileListBySourceId')).toEqual([{ sourceId: '9' }])
+})
+
+test('a fault is reported by several people', async () => {
+  await app.open(home)
+  const { list } = await devices()
+  await open({ id: list[0].id, type: '3' })
+  await tap('提交')
+  await message('请选择故障类别')
+  await pick(field('故障类别'), '液压故障')
+  await field('故障描述').fill('接头渗油')
+  await expect.element(field('上报人')).toHaveValue('陈立群')
+  // What he is about to pick belongs to what he sends.
+  const givePeople = app.hold('getUserSelectorList')
+  await field('上报人').click()
+  await tap('提交')
+  givePeople()
+  await choice('韩雪').click()
+  await tap('确认')
+  await expect.element(field('上报人')).toHaveValue('陈立群,韩雪')
+  await tap('提交')
+  await isLeft()
+  expect(app.backend.sent('saveRepair')).toEqual([
+    {
+      deviceId: list[0].id,
+      faultType: '2',
+      faultContent: '接头渗油',
+      reportTime: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+      reportBy: 'user-standard,user-hanxue',
+    },
+  ])
+})
+
+test('a waiting repair shows its fault, and takes what was done unless a colleague was faster', async () => {
+  await app.open(home)
+  const waiting = (await devices()).list.filter(({ waitRepairNum }) => waitRepairNum)
+  async function handle({ id: deviceId }: DeviceRow) {
+    const [{ id }] = (await deviceOf(deviceId)).waitRepairList!
+    // An older link does not name the order.
+    await open({ id, deviceId, type: '3', isCarry: true })
+    await message('故障描述：')
+    await field('处理措施').fill('更换轴承')
+    return id
+  }
+  const id = await handle(waiting[0])
+  await field('耗用工时(小时)').fill('1.5')
+  await pick(field('维修类别'), '调整校准')
+  app.loseOnce('editRepair')
+  await tap('提交')
+  await isLeft()
+  expect(app.backend.sent('editRepair')).toEqual([
+    {
+      id,
+      repairBy: 'user-standard',
+      timeConsuming: '1.5',
+      repairDate: expect.stringMatching(/:\d\d$/),
+      handleContent: '更换轴承',
+      repairType: '2',
+      sparePart: '',
+      repairCost: '',
+      deviceFileList: [],
+    },
+  ])
+
+  const other = await handle(waiting[1])
+  const done = { id: other, repairBy: 'user-hanxue', repairDate: '2026-12-24 08:00:00', handleContent: '更换密封圈' }
+  await colleague(app, 'deviceRepair/editRepair', done)
+  await tap('提交')
+  await message('该维修单已完成')
+  await message('更换密封圈')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+  await back()
+  await isLeft()
+})
+
+test('figures of a device are not known yet, and other types show nothing', async () => {
+  await open({ id: 5, type: '4' })
+  await message('上模周期(实时)')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+  await open({ id: 5, type: '5' })
+  await expect.element(page.getByRole('heading', { name: '设备', exact: true })).toBeVisible()
+  expect(app.backend.calls.filter(({ path }) => path.includes('/em/'))).toEqual([])
+})

@@ -1,0 +1,37 @@
+import type { IssueEdition } from '../edition'
+import { handlingFiles } from '../files'
+import type { Issue, IssueFile, IssueHandling } from '../records'
+import type { FoundIssue } from '../service'
+
+/** What is entered about an issue. */
+export interface HandlingDraft {
+  entry: IssueHandling
+  files: IssueFile[]
+}
+
+const handlingOf = (issue: FoundIssue['issue'], { namesDetail }: Pick<IssueEdition, 'namesDetail'>): IssueHandling => ({
+  ...(namesDetail && { questionDetails: String(issue.questionDetails ?? '') }),
+  dealQuestionDesc: issue.dealQuestionDesc ?? '',
+  treatmentMeas: issue.treatmentMeas ?? '',
+  abnormal: String(issue.abnormal ?? ''),
+  longTerm: String(issue.longTerm) === 'true',
+  processResult: String(issue.processResult ?? ''),
+})
+
+export const draftOf = ({ issue, files }: FoundIssue, edition: Pick<IssueEdition, 'namesDetail'>): HandlingDraft => ({
+  entry: handlingOf(issue, edition),
+  files: handlingFiles(files),
+})
+
+/** As it is sent. Blanks say nothing. */
+export const bodyOf = ({ entry }: HandlingDraft): IssueHandling => ({
+  ...entry,
+  dealQuestionDesc: entry.dealQuestionDesc.trim(),
+  treatmentMeas: entry.treatmentMeas.trim(),
+})
+
+/** To be kept, or to be handed in to whoever has raised the issue. */
+export type HandlingWay = 'insertSaveDealPm' | 'insertDealPm'
+
+/** "6": it was handed in. */
+export const isHandedIn = ({ status }: Issue) => String(status) === '6'

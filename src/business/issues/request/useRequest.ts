@@ -1,0 +1,68 @@
+import { requestOf } from '@/components/issues/issueForm'
+import { sendAndLook, useBooking } from '@/kit/booking'
+import { leaveField } from '@/kit/leaveField'
+import { settled } from '@/kit/notices/settled'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
+import type { Reply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { firstFailure } from '@/utils/rules'
+import type { IssueEdition } from '../edition'
+import { sentFiles } from '../files'
+import type { Id } from '../records'
+import { storeThenFiles } from '../thenFiles'
+import { hasTaken, requestRules, type RequestDraft, type RequestWay } from './request'
+
+interface Kept {
+  /** Of a request that was saved before. */
+  id?: Id
+  needs?: Reply<unknown>[]
+  /** The service has all that was entered. */
+  wasKept: () => unknown
+}
+
+/** Keeps or raises what was entered: first the request, then its record and its files. */
+export function useRequest({ service, files, word }: IssueEdition, draft: RequestDraft, { id: knownId, needs, wasKept }: Kept) {
+  const { leaveWith } = usePage()
+  const book = useBooking()
+  let id = knownId
+  /** A new one without files needs no call for them, unless some were sent before. */
+  let mayHaveFiles = id !== undefined
+  let told = ''
+
+  const send = storeThenFiles(
+    async (way: RequestWay, body: ReturnType<typeof requestOf>) => {
+      const isNew = id === undefined
+      const reply = isNew
+        ? await book(() => service[way](body))
+        : await sendAndLook(
+            () => service[way]({ ...body, id }),
+            async () => {
+              const { data } = await service.searchAssignment({ taskId: id! })
+              return !!data && hasTaken(way, body, data)
+            },
+          )
+      if (isNew && !reply) return undefined
+      id ??= reply!.data!.id
+      told = reply?.msg ?? ''
+      await service.insertRecord({ taskId: id, recordDesc: isNew ? '新增' : '更新' }).catch(ignoreRefusal)
+      return id
+    },
+    async taskId => {
+      mayHaveFiles ||= draft.files.length > 0
+      if (!mayHaveFiles) return
+      await service.insertImg({ taskId, fileType: 1, accessoryList: sentFiles(files.requests, draft.files) })
+    },
+  )
+
+  return useSubmit(async (way: RequestWay) => {
+    // A picture that is still on its way belongs to what is sent.
+    if (!leaveField() || !(await settled())) return
+    const fault = firstFailure(requestRules({ word }), draft)
+    if (fault) return refuse(fault)
+    if (!(await send(way, requestOf(draft.form)))) return
+    wasKept()
+    await leaveWith(told || '操作成功', { delay: 0 })
+  }, needs)
+}

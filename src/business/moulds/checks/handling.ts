@@ -1,0 +1,56 @@
+import { isGiven } from '@/utils/judgeValue'
+import type { PlacedRule } from '@/utils/rules'
+import type { SpotCheckHandling } from '../records'
+
+export const methods = [
+  { value: '1', label: '让步使用' },
+  { value: '2', label: '维修' },
+]
+export const isRepaired = ({ handleMethod }: Pick<SpotCheckHandling, 'handleMethod'>) => handleMethod === '2'
+
+/** What the user says of it. */
+export type HandlingDraft = Required<
+  Pick<
+    SpotCheckHandling,
+    'handleMethod' | 'repairUser' | 'repairUserStr' | 'faultType' | 'faultTypeStr' | 'urgency' | 'faultDesc'
+  >
+> & { faultFileList: NonNullable<SpotCheckHandling['faultFileList']> }
+
+export const handlingDraft = (stored: Partial<SpotCheckHandling> = {}): HandlingDraft => ({
+  handleMethod: String(stored.handleMethod ?? ''),
+  repairUser: stored.repairUser ?? '',
+  repairUserStr: stored.repairUserStr ?? '',
+  faultType: stored.faultType ?? '',
+  faultTypeStr: stored.faultTypeStr ?? '',
+  urgency: String(stored.urgency ?? ''),
+  faultDesc: stored.faultDesc ?? '',
+  faultFileList: stored.faultFileList ?? [],
+})
+
+type Place = 'handleMethod' | 'repairUser' | 'faultType' | 'urgency'
+const neededForRepair = (field: Place, message: string): PlacedRule<HandlingDraft, Place> => [
+  field,
+  draft => isRepaired(draft) && !isGiven(draft[field]),
+  message,
+]
+/** Before it is handed in; it can be kept for later as it is. */
+export const handlingRules: PlacedRule<HandlingDraft, Place>[] = [
+  ['handleMethod', ({ handleMethod }) => !handleMethod, '请选择处理方式'],
+  neededForRepair('repairUser', '请选择维修人员'),
+  neededForRepair('faultType', '请选择故障类型'),
+  neededForRepair('urgency', '请选择紧急程度'),
+]
+
+/** A mould that is used as it is needs no more than that. */
+export function spotHandlingBody({ id, moldNo }: Pick<SpotCheckHandling, 'id' | 'moldNo'>, draft: HandlingDraft) {
+  const { handleMethod, faultType, repairUser, urgency, faultDesc, faultFileList } = draft
+  if (handleMethod === '1') return { id, handleMethod }
+  const files = faultFileList.map(({ filePath, fileName, fileSuffix }) => ({
+    filePath,
+    fileName,
+    fileType: '1' as const,
+    fileSuffix: fileSuffix || null,
+    businessType: '1' as const,
+  }))
+  return { id, moldNo, handleMethod, faultType, repairUser, urgency, faultDesc, faultFileList: files }
+}

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import type { SpotCheckItem } from '../records'
+import { handlingDraft, spotHandlingBody } from './handling'
+import { isMissing, measure } from './items'
+
+test.each([
+  ['5', '5', '10', '5', '1'],
+  ['10.01', '5', '10', '10.01', '2'],
+  ['4.9', 5, 10, '4.9', '2'],
+  // A limit that is not there is none, and not 0.
+  ['7', '5', '', '7', '1'],
+  ['-3', null, '0', '-3', '1'],
+  ['7', null, null, '7', '1'],
+  ['0', '1', null, '0', '2'],
+  ['', '5', '10', '', ''],
+  ['1.2.3', '5', '10', '', ''],
+])('%j between %j and %j is kept as %j, with the result %j', (typed, lowerVal, upperVal, routineVal, routineResult) => {
+  const item: SpotCheckItem = { routineType: '2', routineVal: '99', routineResult: '2', lowerVal, upperVal }
+  measure(item, typed)
+  expect(item).toMatchObject({ routineVal, routineResult })
+})
+
+test.each<[SpotCheckItem, boolean]>([
+  [{ routineType: '1' }, true],
+  [{ routineType: '1', routineVal: 2 }, false],
+  [{ routineType: '2', routineVal: 0 }, false],
+  [{ routineType: '2', routineVal: '' }, true],
+  [{ routineType: '2', routineVal: '无' }, true],
+])('%j is missing: %s', (item, isMissed) => expect(isMissing(item)).toBe(isMissed))
+
+test('a mould that is used as it is needs nothing but that; else all goes along, and of files no address', () => {
+  const file = { fileName: 'a.png', filePath: '/1', fileSuffix: '', url: 'https://example.com/?ticket=1' }
+  const stored = {
+    repairUser: 3,
+    repairUserStr: '陈',
+    faultType: '9',
+    urgency: '2',
+    faultDesc: '裂纹',
+    faultFileList: [file] as never,
+  }
+  const mould = { id: 5, moldNo: 'MJ-001' }
+  expect(spotHandlingBody(mould, handlingDraft({ ...stored, handleMethod: '1' }))).toEqual({ id: 5, handleMethod: '1' })
+  expect(spotHandlingBody(mould, handlingDraft(stored))).toEqual({
+    ...mould,
+    handleMethod: '',
+    repairUser: 3,
+    faultType: '9',
+    urgency: '2',
+    faultDesc: '裂纹',
+    faultFileList: [{ fileName: 'a.png', filePath: '/1', fileSuffix: null, fileType: '1', businessType: '1' }],
+  })
+})

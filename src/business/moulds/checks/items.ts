@@ -1,0 +1,43 @@
+import { isGiven, judgeValue } from '@/utils/judgeValue'
+import type { SpotCheck, SpotCheckItem } from '../records'
+import type { SpotCheckBody } from '../service'
+
+export const verdicts = [
+  { value: '1', label: '正常' },
+  { value: '2', label: '异常' },
+]
+const good = { text: '正常', type: 'success' }
+const bad = { text: '异常', type: 'error' }
+/** What came out of an item, and of a whole check: there all that is not good is bad. */
+export const itemTag = ({ routineResult }: SpotCheckItem) => ({ 1: good, 2: bad })[String(routineResult)]
+export const checkTag = ({ executorResult }: Partial<SpotCheck>) =>
+  isGiven(executorResult) ? (String(executorResult) === '1' ? good : bad) : undefined
+
+/** Such an item is looked at; all others are measured. */
+export const isJudged = ({ routineType }: SpotCheckItem) => String(routineType) === '1'
+const isNumber = (value: unknown) => String(value ?? '').trim() !== '' && !Number.isNaN(Number(value))
+export const isMissing = (item: SpotCheckItem) => !(isJudged(item) ? isGiven(item.routineVal) : isNumber(item.routineVal))
+
+export const judge = (item: SpotCheckItem, verdict: string) =>
+  Object.assign(item, { routineVal: verdict, routineResult: verdict })
+
+/** What is no number counts as empty, and has no result. */
+export function measure(item: SpotCheckItem, value: string) {
+  const isBad = judgeValue(value, item.lowerVal, item.upperVal) === 'ng'
+  Object.assign(
+    item,
+    isNumber(value) ? { routineVal: value, routineResult: isBad ? '2' : '1' } : { routineVal: '', routineResult: '' },
+  )
+}
+
+export const spotCheckBody = (check: SpotCheck, routineItemList: SpotCheckItem[]): SpotCheckBody => ({
+  id: check.id,
+  routineCode: check.routineNo,
+  moldName: check.moldName,
+  moldNo: check.moldNo,
+  moldCode: check.moldCode,
+  materialAttributes: check.materialAttributes,
+  moldTypeCode: check.moldTypeCode,
+  routineCycle: check.routineCycle,
+  routineItemList,
+})

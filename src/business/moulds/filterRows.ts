@@ -1,0 +1,50 @@
+import type { DayRange, FilterOption, FilterRow, PickedRow } from '@/components/lists/filterRow'
+import { treeToArray } from '@/utils/tool'
+import type { MouldEdition } from './edition'
+import type { MouldType } from './records'
+import type { MouldService } from './service'
+
+const optionOf = ({ code, value }: MouldType): FilterOption => ({ value: code, label: value })
+
+/** The types of moulds below a material, or all of them: the same one may stand below several materials. */
+export function typeOptions(types: MouldType[], material = ''): FilterOption[] {
+  const below = types.filter(({ code, children }) => children?.length && (!material || code === material))
+  const found = treeToArray(below.flatMap(({ children }) => children!)).map(optionOf)
+  return [...new Map(found.map(option => [option.value, option])).values()]
+}
+
+interface TypeQuery {
+  materialAttributes: string
+  moldTypeCode: string
+}
+
+/** What moulds can be narrowed by: their type, and in some editions the material above it. */
+export function typeRows({ service, hasMaterials }: Pick<MouldEdition, 'service' | 'hasMaterials'>): FilterRow<TypeQuery>[] {
+  const types: PickedRow<TypeQuery> = {
+    key: 'moldTypeCode',
+    label: '模具分类',
+    options: async () => (await service.getTypes()).map(optionOf),
+  }
+  if (!hasMaterials) return [types]
+  const options = async () => (await service.getTypes()).filter(({ children }) => children?.length).map(optionOf)
+  return [
+    { key: 'materialAttributes', label: '物料属性', options },
+    {
+      ...types,
+      below: 'materialAttributes',
+      options: async query => typeOptions(await service.getTypes(), query.materialAttributes),
+    },
+  ]
+}
+
+export const dictionaryOptions =
+  (service: MouldService, dictCode: Parameters<MouldService['getDictionary']>[0]['dictCode']) =>
+  async (): Promise<FilterOption[]> =>
+    ((await service.getDictionary({ dictCode })).data ?? []).map(entry => ({ value: entry.dictCode, label: entry.dictValue }))
+
+export const userOptions = (service: MouldService) => async (): Promise<FilterOption[]> =>
+  ((await service.getUsers()).data ?? []).map(({ id, realName }) => ({ value: String(id), label: realName }))
+
+/** Whole days, as the service wants them. */
+export const periodOf = (days?: DayRange) =>
+  days && { queryStartTime: `${days[0]} 00:00:00`, queryEndTime: `${days[1]} 23:59:59` }

@@ -1,0 +1,76 @@
+import type { Mould, RepairFile, RepairHandling, RepairOrder, RepairRequest } from '../records'
+
+export type RequestDraft = RepairRequest & { faultFileList: RepairFile[] }
+export type HandlingDraft = RepairHandling & { repairFileList: RepairFile[] }
+
+const noRequest: RepairRequest = {
+  moldId: '',
+  moldNo: '',
+  moldCode: '',
+  moldTypeCode: '',
+  moldTypeCodeStr: '',
+  moldName: '',
+  faultId: '',
+  faultName: '',
+  faultDesc: '',
+  emergencyLevel: '',
+  emergencyLevelStr: '',
+  applyRepairUser: '',
+  applyRepairUserStr: '',
+  applyRepairTime: '',
+  materialProperties: '',
+  materialPropertiesStr: '',
+}
+const noHandling: RepairHandling = {
+  repairFaultId: '',
+  repairFaultName: '',
+  repairReasonAnalysis: '',
+  repairMeasure: '',
+  repairTime: '',
+}
+
+/** The fields of a form, as far as the order has them. */
+const filled = <Form extends object>(empty: Form, order: object): Form =>
+  Object.fromEntries(
+    Object.entries(empty).map(([name, value]) => [name, (order as Record<string, unknown>)[name] ?? value]),
+  ) as Form
+
+/** Where a file lay on somebody's phone is nobody else's business; old records still hold it, with a ticket in it. */
+const sendable = (files: RepairFile[] | null | undefined): RepairFile[] =>
+  (files ?? []).map(file => ({ ...file, tempFilePath: undefined }))
+
+/** What is entered of a request. */
+export const requestOf = (order: Partial<RepairOrder> = {}): RequestDraft => ({
+  ...filled(noRequest, order),
+  faultFileList: sendable(order.faultFileList),
+})
+
+/** What a request takes over of the mould that it is about. */
+export const requestedMould = (mould: Mould) => ({
+  moldId: mould.id,
+  moldName: mould.moldName ?? '',
+  moldNo: mould.moldNo ?? '',
+  moldCode: mould.moldCode ?? '',
+  moldTypeCode: mould.moldTypeCode ?? '',
+  moldTypeCodeStr: mould.moldTypeCodeStr ?? '',
+  materialProperties: mould.materialProperties ?? '',
+  materialPropertiesStr: mould.materialPropertiesStr ?? '',
+})
+
+/**
+ * What is entered of a repair. `withResult`: the edition asks how it ended. `begins`: as long as nobody has found another fault, it is
+ * the reported one.
+ */
+export function handlingOf(
+  order: Partial<RepairOrder>,
+  { withResult, begins }: { withResult: boolean; begins: boolean },
+): HandlingDraft {
+  const handling = filled(withResult ? { ...noHandling, repairResult: '' } : noHandling, order)
+  if (begins && !handling.repairFaultId)
+    Object.assign(handling, { repairFaultId: order.faultId ?? '', repairFaultName: order.faultName ?? '' })
+  return { ...handling, repairFileList: sendable(order.repairFileList) }
+}
+
+/** Whether somebody has begun to say what was done. */
+export const isHandled = ({ repairFileList, ...order }: RepairOrder) =>
+  !!repairFileList?.length || Object.values(filled(noHandling, order)).some(Boolean)

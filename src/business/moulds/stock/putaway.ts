@@ -1,0 +1,32 @@
+import { isAlike } from '@/kit/typed'
+import { decimal } from '@/utils/decimal'
+import type { Rule } from '@/utils/rules'
+import type { ArrivingMould, Id, PutawayLine } from '../records'
+
+const texts = {
+  putawayApplyNum: '',
+  usePlanNum: '',
+  useWarnNum: '',
+  fixBy: '',
+  fixByStr: '',
+  factoryCode: '',
+  factoryCodeStr: '',
+}
+export const noPlace = { warehouseStr: '', warehouseCode: '', warehouseArea: '', warehouseSpace: '' }
+
+/** A mould that is added to a put-away. Its line gets an id when it is saved. */
+export const lineOf = (mould: ArrivingMould): PutawayLine => ({ ...mould, ...texts, ...noPlace, id: undefined })
+
+export const lineRules: Rule<PutawayLine>[] = [
+  [({ putawayApplyNum }) => !decimal(putawayApplyNum).gt(0), '请输入申请上架数量'],
+  [({ factoryCode }) => !factoryCode, '请选择厂别'],
+  [({ warehouseStr }) => !warehouseStr, '请选择存放位置'],
+]
+
+/** The moulds of a put-away that are added and removed on the phone. Others were applied for elsewhere. */
+export const isGathered = ({ dataSource }: { dataSource?: string }) => String(dataSource) === '1'
+
+const withoutIds = (lines?: PutawayLine[] | null) => (lines ?? []).map(line => ({ ...line, id: undefined as Id | undefined }))
+/** Whether the service has such lines: new ones have got ids since they were sent. */
+export const isSameLines = (one?: PutawayLine[] | null, other?: PutawayLine[] | null) =>
+  isAlike(withoutIds(one), withoutIds(other))

@@ -1,0 +1,38 @@
+import type { IssuePlace, IssueService } from '@/api/issues'
+import type { Option } from '@/kit/notices/pickOne'
+
+const list =
+  <Entry>(ask: (chosen: IssuePlace) => Promise<{ data: Entry[] | null }>, optionOf: (entry: Entry) => Option) =>
+  async (chosen: IssuePlace): Promise<Option[]> =>
+    ((await ask(chosen)).data ?? []).map(optionOf)
+
+const workshopOf = ({ workshopCode, workshopDesc }: { workshopCode: string; workshopDesc: string }) => ({
+  value: workshopCode,
+  label: workshopDesc,
+})
+
+/** What can be chosen for each code of a report, by what is chosen above it. */
+export const issueChoices = (issues: IssueService) => ({
+  questionCategory: list(
+    () => issues.listByHeadDictCode({ dictCode: 'questionCategory' }),
+    ({ dictCode, dictValue }) => ({ value: String(dictCode), label: dictValue }),
+  ),
+  questionDetails: list(
+    ({ questionCategory = '' }) => issues.queryPmConfigList({ questionCategory }),
+    ({ id, questionDetails }) => ({ value: String(id), label: questionDetails }),
+  ),
+  factoryCode: list(
+    () => issues.getFactories(),
+    ({ facCode, facDesc }) => ({ value: facCode, label: facDesc }),
+  ),
+  storehouseCode: list(
+    ({ factoryCode }) => issues.getStorehouses({ factoryCode }),
+    ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }),
+  ),
+  workshopCode: list(({ factoryCode }) => issues.getWorkshops({ factoryCode }), workshopOf),
+  productionLineCode: list(({ workshopCode }) => issues.getProductionLines({ workshopCode }), workshopOf),
+  stationCode: list(
+    ({ productionLineCode }) => issues.getStations({ productionLineCode }),
+    ({ resCode, resDesc }) => ({ value: resCode, label: resDesc }),
+  ),
+})

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, choice, field, pick, pullDown, tap } from '@/testing/phone'
+
+const app = useApp()
+const tasks = '/pages/vantrel/kzristo/work-procedure/task/index'
+const asked = (of: 'workTask' | 'outsourceWork') => app.backend.sent(`isto/web/${of}/getPageInfo`)
+const turnTo = (part: string) => page.getByRole('tab', { name: part }).click()
+
+test('tasks of several pages are ticked, and stay so until the list is another one', async () => {
+  await app.open(tasks, 'vantrel')
+  await choice('P30-镀锌 M-3002').click()
+  await choice('P40-激光切割 M-3001').click()
+  await choice('P10-表面喷涂 M-3002').click()
+  await tap('生成加工单（3）')
+  await expect.element(field('加工单号')).toBeVisible()
+  await back()
+  await turnTo('委外加工单')
+  await expect.element(page.getByText('已完成')).toBeVisible()
+  await turnTo('委外任务')
+  await expect.element(button('生成加工单（3）')).toBeVisible()
+
+  // In the order of the list.
+  await tap('生成加工单（3）')
+  await turnTo('产品信息')
+  const steps = () =>
+    page
+      .getByRole('button', { name: /^M-/ })
+      .elements()
+      .map(({ textContent }) => textContent)
+  await expect
+    .poll(steps)
+    .toEqual([expect.stringContaining('P10-'), expect.stringContaining('P30-'), expect.stringContaining('P40-')])
+  await back()
+  await expect.element(button('生成加工单（3）')).toBeVisible()
+  await pullDown()
+  await expect.element(button('生成加工单')).toBeDisabled()
+})
+
+test('tasks and orders are searched and narrowed each for themselves', async () => {
+  await app.open(tasks, 'vantrel')
+  await page.getByRole('searchbox').fill('热处理')
+  await tap('筛选')
+  await pick(field('委外供应商'), 'V-002-江南热处理厂')
+  await expect.element(button('清除江南热处理厂')).toBeVisible()
+  await expect
+    .poll(() => asked('workTask').pop())
+    .toEqual({ pageNo: '1', pageSize: '5', keyword: '热处理', supplierCode: 'V-002' })
+  await tap('关闭')
+  await turnTo('委外加工单')
+  await expect.element(page.getByText('WJ26120901')).toBeVisible()
+  expect(asked('outsourceWork')).toEqual([{ pageNo: '1', pageSize: '5' }])
+})

@@ -1,0 +1,99 @@
+import { currentUser } from '@/api/userInfo'
+import { formatDate } from '@/utils/dates'
+import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { failures, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
+
+/** The decimal places of a quantity; six where nobody has set any. */
+export const placesOf = ({ unitMeasure }: Pick<OutsourcingTask, 'unitMeasure'>) => storedNumber(unitMeasure) ?? 6
+
+/** A task as the supplier gets it: all that is open of it, as long as nobody says less. */
+export function outsourcingLine({ id: workTaskId, ...task }: OutsourcingTask): OrderLine {
+  return {
+    outsourceDeliveryDate: '',
+    outsourceMaterialCode: '',
+    outsourceMaterialName: '',
+    ...task,
+    id: '',
+    row_id: String(workTaskId),
+    workTaskId,
+    productBrand: `${task.operationNo ?? ''}-${task.operationName ?? ''}`,
+    outsourceNum: decimal(task.canOutsourceNum).toFixed(placesOf(task)),
+  }
+}
+
+export const amountOf = ({ outsourceUnitPrice, outsourceNum }: OrderLine) =>
+  reserveDecimal(decimal(outsourceUnitPrice).times(decimal(outsourceNum)), 2)
+
+const blank: OutsourcingOrder = {
+  outsourceWorkNo: '',
+  processType: '0',
+  receiptDate: '',
+  businessType: '',
+  outsourceSupplierNo: '',
+  outsourceSupplier: '',
+  preparedByUserId: '',
+  preparedByUserName: '',
+  remark: '',
+  productDetailList: [],
+}
+
+/** One order for all these tasks, at the supplier of the first. */
+export function newOrder(tasks: OutsourcingTask[]): OutsourcingOrder {
+  const { id = '', userName = '', userAccount = '' } = currentUser()
+  return {
+    ...blank,
+    receiptDate: formatDate(),
+    outsourceSupplierNo: tasks[0]?.outsourceSupplierCode ?? '',
+    outsourceSupplier: tasks[0]?.outsourceSupplierName ?? '',
+    preparedByUserId: id,
+    preparedByUserName: `${userName}/${userAccount}`,
+    productDetailList: tasks.map(outsourcingLine),
+  }
+}
+
+/** A stored order as it is written on, with all that the service keeps in it. */
+export function orderInHand(stored: OutsourcingOrder): OutsourcingOrder {
+  const filled = Object.fromEntries(Object.entries(stored).filter(([, value]) => value != null))
+  const lines = (stored.productDetailList ?? []).map((line): OrderLine => ({ ...line, id: '', row_id: String(line.workTaskId) }))
+  return { ...blank, ...filled, productDetailList: lines }
+}
+
+/** Once a supplier has it, an order is only read. */
+export const isOpen = ({ receiptStatus }: OutsourcingOrder) => isNull(receiptStatus) || String(receiptStatus) === '1'
+
+export const orderBody = (order: OutsourcingOrder) => ({
+  ...order,
+  productDetailList: order.productDetailList.map(line => ({ ...line, row_id: undefined, outsourceAmount: amountOf(line) })),
+  sendDetailList: [],
+})
+
+const neededFields: Rule<OutsourcingOrder>[] = [
+  [({ receiptDate }) => !receiptDate, '单据日期'],
+  [({ outsourceSupplierNo }) => !outsourceSupplierNo, '委外供应商'],
+  [({ preparedByUserId }) => !preparedByUserId, '制单人'],
+]
+const lineRules: Rule<OrderLine>[] = [
+  [
+    line => [line.outsourceNum, line.outsourceDeliveryDate, line.outsourceMaterialCode].some(isNull),
+    '【委外套数】【委外交期】【工序产出】不能为空,请检査并填写完整!',
+  ],
+  [({ outsourceNum }) => !isNull(outsourceNum) && !decimal(outsourceNum).gt(0), '委外套数必须大于0'],
+  [
+    ({ outsourceNum, canOutsourceNum }) => !isNull(canOutsourceNum) && decimal(outsourceNum).gt(decimal(canOutsourceNum)),
+    '委外套数不能超过可委外数量',
+  ],
+]
+
+/** All that still has to be mended: in the head, and in the lines, of which the first is named. */
+export function orderFaults(order: OutsourcingOrder): { head?: string; lines?: string; line?: OrderLine } {
+  const missing = failures(neededFields, order)
+  const faulty = order.productDetailList.filter(line => failures(lineRules, line).length)
+  const faults = new Set(faulty.flatMap(line => failures(lineRules, line)))
+  return {
+    head: missing.length ? `${missing.join(',')} 不可为空！` : undefined,
+    lines: [...faults].join('\n') || undefined,
+    line: faulty[0],
+  }
+}
