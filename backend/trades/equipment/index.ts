@@ -14,7 +14,9 @@ const folders = Object.fromEntries(
     return [account, own ?? 'kzream']
   }),
 ) as Record<Edition, string>
-const withRecords = accounts.map(({ account }) => account).filter(account => !account.startsWith('arvelin'))
+const names = accounts.map(({ account }) => account)
+const arvelin = names.filter(name => name.startsWith('arvelin'))
+const others = names.filter(name => !arvelin.includes(name))
 
 const menu: Trade = ({ links }) => {
   links.push({
@@ -23,9 +25,13 @@ const menu: Trade = ({ links }) => {
     name: '设备管理',
     links: [
       ['设备台账', 'deviceList/index'],
-      ['设备统计', 'mainCount/index', ...withRecords],
-      ['点检记录', 'record/check', ...withRecords],
-      ['维修记录', 'record/repair', ...withRecords],
+      ['设备统计', 'mainCount/index', ...others],
+      ['点检记录', 'record/check', ...others],
+      ['维修记录', 'record/repair', ...others],
+      // Arvelin has pages of its own for the devices alone.
+      ['设备统计', '/kzream/mainCount/index', ...arvelin],
+      ['点检记录', '/kzream/record/check', ...arvelin],
+      ['维修记录', '/kzream/record/repair', ...arvelin],
       ['设备监控', 'equipmentMonitor/index', 'vantrel', 'lumbrisk'],
     ],
   })

@@ -1,6 +1,6 @@
 import { define, joinUrl } from '@/api/define'
 import { $industryItem } from '@/api/industryItem'
-import { filesBy, kindOfName, type FileStore, type FileWay } from '@/components/files/fileStore'
+import { filesBy, type FileKind, type FileStore, type FileWay } from '@/components/files/fileStore'
 import type { IssueFile, IssueFiles } from './records'
 
 export const mostFiles = 20
@@ -19,10 +19,10 @@ const store = (pictures: FileWay, others: FileWay, shown: FileWay) =>
       pictures,
       others,
       shown,
-      query: ({ filePath, id }) => ({ filePath, ...(id != null && { id: String(id) }) }),
+      query: ({ filePath, id, kind }) => ({ filePath, ...(kind === 'image' && id != null && { id: String(id) }) }),
     },
-    kept => ({ ...kept, filePath: kept.filePath ?? '' }),
-    ({ fileName, filePath }) => kindOfName(fileName) ?? kindOfName(filePath) ?? 'document',
+    (kept, kind) => ({ ...kept, filePath: kept.filePath ?? '', kind }),
+    ({ kind }) => kind ?? 'image',
   )
 
 const pmFile = (path: string): FileWay => ({ to: () => joinUrl($industryItem.getFileUrl(define.baseURL.pmFile), path) })
@@ -40,14 +40,13 @@ const vantrelStore = store(
 )
 export const vantrelIssueFiles: IssueFileStores = { requests: vantrelStore, handlings: vantrelStore }
 
-export const requestFiles = ({ imgList, videoList }: IssueFiles): IssueFile[] => [...(imgList ?? []), ...(videoList ?? [])]
-export const handlingFiles = ({ imgAppList, videoAppList }: IssueFiles): IssueFile[] => [
-  ...(imgAppList ?? []),
-  ...(videoAppList ?? []),
-]
+const filesOf = (lists: Partial<Record<FileKind, IssueFile[] | null>>) =>
+  Object.entries(lists).flatMap(([kind, files]) => (files ?? []).map((file): IssueFile => ({ ...file, kind: kind as FileKind })))
+export const requestFiles = ({ imgList, videoList }: IssueFiles) => filesOf({ image: imgList, video: videoList })
+export const handlingFiles = ({ imgAppList, videoAppList }: IssueFiles) => filesOf({ image: imgAppList, video: videoAppList })
 
 /** Pictures come before videos. Where a file lay on a phone, or with whose ticket it was shown, belongs to nobody else. */
-export const sentFiles = ({ kindOf }: FileStore<IssueFile>, files: IssueFile[]): IssueFile[] =>
+export const sentFiles = (files: IssueFile[]): IssueFile[] =>
   [...files]
-    .sort((one, other) => Number(kindOf(one) !== 'image') - Number(kindOf(other) !== 'image'))
-    .map(file => ({ ...file, url: undefined, tempFilePath: undefined }))
+    .sort((one, other) => Number(one.kind === 'video') - Number(other.kind === 'video'))
+    .map(file => ({ ...file, kind: undefined, url: undefined, tempFilePath: undefined }))

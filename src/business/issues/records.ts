@@ -1,5 +1,6 @@
 import type { IssueRequest } from '@/api/issues'
 import type { StoredFile } from '@/api/transfer'
+import type { FileKind } from '@/components/files/fileStore'
 
 /** Ids come as texts and as numbers. */
 export type Id = string | number
@@ -8,6 +9,8 @@ export type Id = string | number
 export interface IssueFile extends StoredFile {
   id?: Id
   filePath: string
+  /** Only the app says so: the service keeps pictures and videos in lists of their own, whatever they are called. */
+  kind?: FileKind
 }
 
 /** Something abnormal in the factory, from its report to its end. */

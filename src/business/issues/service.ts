@@ -69,12 +69,16 @@ export function createIssues(base: string) {
 }
 export type Issues = ReturnType<typeof createIssues>
 
-/** An issue with all that was saved about it. */
-export async function findIssue(service: Issues, taskId: Id) {
-  const [{ data: issue }, { data: files }] = await Promise.all([
+/** An issue with all that was saved about it. Where nothing was yet, it is as the list has it. */
+export async function findIssue(service: Issues, listed: Issue) {
+  const taskId = listed.id
+  const [{ data: saved }, { data: files }] = await Promise.all([
     service.searchAssignment({ taskId }),
     service.queryGroupImgApp({ taskId }),
   ])
-  return issue && { issue, files: files ?? {} }
+  const known: Partial<Issue & IssueHandling> = Object.fromEntries(
+    Object.entries(saved ?? {}).filter(([, value]) => value != null),
+  )
+  return { issue: { ...listed, ...known }, files: files ?? {} }
 }
-export type FoundIssue = NonNullable<Awaited<ReturnType<typeof findIssue>>>
+export type FoundIssue = Awaited<ReturnType<typeof findIssue>>

@@ -94,12 +94,14 @@ test('the user goes on while a picture is on its way, and whoever sends the form
 test('shows pictures and videos above the page, and leaves documents to the device', async () => {
   const open = vi.spyOn(host, 'openDocument').mockRejectedValueOnce(new Error('no viewer')).mockResolvedValue()
   const preview = () => page.getByRole('dialog').getByRole('img')
-  await showFiles(['scratch.png', '过程.mp4', 'report.pdf', '坏.png'], false)
+  await showFiles(['scratch.png', '过程.mp4', 'product.png', 'report.pdf', '坏.png'], false)
   await expect.element(button('添加附件')).not.toBeInTheDocument()
   await expect.element(button('删除report.pdf')).not.toBeInTheDocument()
 
   await tap('scratch.png')
   await expect.element(preview()).toBeVisible()
+  await tap('下一张')
+  await expect.element(preview()).toHaveAttribute('src', expect.stringContaining('product.png'))
   await back()
   await expect.element(preview()).not.toBeInTheDocument()
 

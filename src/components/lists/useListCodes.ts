@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { scanCode, usePdaScan } from '@/kit/device'
+import { usePdaScan } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { turnsOf } from '@/kit/turns'
@@ -22,7 +22,7 @@ export function useListCodes(read: (code: string) => Promise<(() => unknown) | u
       act => void (isOpening ? missed() : act()),
       missed,
     )
-  usePdaScan(code => void take(code), isOpen)
+  const scan = usePdaScan(take, isOpen)
 
   return {
     /** To be put around whatever opens a page. */
@@ -32,9 +32,6 @@ export function useListCodes(read: (code: string) => Promise<(() => unknown) | u
     },
     /** The user looks for something else: what is still under way does not count. */
     forget: turns.leave,
-    async scan() {
-      const code = await scanCode()
-      if (code) await take(code)
-    },
+    scan,
   }
 }

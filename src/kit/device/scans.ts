@@ -5,8 +5,9 @@ import { pageKey } from '../pages/context'
 import { appVisible } from '../pages/visible'
 import { forgetTaps } from '../taps'
 import { host } from './current'
+import { scanCode } from './scanCode'
 
-type Handler = (code: string) => void
+type Handler = (code: string) => unknown
 
 /** Those that ask for codes, the topmost last. */
 const asking: { isShown: () => boolean; isBusy: () => boolean; handler: Handler }[] = []
@@ -72,7 +73,7 @@ function isInSight(root: Node | null | undefined) {
 /**
  * Gives the codes of the handheld's built-in scanner to the page while it is shown, or to the content of a popup that lies on
  * it. A component that has the popup inside says itself when that is open. What is scanned while the page is busy sending waits
- * for the page that follows.
+ * for the page that follows. Answers with what lets the user show a code to the camera instead.
  */
 export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true, isBusy: () => boolean = () => false) {
   const component = getCurrentInstance()
@@ -97,4 +98,9 @@ export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true,
     // The page that follows has to be drawn first.
     if (kept.length) setTimeout(handOn, 100)
   })
+
+  return async () => {
+    const code = await scanCode()
+    if (code) await handler(code)
+  }
 }

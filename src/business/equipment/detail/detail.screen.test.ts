@@ -105,6 +105,21 @@ test('a device comes anew when it shows again, and an upkeep waits for its plans
   await expect.poll(shownPage).toEqual(['/pages/kzream/deviceCreate/index', { ...qurey, type: '2', infoUpkeepId: 8 }])
 })
 
+test('what was just done is not asked for again while the device comes anew', async () => {
+  plans()
+  await open()
+  await page.getByText('1、DJ-61').click()
+  await expect.poll(shownPage).toEqual(['/pages/kzream/deviceCreate/index', { ...qurey, type: '1', toCarryId: 61 }])
+  app.backend.reply('deviceInfo/app/getAllInfo', { ...device, waitCheckList: [] })
+  const give = app.hold('deviceInfo/app/getAllInfo')
+  await back()
+  await page.getByText('1、DJ-61').click()
+  give()
+  await expect.element(panel('点检记录')).toBeVisible()
+  expect(app.backend.sent('getAllInfoByCheckOrderNo')).toEqual([{ checkOrderNo: 'DJ-61' }])
+  expect(shownPage()[0]).toContain('deviceDetail')
+})
+
 test('what was done is read, not done again', async () => {
   const item = { id: 1, project: '主轴', content: '有无异响', doneType: 1, doneStatus: 2, doneMessage: 'x', remark: null }
   app.backend.reply('getAllInfoByCheckOrderNo', { checkDetailList: [item], deviceFileList: null })

@@ -64,6 +64,18 @@ test('a label opens its machine, and any other code narrows the list', async () 
   expect(shownAddress()).toContain('deviceList')
 })
 
+test('a label opens its machine also where the codes of many others contain that', async () => {
+  const rows = ['SB-10', 'SB-11', 'SB-12', 'SB-13', 'SB-14', 'SB-1'].map((itemCode, id) => ({ id, itemCode }))
+  app.backend.reply('deviceInfo/app/getPageInfo', ({ query }: { query: Record<'pageNo' | 'pageSize', string> }) => {
+    const [no, size] = [Number(query.pageNo), Number(query.pageSize)]
+    return { list: rows.slice((no - 1) * size, no * size), total: rows.length }
+  })
+  await app.open('/pages/kzream/deviceList/index')
+  await message('SB-14')
+  await scan('SB-1')
+  await expect.poll(shownAddress).toContain('deviceDetail/index?qurey={"id":5}')
+})
+
 test('a machine is not kept up before its plans are known, and not where another one was scanned meanwhile', async () => {
   await app.open('/pages/kzream/deviceList/index')
   await message('SB-0301')

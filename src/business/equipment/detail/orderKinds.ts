@@ -1,5 +1,6 @@
 import type { Fields } from '@/components/cards/fields'
-import type { CheckOrder, Device, RepairOrder, UpkeepOrder } from '../records'
+import { isSameId } from '@/utils/tool'
+import type { CheckOrder, Device, Id, RepairOrder, UpkeepOrder } from '../records'
 
 /** A check, an upkeep or a repair, as services and addresses name them. */
 export type OrderKind = '1' | '2' | '3'
@@ -57,3 +58,8 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
   },
 }
 export const kindsOfOrders = Object.keys(orderKinds) as OrderKind[]
+
+export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => device[orderKinds[kind].orders] ?? []
+/** Nothing: the device does not list it any more, since it is done. */
+export const findOrder = (device: Device, kind: OrderKind, orderId?: Id) =>
+  ordersOf(device, kind).find(({ id }) => isSameId(id, orderId))

@@ -34,7 +34,7 @@ export interface OeePoint {
 /** How long a device was in a state: in `value` come its begin and its end as second and third, in milliseconds. */
 export interface StateSlice {
   name?: string
-  value?: (number | string)[]
+  value?: (number | string)[] | null
   itemStyle?: { normal?: { color?: string } }
 }
 

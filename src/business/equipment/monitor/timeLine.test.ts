@@ -20,7 +20,7 @@ test('a state has the colour of its first slice, and a time of which nothing is 
   const line = stateTimeLine([
     slice('运行', '08:00', '09:00', 'green'),
     slice('停机', '09:00', '09:30', 'red'),
-    { name: '故障', value: [] },
+    { name: '故障', value: null },
     slice('运行', '09:45', '10:00', 'lime'),
   ])!
   expect(line.legend).toEqual([

@@ -20,9 +20,9 @@ const clock = (time: number) => {
 /** How a machine went from state to state. A state has one colour, whatever its slices say. */
 export function stateTimeLine(slices: readonly StateSlice[]): StateTimeLine | undefined {
   const known = slices
-    .map(({ name = '', value = [], itemStyle }) => {
-      const [, from, to] = value.map(Number)
-      return { name, from, to, color: itemStyle?.normal?.color ?? '' }
+    .map(({ name, value, itemStyle }) => {
+      const [, from, to] = (value ?? []).map(Number)
+      return { name: name ?? '', from, to, color: itemStyle?.normal?.color ?? '' }
     })
     .filter(({ from, to }) => to > from)
   if (!known.length) return undefined

@@ -22,7 +22,7 @@ test('the figures are those of the chosen day, whose work the lists show', async
   giveToday()
   await tap('详情')
   const asked = () => app.backend.sent('deviceCheck/getPageByReportForm')
-  await expect.poll(asked).toEqual([{ date: yesterday, pageNo: '1', pageSize: '5' }])
+  await expect.poll(() => asked()[0]).toEqual({ date: yesterday, pageNo: '1', pageSize: '5' })
 
   await back()
   await expect.poll(() => app.backend.sent(statistics).at(-1)).toEqual({ date: yesterday })

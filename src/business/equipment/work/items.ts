@@ -6,7 +6,7 @@ export const templateItems = (items: readonly TemplateItem[] | null | undefined)
 
 /** It is judged; of all others a value is entered. */
 export const isJudged = ({ doneType }: TemplateItem) => String(doneType) === '1'
-export const isUnusual = ({ doneStatus }: TemplateItem) => doneStatus === '2'
+export const isUnusual = ({ doneStatus }: TemplateItem) => String(doneStatus) === '2'
 
 /** The remark tells what was wrong, which it no longer is. */
 export function judge(item: TemplateItem, doneStatus: string) {

@@ -1,8 +1,7 @@
 import type { ApiResponse } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
-import { isSameId } from '@/utils/tool'
 import type { EquipmentEdition } from '../edition'
-import type { CheckOrder, Device, DeviceFile, Id, Template, TemplateItem, UpkeepOrder, WorkQuery } from '../records'
+import type { Device, DeviceFile, Id, Template, TemplateItem, WorkQuery } from '../records'
 
 /** What is entered in a check or an upkeep. */
 export interface ItemsForm {
@@ -27,7 +26,6 @@ export interface ItemsKind {
   /** As the templates know it. */
   type: '1' | '2'
   nameOf(item: TemplateItem): string | undefined
-  ordersOf(device: Device): (CheckOrder | UpkeepOrder)[] | null | undefined
   /** Whose files can be looked at. */
   templateOf(device: Device): Id | undefined
   statesFor(edition: EquipmentEdition, query: WorkQuery): Option[]
@@ -45,7 +43,6 @@ export const check: ItemsKind = {
   itemsTitle: '点检详情',
   type: '1',
   nameOf: ({ content }) => content,
-  ordersOf: ({ waitCheckList }) => waitCheckList,
   templateOf: ({ checkList }) => checkList?.[0]?.checkTemplateId,
   // One that was waiting is sent without.
   statesFor: ({ checkStates }, { toCarryId }) => (toCarryId ? [] : checkStates),
@@ -73,7 +70,6 @@ export const upkeep: ItemsKind = {
   itemsTitle: '保养详情',
   type: '2',
   nameOf: ({ project }) => project,
-  ordersOf: ({ waitUpkeepList }) => waitUpkeepList,
   templateOf: ({ upkeepList }) => upkeepList?.[0]?.upkeepTemplateId,
   statesFor: () => [],
   remarksOnAll: () => false,
@@ -89,7 +85,3 @@ export const upkeep: ItemsKind = {
   leadsToRepair: false,
   saved: ({ upkeepSaved }) => upkeepSaved,
 }
-
-/** Whether an order of the device is still to be done. */
-export const isWaiting = ({ ordersOf }: ItemsKind, device: Device, orderId?: Id) =>
-  !!ordersOf(device)?.some(({ id, status = '1' }) => isSameId(id, orderId) && String(status) === '1')

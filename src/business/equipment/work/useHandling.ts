@@ -10,11 +10,11 @@ import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { firstFailure } from '@/utils/rules'
-import { isSameId } from '@/utils/tool'
+import { findOrder } from '../detail/orderKinds'
 import { deviceWork } from '../links'
 import type { RepairRecord } from '../records'
 import type { EquipmentService } from '../service'
-import { handlingRules, newHandling, repairHandling } from './repair'
+import { handlingRules, newHandling } from './repair'
 
 /** What was done about a reported fault. */
 export function useHandling(service: EquipmentService) {
@@ -24,8 +24,8 @@ export function useHandling(service: EquipmentService) {
   /** Older links name only the order's id. Once it is done, the device does not list it any more. */
   let orderNo = query.qurey.repairOrderNo
   async function findOrderNo() {
-    const device = deviceId ? (await service.getDevice({ deviceId })).data : undefined
-    return device?.waitRepairList?.find(order => isSameId(order.id, id))?.repairOrderNo
+    const device = deviceId && (await service.getDevice({ deviceId })).data
+    return device ? findOrder(device, '3', id)?.repairOrderNo : undefined
   }
   const order = useReply<RepairRecord | null>(async () => {
     orderNo ||= await findOrderNo()
@@ -49,7 +49,7 @@ export function useHandling(service: EquipmentService) {
     const fault = firstFailure(handlingRules, form)
     if (fault) return refuse(fault)
     await sendAndLook(
-      () => service.editRepair(repairHandling(id, form)),
+      () => service.editRepair({ id, ...form, timeConsuming: String(form.timeConsuming) }),
       async () => (await order.again()) && isDone(),
     )
     rest()

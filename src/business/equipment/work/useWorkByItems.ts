@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { sendAndLook, useBooking } from '@/kit/booking'
+import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
 import { leaveField } from '@/kit/leaveField'
 import { isWaiting as isUploading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
@@ -10,11 +10,12 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
+import { findOrder, isWaiting } from '../detail/orderKinds'
 import type { EquipmentEdition } from '../edition'
 import { deviceWork } from '../links'
 import type { Device, Template } from '../records'
 import { isUnusual, missingReading, templateItems } from './items'
-import { isWaiting, type ItemsForm, type ItemsKind } from './kinds'
+import type { ItemsForm, ItemsKind } from './kinds'
 
 /** A check or an upkeep of a device: a new one, or one that was waiting. */
 export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
@@ -27,25 +28,41 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   // What is being uploaded would be lost too.
   useUnsaved(() => isUploading() || isTouched())
 
-  const findDevice = async () => (await service.getDevice({ deviceId })).data
-  const device = useReply<Device | null>(findDevice, null)
+  const isDue = (of: Device) => {
+    const order = findOrder(of, kind.type, toCarryId)
+    return !!order && isWaiting(order)
+  }
+  let wasDue = false
+  const device = useReply<Device>(
+    async () => (await service.getDevice({ deviceId })).data,
+    { id: deviceId },
+    found => (wasDue ||= isDue(found)),
+  )
+  // What was typed stays in sight when it cannot come anew.
+  Object.assign(device, { holdsWork: true })
+  // The plan of an upkeep that was begun before goes along with a check too.
+  const byPlan = kind.type === '2' && { infoUpkeepId }
   const template = useReply<Template | null>(
-    async () => (await service.getTemplate({ infoUpkeepId, deviceId, domainId: toCarryId || '', type: kind.type })).data,
+    async () => (await service.getTemplate({ ...byPlan, deviceId, domainId: toCarryId || '', type: kind.type })).data,
     null,
     ({ list }) => fill(() => (form.items = templateItems(list))),
   )
   void device.ask()
   void template.ask()
 
+  const isDone = () => wasDue && !isDue(device.data)
+  /** The answer of a call that may have done it. */
+  let isLost = false
   const book = useBooking()
   async function send(): Promise<boolean> {
     const work = () => kind.send({ edition, query: query.qurey, template: template.data!, form })
     if (!toCarryId) return !!(await book(work))
-    const waited = isWaiting(kind, device.data!, toCarryId)
-    await sendAndLook(work, async () => {
-      const now = waited && (await findDevice())
-      return !!now && !isWaiting(kind, now, toCarryId)
-    })
+    // Without a network, it could not be looked up at once whether that call had arrived.
+    if (isLost && isDone()) return true
+    await sendAndLook(
+      () => noticeLost(work, () => (isLost = true)),
+      async () => (await device.again()) && isDone(),
+    )
     return true
   }
 

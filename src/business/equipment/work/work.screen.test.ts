@@ -57,7 +57,9 @@ test.each<{ folder: string; account: Account; state?: string; check: object; wai
     await tap('提交')
     await isLeft()
   }
-  await save({ type: '1' }, state)
+  // The plan of an upkeep that was begun before comes along.
+  await save({ type: '1', infoUpkeepId: 8 }, state)
+  expect(app.backend.sent('getInitDetails')).toEqual([{ deviceId: '5', domainId: '', type: '1' }])
   expect(app.backend.sent('saveInfo')).toEqual([{ id: '', deviceId: 5, details: saved, deviceFileList: [], ...check }])
   await save({ type: '1', toCarryId: 6 })
   expect(app.backend.sent('saveCheckDetail')).toEqual([{ deviceCheckDetails: saved, deviceFileList: [], ...waiting }])
@@ -120,6 +122,20 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   await isLeft()
   expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
 
+  // Nor where the network stays away for a while.
+  const other = list.find(device => device.itemType === 'SS' && device.waitCheckNum && device.id !== id)!
+  await open({ id: other.id, type: '1', toCarryId: (await deviceOf(other.id)).waitCheckList![0].id })
+  await choice('异常').click()
+  app.loseOnce('deviceInfo/app/getAllInfo')
+  app.loseOnce('saveCheckDetail')
+  await tap('提交')
+  await message('加载失败，点击重试')
+  await tap('提交')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('提交')
+  await message('故障详情')
+  expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
+
   await open({ id, type: '1' })
   app.loseOnce('deviceCheck/saveInfo')
   await tap('提交')
@@ -169,6 +185,7 @@ test('some tenants remark on what is good too, others look at the files of a tem
 test('a fault is reported by several people', async () => {
   await app.open(home)
   const { list } = await devices()
+  const givePeople = app.hold('getUserSelectorList')
   await open({ id: list[0].id, type: '3' })
   await tap('提交')
   await message('请选择故障类别')
@@ -176,7 +193,6 @@ test('a fault is reported by several people', async () => {
   await field('故障描述').fill('接头渗油')
   await expect.element(field('上报人')).toHaveValue('陈立群')
   // What he is about to pick belongs to what he sends.
-  const givePeople = app.hold('getUserSelectorList')
   await field('上报人').click()
   await tap('提交')
   givePeople()

@@ -63,6 +63,28 @@ test('an issue is claimed although the answer is lost, and given to somebody els
   expect(sent('assignTask')).toHaveLength(1)
 })
 
+test('what is still missing comes into sight, and a comment is not forgotten, in an issue of which nothing is saved yet', async () => {
+  app.backend.reply('questionTask/searchAssignment', null)
+  await openHandling()
+  await fill()
+  await field('处理措施').fill('')
+  await page.getByRole('tab', { name: '问题信息' }).click()
+  await message('控制柜门板缝隙过大')
+  await tap('提交')
+  await message('处理措施不能为空')
+  await field('处理措施').fill('调整铰链')
+  await field('发表评论').fill('已到货')
+  await tap('提交')
+  await message('评论还没有发送，离开后将丢失。')
+  await tap('取消')
+  expect(sent('insertDealPm')).toEqual([])
+  await tap('发送')
+  await expect.element(field('发表评论')).toHaveValue('')
+  await tap('提交')
+  await isAt('index')
+  expect(sent('insertDealPm')).toHaveLength(1)
+})
+
 test('a handling is kept, found again and handed in once, though answers are lost and its files fail', async () => {
   await openHandling()
   await fill()

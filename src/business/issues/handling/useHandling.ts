@@ -1,8 +1,10 @@
+import { ref } from 'vue'
 import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
+import { mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -16,15 +18,21 @@ import { findIssue } from '../service'
 import { storeThenFiles } from '../thenFiles'
 import { bodyOf, draftOf, isHandedIn, type HandlingDraft, type HandlingWay } from './handling'
 
+/** What the page shows of an issue, in this order. */
+const issueParts = ['info', 'handling', 'steps'] as const
+
 /** An issue, and what is done about it. */
 export function useHandling(edition: IssueEdition) {
-  const { service, files, handlingRules } = edition
+  const { service, handlingRules } = edition
   const { query, leaveWith, onShow } = usePage(issueHandling)
   const { id } = query.data
   const isReading = String(query.isDetail) === '1'
+  const part = ref(issueParts[Number(query.currentIndex)] ?? 'info')
+  /** As it is typed: it is sent by a button of its own. */
+  const comment = ref('')
 
   const { stored, draft, wasKept } = useDraft(
-    () => findIssue(service, id),
+    () => findIssue(service, query.data),
     found => draftOf(found, edition),
     { start: draftOf({ issue: { id }, files: {} }, edition), openAs: () => !isReading },
   )
@@ -44,8 +52,7 @@ export function useHandling(edition: IssueEdition) {
       told = reply?.msg ?? ''
       return id
     },
-    taskId =>
-      service.insertImg({ taskId, fileType: 3, accessoryList: sentFiles(files.handlings, (draft as HandlingDraft).files) }),
+    taskId => service.insertImg({ taskId, fileType: 3, accessoryList: sentFiles((draft as HandlingDraft).files) }),
   )
 
   const { run: send, busy } = useSubmit(
@@ -54,7 +61,11 @@ export function useHandling(edition: IssueEdition) {
       if (!leaveField() || !(await settled())) return
       const body = bodyOf(draft)
       const fault = firstFailure(handlingRules, body)
+      const hasComment = () => !!comment.value.trim()
+      // There he finds what is still to be done.
+      if (fault || hasComment()) part.value = 'handling'
       if (fault) return refuse(fault)
+      if (!(await mayLose(hasComment, '评论还没有发送，离开后将丢失。'))) return
       await sendAll(way, body)
       wasKept()
       await leaveWith(told || '操作成功', { delay: 0 })
@@ -62,5 +73,5 @@ export function useHandling(edition: IssueEdition) {
     [stored],
   )
 
-  return { query, isReading, stored, draft, send, busy }
+  return { query, isReading, part, comment, stored, draft, send, busy }
 }

@@ -23,7 +23,7 @@ interface Kept {
 }
 
 /** Keeps or raises what was entered: first the request, then its record and its files. */
-export function useRequest({ service, files, word }: IssueEdition, draft: RequestDraft, { id: knownId, needs, wasKept }: Kept) {
+export function useRequest({ service, word }: IssueEdition, draft: RequestDraft, { id: knownId, needs, wasKept }: Kept) {
   const { leaveWith } = usePage()
   const book = useBooking()
   let id = knownId
@@ -52,7 +52,7 @@ export function useRequest({ service, files, word }: IssueEdition, draft: Reques
     async taskId => {
       mayHaveFiles ||= draft.files.length > 0
       if (!mayHaveFiles) return
-      await service.insertImg({ taskId, fileType: 1, accessoryList: sentFiles(files.requests, draft.files) })
+      await service.insertImg({ taskId, fileType: 1, accessoryList: sentFiles(draft.files) })
     },
   )
 

@@ -29,10 +29,15 @@ const noHandling: RepairHandling = {
   repairTime: '',
 }
 
+/** What is chosen by its code, which some services send as a number. */
+const codes = ['emergencyLevel', 'repairResult']
 /** The fields of a form, as far as the order has them. */
 const filled = <Form extends object>(empty: Form, order: object): Form =>
   Object.fromEntries(
-    Object.entries(empty).map(([name, value]) => [name, (order as Record<string, unknown>)[name] ?? value]),
+    Object.entries(empty).map(([name, value]) => {
+      const known = (order as Record<string, unknown>)[name] ?? value
+      return [name, codes.includes(name) ? String(known) : known]
+    }),
   ) as Form
 
 /** Where a file lay on somebody's phone is nobody else's business; old records still hold it, with a ticket in it. */

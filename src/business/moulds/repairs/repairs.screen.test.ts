@@ -166,6 +166,16 @@ test('a repairer claims one order, or all that he has ticked', async () => {
   await expect.poll(() => sent('getBatch')).toEqual([{ ids: [2] }, { ids: [1, 2] }])
 })
 
+test('what was kept of a repair is seen whole once its tab shows, also codes that came as numbers', async () => {
+  const repairReasonAnalysis = '润滑不足\n导柱拉伤\n间隙超差'
+  app.backend.reply('moldRepair/updateAndQueryInfo', { id: 1, repairStatus: 4, repairResult: 2, repairReasonAnalysis })
+  await app.open('/pages/kzrmt/maintain/deal/index?rowId=1&type=maintain')
+  await page.getByRole('tab', { name: '维修处理' }).click()
+  await expect.element(choice('大修')).toBeChecked()
+  const reason = field('原因分析').element()
+  await expect.poll(() => reason.scrollHeight - reason.clientHeight).toBe(0)
+})
+
 const editions = [
   { account: 'standard', folder: '/pages/kzrmt', base: '/mt', hasResult: true },
   { account: 'vantrel', folder: '/pages/vantrel/kzrimt', base: '/iprm/imt/web', hasResult: false },
@@ -178,7 +188,6 @@ test.each(editions)('$account: a repair begins with the reported fault and is se
   await expect.element(page.getByText('报修人')).toBeVisible()
   await tap('提交')
   await message(hasResult ? '请选择维修结果' : '请选择维修时间')
-  if (!hasResult) await page.getByRole('tab', { name: '维修处理' }).click()
   const fault = (field('故障类型').element() as HTMLInputElement).value
   expect(fault).toMatch(/./)
   await field('维修时间').click()

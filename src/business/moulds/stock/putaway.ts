@@ -1,7 +1,7 @@
 import { isAlike } from '@/kit/typed'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { ArrivingMould, Id, PutawayLine } from '../records'
+import type { ArrivingMould, PutawayLine } from '../records'
 
 const texts = {
   putawayApplyNum: '',
@@ -26,7 +26,6 @@ export const lineRules: Rule<PutawayLine>[] = [
 /** The moulds of a put-away that are added and removed on the phone. Others were applied for elsewhere. */
 export const isGathered = ({ dataSource }: { dataSource?: string }) => String(dataSource) === '1'
 
-const withoutIds = (lines?: PutawayLine[] | null) => (lines ?? []).map(line => ({ ...line, id: undefined as Id | undefined }))
-/** Whether the service has such lines: new ones have got ids since they were sent. */
-export const isSameLines = (one?: PutawayLine[] | null, other?: PutawayLine[] | null) =>
-  isAlike(withoutIds(one), withoutIds(other))
+/** Whether the service has the lines as they were sent. It may know more of them by now, such as their ids. */
+export const holdsLines = (now: PutawayLine[] | null | undefined, sent: PutawayLine[]) =>
+  now?.length === sent.length && now.every((line, at) => isAlike(line, { ...line, ...sent[at], id: line.id }))

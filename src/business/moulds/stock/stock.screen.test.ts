@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pick, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
@@ -28,6 +28,14 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await choice('压铸模').click()
   await tap('确认（2）')
   await message('1/2')
+  // Whoever has turned to the next mould picks nobody for this one.
+  const answer = app.hold('getUsersInfoList')
+  await field('维修负责人').click()
+  await tap('下一页')
+  answer()
+  await pause()
+  await expect.element(panel('维修负责人')).not.toBeInTheDocument()
+  await tap('上一页')
   await field('申请上架数量').fill('1')
   await field('存放位置').click()
   await message('请先选择厂别')
@@ -117,6 +125,10 @@ test('moulds leave the store for a work order and come back, each booked once', 
   expect(asked()).toMatchObject({ inKeyword: 'SC2602' })
   await tap('确认（1）')
   app.failOnce('stockInHead/saveSubItem')
+  app.loseOnce('stockInHead/saveSubItem')
+  await tap('提交')
+  // The return is there, but it was not submitted.
+  await message('网络连接失败')
   await tap('提交')
   await message('服务繁忙')
   // It has begun: the next tap makes no second one.

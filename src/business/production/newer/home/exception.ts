@@ -6,16 +6,16 @@ import type { WorkshopTask } from '../records'
 export const exceptionOf = ({
   productionOrderCode,
   processName,
-  factoryCode = '',
-  workShopCode = '',
+  factoryCode,
+  workShopCode,
   workShopName,
 }: WorkshopTask): IssueForm =>
   issueForm({
     // Whoever sees to it has to find the task.
     questionDesc: `${productionOrderCode} ${processName ?? ''}：`,
-    factoryCode,
-    workshopCode: workShopCode,
-    workshopCodeName: workShopName || workShopCode,
+    factoryCode: factoryCode ?? '',
+    workshopCode: workShopCode ?? '',
+    workshopCodeName: workShopName ?? '',
   })
 
 export const exceptionRules: Rule<IssueForm>[] = [

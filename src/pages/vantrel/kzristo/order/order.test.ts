@@ -10,8 +10,9 @@ test.each<[open: unknown, unitMeasure: unknown, sets: string]>([
   ['12.500000', '2', '12.50'],
   [12.5, undefined, '12.500000'],
   [undefined, null, '0.000000'],
-  // Pieces are not cut.
+  // Pieces are not cut, nor is there more of them than is open.
   [120, 0, '120'],
+  [12.5, 0, '12'],
 ])('of %s open in %s places, %s sets are proposed', (canOutsourceNum, unitMeasure, sets) => {
   expect(outsourcingLine({ id: 7, canOutsourceNum, unitMeasure } as OutsourcingTask).outsourceNum).toBe(sets)
 })

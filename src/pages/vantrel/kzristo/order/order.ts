@@ -1,6 +1,6 @@
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
-import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { failures, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
@@ -19,7 +19,7 @@ export function outsourcingLine({ id: workTaskId, ...task }: OutsourcingTask): O
     row_id: String(workTaskId),
     workTaskId,
     productBrand: `${task.operationNo ?? ''}-${task.operationName ?? ''}`,
-    outsourceNum: decimal(task.canOutsourceNum).toFixed(placesOf(task)),
+    outsourceNum: cutDecimal(task.canOutsourceNum, placesOf(task)).toFixed(placesOf(task)),
   }
 }
 

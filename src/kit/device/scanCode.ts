@@ -1,0 +1,19 @@
+import { refuse } from '../notices/toast'
+import { forgetTaps } from '../taps'
+import { host } from './current'
+
+/** The codes on most labels. Formats are named as in the web's `BarcodeDetector`. */
+export const labelFormats = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
+
+/** Lets the user show a code to the camera. Nothing: cancelled, or failed and the user knows. */
+export async function scanCode(formats = labelFormats): Promise<string | undefined> {
+  try {
+    const code = await host.scanCode(formats)
+    if (code) forgetTaps()
+    return code || undefined
+  } catch (error) {
+    console.error(error)
+    refuse('扫码失败，请重新扫描！')
+    return undefined
+  }
+}
