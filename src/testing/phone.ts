@@ -49,8 +49,14 @@ watch(
 
 /** Something is said on the screen, or was told since the last tap or scan. */
 export async function message(text: Name) {
-  if (toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))) return
-  await expect.element(page.getByText(text)).toBeVisible()
+  const isTold = () => toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
+  const isShown = () =>
+    page
+      .getByText(text)
+      .elements()
+      .some(found => found.checkVisibility({ visibilityProperty: true }))
+  // A toast may come and go between two looks.
+  await expect.poll(() => isTold() || isShown(), { message: `"${text}" is said` }).toBe(true)
 }
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))

@@ -187,6 +187,7 @@ test('a fault is reported by several people', async () => {
   const { list } = await devices()
   const givePeople = app.hold('getUserSelectorList')
   await open({ id: list[0].id, type: '3' })
+  await message(list[0].itemCode!)
   await tap('提交')
   await message('请选择故障类别')
   await pick(field('故障类别'), '液压故障')

@@ -128,6 +128,7 @@ test('a list of users that did not come is asked for again', async () => {
   const tree = [{ id: 'u1', fullName: '孙丽华/仓库' }]
   app.backend.reply('upc/selector', () => (tries++ ? tree : refuse(500, '服务忙')))
   await app.open('/pages/_quondel/kzrmim/stockMove/addForm', 'quondel')
+  await field('收货人').click()
   await message('服务忙')
   await field('收货人').click()
   await choice('孙丽华').click()
