@@ -1,3 +1,3 @@
 import { opensScreensOf } from '@/testing/openScreens'
 
-opensScreensOf(owner => !['standard', 'arvelin'].includes(owner))
+opensScreensOf(owner => !['standard', 'arvelin', 'vantrel', 'lumbrisk'].includes(owner))

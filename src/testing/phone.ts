@@ -50,11 +50,10 @@ watch(
 /** Something is said on the screen, or was told since the last tap or scan. */
 export async function message(text: Name) {
   const isTold = () => toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
-  const isShown = () =>
-    page
-      .getByText(text)
-      .elements()
-      .some(found => found.checkVisibility({ visibilityProperty: true }))
+  const isShown = () => {
+    const found = page.getByText(text).elements()
+    return found.length === 1 && found[0].checkVisibility({ visibilityProperty: true })
+  }
   // A toast may come and go between two looks.
   await expect.poll(() => isTold() || isShown(), { message: `"${text}" is said` }).toBe(true)
 }
