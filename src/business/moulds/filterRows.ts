@@ -13,19 +13,24 @@ export function typeOptions(types: MouldType[], material = ''): FilterOption[] {
   return [...new Map(found.map(option => [option.value, option])).values()]
 }
 
+/** All types of moulds. Some editions have them below the materials they are for. */
+export const allTypes =
+  ({ service, hasMaterials }: Pick<MouldEdition, 'service' | 'hasMaterials'>) =>
+  async (): Promise<FilterOption[]> => {
+    const types = await service.getTypes()
+    return hasMaterials ? typeOptions(types) : types.map(optionOf)
+  }
+
 interface TypeQuery {
   materialAttributes: string
   moldTypeCode: string
 }
 
 /** What moulds can be narrowed by: their type, and in some editions the material above it. */
-export function typeRows({ service, hasMaterials }: Pick<MouldEdition, 'service' | 'hasMaterials'>): FilterRow<TypeQuery>[] {
-  const types: PickedRow<TypeQuery> = {
-    key: 'moldTypeCode',
-    label: '模具分类',
-    options: async () => (await service.getTypes()).map(optionOf),
-  }
-  if (!hasMaterials) return [types]
+export function typeRows(edition: Pick<MouldEdition, 'service' | 'hasMaterials'>): FilterRow<TypeQuery>[] {
+  const { service } = edition
+  const types: PickedRow<TypeQuery> = { key: 'moldTypeCode', label: '模具分类', options: allTypes(edition) }
+  if (!edition.hasMaterials) return [types]
   const options = async () => (await service.getTypes()).filter(({ children }) => children?.length).map(optionOf)
   return [
     { key: 'materialAttributes', label: '物料属性', options },

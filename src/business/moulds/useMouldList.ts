@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { scanCode, usePdaScan } from '@/kit/device'
+import { usePdaScan } from '@/kit/device'
 import { usePagedList, type PageAsked } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 
@@ -16,10 +16,5 @@ export function useMouldList<Row, Query extends object>(
     keyWord.value = code
     void list.reload()
   }
-  usePdaScan(find)
-  async function scan() {
-    const code = await scanCode()
-    if (code) find(code)
-  }
-  return { keyWord, list, scan }
+  return { keyWord, list, scan: usePdaScan(find) }
 }

@@ -77,5 +77,5 @@ export function handlingOf(
 }
 
 /** Whether somebody has begun to say what was done. */
-export const isHandled = ({ repairFileList, ...order }: RepairOrder) =>
+export const isHandled = ({ repairFileList, ...order }: Partial<RepairOrder>) =>
   !!repairFileList?.length || Object.values(filled(noHandling, order)).some(Boolean)

@@ -6,7 +6,7 @@ import { sendAndLook } from '@/kit/booking'
 import { toast } from '@/kit/notices/toast'
 import { isSameId } from '@/utils/tool'
 import type { MouldEdition } from '../edition'
-import { dictionaryOptions, typeOptions, userOptions } from '../filterRows'
+import { allTypes, dictionaryOptions, userOptions } from '../filterRows'
 import type { RepairOrder } from '../records'
 import { useMouldList } from '../useMouldList'
 
@@ -28,17 +28,14 @@ const none: OrderQuery = {
 }
 
 /** Repair orders, for those who ask for repairs and for those who do them. */
-export function useOrderList({ service, hasMaterials }: MouldEdition, mayTick?: (order: RepairOrder) => boolean) {
-  const getTypes = async () => {
-    const types = await service.getTypes()
-    return typeOptions(hasMaterials ? types : [{ code: '', value: '', children: types }])
-  }
+export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrder) => boolean) {
+  const { service } = edition
   const getFaults = async () =>
     ((await service.getFaults({})).data ?? []).map(({ id, faultName }) => ({ value: String(id), label: faultName }))
   const filters = useFilters(none, () => void list.reload(), {
     rows: [
       { key: 'repairStatus', label: '维修状态', options: dictionaryOptions(service, 'repairStatus') },
-      { key: 'moldTypeCode', label: '模具分类', options: getTypes },
+      { key: 'moldTypeCode', label: '模具分类', options: allTypes(edition) },
       { key: 'faultId', label: '故障类型', options: getFaults },
       { key: 'emergencyLevel', label: '紧急程度', options: dictionaryOptions(service, 'emergencyLevel') },
       { key: 'applyRepairUser', label: '报修人', options: userOptions(service) },

@@ -1,4 +1,4 @@
-import { scanCode, usePdaScan } from '@/kit/device'
+import { usePdaScan } from '@/kit/device'
 import { withdrawChoice } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -23,17 +23,11 @@ export function useInspectionScans(folder: InspectionFolder, service: Inspection
     if (!label) return refuse('二维码不正确')
     await scanned.ask(label)
   }
-  usePdaScan(code => {
+  const scan = usePdaScan(code => {
     // What is open belongs to the list as it was.
     withdrawChoice()
-    void find(code)
+    return find(code)
   })
 
-  return {
-    async scan() {
-      const code = await scanCode()
-      if (code) await find(code)
-    },
-    forget: scanned.reset,
-  }
+  return { scan, forget: scanned.reset }
 }
