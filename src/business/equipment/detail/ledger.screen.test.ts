@@ -32,6 +32,8 @@ test.each<{ folder: string; account: Account; opens?: string }>([
   await page.getByText('铣床').click()
   const opened = `#/pages/${opens}/deviceDetail/index?qurey={"id":5,"itemType":"JJG","checkTemplateId":4}`
   await expect.poll(shownAddress).toBe(opened)
+  // Left alone, its question would count among those of the next edition.
+  await expect.poll(() => app.backend.sent('show/queryByDevice').length).toBe(2)
 })
 
 test('a label opens its machine, and any other code narrows the list', async () => {
