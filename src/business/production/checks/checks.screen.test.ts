@@ -54,7 +54,8 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
     { list: [{ stockInNum: 27 }, { stockInNum: 3, qualityType: '不良-划伤', stockType: '3', warehouseCode: 'W105' }] },
   ])
 
-  // Back in the list, it is done.
+  // Back in the list, it is done. The button alone is also gone as long as the form lies on the list.
+  await expect.element(page.getByText('待检')).not.toBeInTheDocument()
   await expect.element(button('全检')).not.toBeInTheDocument()
   app.failOnce('queryAllTaskDetailInfo')
   await page.getByText('已检').first().click()
