@@ -5,19 +5,25 @@ import { applicationPage } from '@/components/approval/flow'
 /** Of each edition, by its folder: the pages of its own for applications of a kind. */
 const pages: Record<string, { quality?: string; salesOrder?: string }> = {
   standard: { quality: '/pages/kzrqr/approval/details/index' },
-  _arvelin: { quality: '/pages/_arvelin/kzrcqr/approval/details/index' },
+  _arvelin: {
+    quality: '/pages/_arvelin/kzrcqr/approval/details/index',
+    salesOrder: '/pages/_arvelin/kzrcom/approval/order',
+  },
   _bremoth: {
     quality: '/pages/_bremoth/kzrmqr/approval/details/index',
     salesOrder: '/pages/_bremoth/kzrmom/approval/order',
   },
-  _kelvarn: { quality: '/pages/_kelvarn/kzrqr/approval/details/index' },
+  _kelvarn: {
+    quality: '/pages/_kelvarn/kzrqr/approval/details/index',
+    salesOrder: '/pages/_kelvarn/kzrom/approval/order',
+  },
   _ostrelk: { quality: '/pages/_ostrelk/kzrwqr/approval/details/index' },
   _pelmora: { quality: '/pages/_pelmora/kzrfqr/approval/details/index' },
   _quondel: {
     quality: '/pages/_quondel/kzrmqr/approval/details/index',
     salesOrder: '/pages/_quondel/kzrmom/approval/order',
   },
-  lumbrisk: {},
+  lumbrisk: { salesOrder: '/pages/lumbrisk/kzriom/approval/order' },
   vantrel: { salesOrder: '/pages/vantrel/kzriom/approval/order' },
 }
 

@@ -1,0 +1,95 @@
+import { describe, expect, test } from 'vitest'
+import { evaluate } from '@/utils/calculation'
+import type { SalesOrderLine } from '../records'
+import { currencyPlaces } from './currency'
+import { changeLine, inEitherUnit, inMainUnits, inSalesUnits, type Changed } from './figures'
+
+const toTheCent = { price: 2, money: 2 }
+const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
+
+test.each([
+  ['12*3', 36],
+  ['12.5*2=', 25],
+  ['100/3=', 33.333333333333336],
+  ['-(2+1) * .5', -1.5],
+  ['1e3 + 2', 1002],
+  ['0.1+0.2', 0.3],
+  ['', undefined],
+  ['=', undefined],
+  ['2+', undefined],
+  ['(2', undefined],
+  ['2 3', undefined],
+  ['4/0', undefined],
+  ['1,5', undefined],
+  ['alert(1)', undefined],
+])('%j comes to %s', (text, value) => {
+  expect(evaluate(text)).toBe(value)
+})
+
+test.each([
+  [{ unitDecimal: 2, unitDecimalStr: '', moneyDecimal: 2, moneyDecimalStr: '2' }, 6, 2],
+  [{ unitDecimal: 0, unitDecimalStr: '0', moneyDecimal: '3', moneyDecimalStr: 3 }, 0, 3],
+  [undefined, 6, 6],
+])('a currency %j has %d places for prices and %d for amounts', (currency, price, money) => {
+  expect(currencyPlaces(currency)).toEqual({ price, money })
+})
+
+describe.each([
+  {
+    edition: 'vantrel',
+    fields: inSalesUnits,
+    price: 'salesUnitprice',
+    taxPrice: 'salesTaxUnitPrice',
+    quantity: 'salesUnitQuantity',
+  },
+  { edition: 'quondel', fields: inEitherUnit, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
+  { edition: 'arvelin', fields: inMainUnits, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
+])('the figures of $edition', ({ fields, price, taxPrice, quantity }) => {
+  const base = line({ omTaxrate: 13, omPrice: 125, omTaxPrice: 141.25, [price]: 100, [taxPrice]: 113, [quantity]: '3' })
+  const sale = { omTaxSaleAmount: 339, omSaleAmount: 300, omTaxAmount: 39 }
+
+  test.each<[Changed, unknown, object]>([
+    ['quantity', '', { ...sale, omTaxProAmount: 423.75, omProAmount: 375 }],
+    ['price', 100, { ...sale, omDiscountrate: 0.8, [taxPrice]: 113 }],
+    ['taxPrice', 113, { ...sale, omDiscountrate: 0.8, [price]: 100 }],
+    ['taxPrice', 100 / 3, { omTaxSaleAmount: 100, [price]: 29.5 }],
+    ['taxRate', 0, { omTaxPrice: 125, [taxPrice]: 100, omTaxSaleAmount: 300, omSaleAmount: 300, omTaxAmount: 0 }],
+    ['taxRate', '', { omTaxrate: '0.00', omTaxAmount: 0 }],
+    ['discount', 0.8, { ...sale, [price]: 100, [taxPrice]: 113 }],
+    ['price', 0, { omDiscountrate: 1, [taxPrice]: 0, omTaxSaleAmount: 0 }],
+  ])('after a %s of %s', (changed, value, result) => {
+    expect(changeLine(base, changed, value, fields, toTheCent)).toMatchObject(result)
+  })
+
+  test('a gift keeps its price with any discount', () => {
+    expect(changeLine({ ...base, omGiftTag: true }, 'discount', 0.5, fields, toTheCent)).toEqual({ omDiscountrate: 0.5 })
+  })
+})
+
+test('amounts are rounded as the service does, in binary fractions', () => {
+  const priced = line({ omTaxrate: 0, omTaxUnitPrice: 0.15, omQuantity: 1.5 })
+  for (const fields of [inEitherUnit, inMainUnits])
+    expect(changeLine(priced, 'quantity', '', fields, toTheCent)).toMatchObject({ omTaxSaleAmount: 0.22 })
+})
+
+test('the list price is that of a main unit, and a box of 12 costs twelve of them', () => {
+  const box = line({ omTaxrate: 0, omPrice: 10, omTaxPrice: 10, meteringCoefficient: '12.000000', salesUnitQuantity: 2 })
+  expect(changeLine(box, 'price', 108, inSalesUnits, toTheCent)).toMatchObject({ omDiscountrate: 0.9, omTaxSaleAmount: 216 })
+  expect(changeLine(box, 'discount', 0.9, inSalesUnits, toTheCent)).toMatchObject({ salesUnitprice: 108 })
+  expect(changeLine(box, 'quantity', '', inSalesUnits, toTheCent)).toMatchObject({ omTaxProAmount: 240 })
+})
+
+test('where the auxiliary unit is priced, its quantity counts', () => {
+  const priced = line({ omTaxrate: 13, omPrice: 10, omTaxPrice: 11.3, omTaxUnitPrice: 11.3, omQuantity: 3, fzQuantity: 30 })
+  const amountOf = (isDefault: string) =>
+    changeLine({ ...priced, isDefault }, 'quantity', '', inEitherUnit, toTheCent).omTaxSaleAmount
+  expect([amountOf('0'), amountOf('1')]).toEqual([33.9, 339])
+})
+
+test.each<[Changed, unknown, number, object]>([
+  ['taxAmount', 125, 0, { omSaleAmount: 100, omTaxAmount: 25, omUnitprice: 0, omTaxUnitPrice: 0, omDiscountrate: 1 }],
+  ['amount', 200, 2, { omTaxSaleAmount: 250, omTaxAmount: 50, omUnitprice: 100, omTaxUnitPrice: 125, omDiscountrate: 0.8 }],
+])('a typed %s of %s for %d pieces gives the prices', (changed, value, omQuantity, result) => {
+  const sold = line({ omTaxrate: 25, omPrice: 125, omTaxPrice: 156.25, omQuantity })
+  expect(changeLine(sold, changed, value, inMainUnits, toTheCent)).toMatchObject(result)
+})

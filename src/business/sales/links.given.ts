@@ -1,0 +1,22 @@
+import { given, type Visit } from '@/testing/given'
+import { arvelinProductChoice, newOrder, orderDetail, orderShortage, productChoice, productShortage } from './links'
+import type { Customer, ShortageRow, StoredOrder } from './records'
+
+const anOrder = ({ first }: Visit) => first<StoredOrder>('Order/queryOrderList')
+const aShortage = ({ first }: Visit) => first<ShortageRow>('Order/queryShortageAnalysis', { queryType: '0' })
+
+export default [
+  given(newOrder)(async ({ first }) => ({ itemObj: await first<Customer>('Order/queryCustomerInfo') })),
+  given(orderDetail)(async visit => ({ id: (await anOrder(visit)).id })),
+  given(productChoice)(async visit => {
+    const { custCode, omFaccode, omSettlcurrency, omExpectedtime } = await anOrder(visit)
+    return { custCode, facCode: omFaccode, currencyCode: omSettlcurrency, rate: '13', etime: omExpectedtime }
+  }),
+  given(arvelinProductChoice)(async visit => {
+    const { custCode, omFaccode, omExpectedtime } = await anOrder(visit)
+    const places = { moneyDecimal: 2, unitDecimal: 4 }
+    return { data: { customerCode: custCode, factoryCode: omFaccode, omTaxrate: '13', omExpectedtime, ...places } }
+  }),
+  given(orderShortage)(async visit => ({ order: (await anOrder(visit)).omOrder })),
+  given(productShortage)(async visit => ({ itemCode: (await aShortage(visit)).omProductmodel! })),
+]

@@ -1,0 +1,72 @@
+import type { ApprovalChoice } from '@/components/approval/flow'
+import { decimal } from '@/utils/decimal'
+import { round } from '@/utils/round'
+import type { SalesEdition } from '../edition'
+import { orderTotals } from '../lines/figures'
+import type { OrderFile, Quantity, SalesOrder, SalesOrderLine } from '../records'
+
+/** A sales order as it is written. */
+export interface OrderInHand {
+  head: SalesOrder
+  lines: SalesOrderLine[]
+  files: OrderFile[]
+}
+
+const perMainUnit = (amount?: Quantity, quantity?: Quantity | null) =>
+  round(decimal(amount).div(decimal(quantity)).toNumber(), 10)
+/** What a main unit costs where something is sold in another one. */
+const mainPrices = ({ omSaleAmount, omTaxSaleAmount, omQuantity }: SalesOrderLine) => ({
+  omUnitprice: perMainUnit(omSaleAmount, omQuantity),
+  omTaxUnitPrice: perMainUnit(omTaxSaleAmount, omQuantity),
+})
+
+const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
+  lines.map(({ row_id, ...line }, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), index }))
+
+/** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
+const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
+  if (!choice || edition.hasRemark) return choice
+  const { processId, ccUserList } = choice
+  return { processId, ccUserList }
+}
+
+/**
+ * A new order. `omState`: "0" keeps it, "2" submits it; with the way of its approval it is sent in "0". Whether its bills of material
+ * are complete is asked with the same, but for the files.
+ */
+export const createBody = (
+  { head, lines, files }: OrderInHand,
+  edition: SalesEdition,
+  omState: '0' | '2',
+  approval?: ApprovalChoice,
+) => ({
+  ...head,
+  omState,
+  ...orderTotals(lines),
+  enclosureCrFormList: files,
+  productinfoCrFormList: sentLines(lines, edition),
+  ...sentChoice(edition, approval),
+  ...(approval && { requiredApproval: 'true' }),
+})
+
+/** The states in which the lines of an order are sent, and so can be changed. */
+export const takesLines = ({ omState }: Pick<SalesOrder, 'omState'>) => ['0', '2'].includes(String(omState))
+
+/** A stored order. `operationCode`: "updateorder" keeps what was changed, "confirm" submits it. */
+export const saveBody = (
+  { head, lines, files }: OrderInHand,
+  edition: SalesEdition,
+  operationCode: 'updateorder' | 'confirm',
+  approval?: ApprovalChoice,
+) => ({
+  ...head,
+  operationCode,
+  ...orderTotals(lines),
+  omProductInfoList: takesLines(head) ? sentLines(lines, edition) : null,
+  omProductList:
+    String(head.omState) === '2'
+      ? lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)
+      : null,
+  ...(edition.filesGoAlong && { enclosureCrFormList: files }),
+  ...sentChoice(edition, approval),
+})

@@ -1,0 +1,240 @@
+import type { StoredFile } from '@/api/transfer'
+
+/** Services give quantities and money as numbers or as texts. */
+export type Quantity = number | string
+
+/** The decimal places of a currency: those of prices, and those of amounts. Where the text is empty, nobody has set them. */
+export interface Currency {
+  currencyCode: string
+  currencyName?: string
+  exchangeRate?: Quantity | null
+  unitDecimal?: Quantity | null
+  unitDecimalStr?: Quantity | null
+  moneyDecimal?: Quantity | null
+  moneyDecimalStr?: Quantity | null
+}
+
+export interface Customer {
+  customerCode: string
+  customerName: string
+  customerAbbr?: string
+  channelType?: string
+  channelTypeCn?: string
+  businessLeader?: string
+  businessLeaderName?: string
+  settlementCurrency?: string
+  settlementCurrencycn?: string
+  exchangeRate?: Quantity | null
+  /** "Y": what he may owe is limited, so his currency stays. */
+  enableCreditLimit?: string
+  contactUser?: string
+  contact?: string
+  detailaddress?: string
+  logisticsContact?: string
+  logisticsWay?: string
+  logisticsAdd?: string
+}
+
+export interface Contact {
+  contactUser?: string
+  contactWay?: string
+  contactAddress?: string
+}
+
+export interface Factory {
+  facCode: string
+  facDesc: string
+}
+
+/** A file of an order. The service keeps it under `omEnclosuretext`. */
+export interface OrderFile extends StoredFile {
+  omEnclosurename?: string
+  omEnclosuretext?: string
+}
+
+/** The head of a sales order. */
+export interface SalesOrder {
+  id?: string
+  /** Its number. */
+  omOrder: string
+  /** "0" a draft, "2" submitted, or in approval with `approvalInstanceId`, "1" passed. */
+  omState: string
+  omStateCn?: string
+  omOrdertype: string
+  omOrderTypeCn: string
+  custCode: string
+  custName: string
+  custAbbr?: string
+  omCustchannel?: string
+  omCustchannelCn?: string
+  omFaccode: string
+  omFacname: string
+  /** Who looks after the order. */
+  omMerchandiser: string
+  omMerchandisercn: string
+  omOrderdate: string
+  /** When the customer wants it. */
+  omContracttime: string
+  /** When it is planned to be delivered. */
+  omExpectedtime: string
+  omSettlcurrency: string
+  omSettlcurrencycn: string
+  omExchangerate: Quantity
+  /** In percent. */
+  omOrdertaxrate: Quantity
+  omContractNo?: string
+  omContractforcetime?: string
+  omTradeterms?: string
+  remark: string
+  omNewcontact: string
+  omNewcontactinfo: string
+  omNewcustomeradd: string
+  omLogcontact: string
+  omLogcontactinfo: string
+  omLogcustomeradd: string
+  /** True once the user has accepted that bills of materials are incomplete. */
+  examineFlag: true | ''
+  requiredApproval?: string | boolean
+  approvalInstanceId?: string
+  approvalInitUserName?: string
+  approvalInitTime?: string
+  /** "false": only who has written it may hand it back. */
+  crossUserPermission?: string | boolean
+  createdBy?: string
+  // unconfirmed
+  omTaxSaleAmount?: Quantity
+  contractEnclosurelist?: OrderFile[] | null
+  enclosureCrformlist?: OrderFile[] | null
+}
+
+/** An order as the service gives it. */
+export interface StoredOrder extends SalesOrder {
+  id: string
+  omProductInfoList?: SalesOrderLine[] | null
+}
+
+/** What a customer calls a product, and what he pays for it. */
+export interface CustomerPrice {
+  aliasName?: string
+  custProPrice?: Quantity | null
+  bidPrice?: Quantity | null
+  itemNum?: string
+}
+
+/** A product as it is offered. Most of it goes on into the line of an order under the same or another name. */
+export interface Product {
+  itemCode: string
+  itemName: string
+  itemSpec?: string
+  unitCode?: string
+  unitName?: string
+  unitMeasure?: Quantity | null
+  fzUnitCode?: string | null
+  fzUnitName?: string | null
+  fzUnitMeasure?: Quantity | null
+  fzCoefficient?: Quantity | null
+  fzFixedUnit?: Quantity | null
+  bidPrice?: Quantity | null
+  omUnitprice?: Quantity | null
+  omDiscountrate?: Quantity | null
+  productPriceInfoList?: CustomerPrice[] | null
+  aliasName?: string
+  availableQuantity?: Quantity | null
+  [more: string]: unknown
+}
+
+/** The line of a sales order. Editions keep their figures in different fields of it: `lines/figures` says in which. */
+export interface SalesOrderLine {
+  /** Tells the lines of a form apart; it is not sent. */
+  row_id?: string
+  omProductinfoid?: string
+  omProductindex?: Quantity
+  omProductmodel: string
+  omProductname: string
+  omProductspecification?: string
+  omCustmaterialno?: string
+  aliasName?: string
+  omCustProductName?: string
+  omCustProductNameList?: (CustomerPrice & { label?: string; value?: string })[] | null
+  omBomversion?: string
+  omBomtype?: string
+  omExpectedtime?: string
+  omProductExpectedTime?: string
+  /** Given away: it costs nothing. */
+  omGiftTag?: boolean | string
+  /** "Y": sold as it is bought, so it has no bill of materials. */
+  isDirectSelling?: string
+  omPropertyValues?: string
+  remark?: string
+
+  /** In percent. */
+  omTaxrate?: Quantity
+  /** What the product costs without a discount, without and with tax. */
+  omPrice?: Quantity
+  omTaxPrice?: Quantity
+  bidPrice?: Quantity
+  /** 1 for no discount. */
+  omDiscountrate?: Quantity
+  omProAmount?: Quantity
+  omTaxProAmount?: Quantity
+  omSaleAmount?: Quantity
+  omTaxSaleAmount?: Quantity
+  omTaxAmount?: Quantity
+
+  /** In the main unit. */
+  omQuantity?: Quantity | null
+  omUnit?: string
+  unitName?: string
+  unitMeasure?: Quantity | null
+  omUnitprice?: Quantity
+  omTaxUnitPrice?: Quantity
+
+  /** In the auxiliary unit, of which a main unit has `fzCoefficient`. */
+  fzQuantity?: Quantity | null
+  fzUnitCode?: string | null
+  fzUnitName?: string | null
+  fzUnitMeasure?: Quantity | null
+  fzCoefficient?: Quantity | null
+  /** "0": every delivery may have another coefficient. */
+  fzFixedUnit?: Quantity | null
+  /** "1": prices and amounts are those of the auxiliary unit. */
+  isDefault?: string
+
+  /** In the unit of the sale, which has `meteringCoefficient` main units. */
+  salesUnitQuantity?: Quantity | null
+  salesUnit?: string
+  salesUnitName?: string
+  salesUnitMeasure?: Quantity | null
+  meteringCoefficient?: Quantity | null
+  hasCoefficient?: boolean
+  /** Auxiliary units of a main unit, where the sales unit has some of its own. */
+  coefficient?: Quantity | null
+  salesUnitprice?: Quantity
+  salesTaxUnitPrice?: Quantity
+  oldSalesUnitPrice?: Quantity | null
+  priceType?: string
+  priceTypeName?: string
+
+  availableQuantity?: Quantity | null
+  [more: string]: unknown
+}
+
+/** What is still missing of an ordered product. */
+export interface ShortageRow {
+  id?: string
+  omOrder?: string
+  omProductmodel?: string
+  omProductname?: string
+  custName?: string
+  omOrderdate?: string
+  omContracttime?: string
+  omUnit?: string
+  quantity?: Quantity | null
+  omStockoutAll?: Quantity | null
+  unShipStock?: Quantity | null
+  stockQuantity?: Quantity | null
+  // unconfirmed
+  createdBy?: string
+  // unconfirmed
+  omMerchandiser?: string
+}

@@ -1,0 +1,4 @@
+import { classicSales } from '@/business/sales/edition'
+import { salesScreens } from '@/business/sales/screens'
+
+export default salesScreens(classicSales)
