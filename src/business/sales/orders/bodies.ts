@@ -21,7 +21,7 @@ const mainPrices = ({ omSaleAmount, omTaxSaleAmount, omQuantity }: SalesOrderLin
 })
 
 const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
-  lines.map(({ row_id, ...line }, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), index }))
+  lines.map((line, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), row_id: undefined, index }))
 
 /** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
 const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
