@@ -9,7 +9,7 @@ import { createPeople, type Person } from './people'
 import { createProduction } from './production'
 import { createPurchases } from './purchasing'
 import { createInspections } from './quality'
-import { createSalesLines } from './sales'
+import { createSales, createSalesLines } from './sales'
 import { createSessions } from './sessions'
 import type { LedFlow } from './trades/flowable'
 import { createIssues } from './warehouse/issues'
@@ -83,6 +83,7 @@ export function createFactory() {
     production,
     equipment: createEquipment(ids, people, production.machines),
     moulds: createMouldCare(ids, people, production.moulds),
+    sales: createSales(ids, people),
     salesLines,
     workOrders: createWorkOrders(ids, { people, salesLines, issues, receipts }),
     workReports: createWorkReports(ids, people),

@@ -24,12 +24,15 @@ export interface Application {
   businessKey: string
   startTime: string
   isEnded: boolean
+  endTime?: string
   /** 1 waits, 2 passed, 3 sent back or refused, 4 withdrawn. */
   flowState: number
   variables: { username: string; appName: string; processId: string; ccUserList: string[] }
   submitRemark: string
   applicant: string
   nodes: FlowNode[]
+  /** The service of the document learns of it. */
+  ended?: (passed: boolean) => void
 }
 
 export const flowUser = ({ id, account, realName }: Person): FlowUser => ({ id, account, realName })
@@ -54,19 +57,26 @@ export function startFlow(
   { newId, newNumber }: Ids,
   applicant: Person,
   approvers: Person[],
-  more: { template: { processId: string; processName: string }; copies?: Person[]; hoursAgo?: number },
+  more: {
+    template: { processId: string; processName: string }
+    copies?: Pick<Person, 'account'>[]
+    hoursAgo?: number
+    /** What it is about, where that is a document. */
+    appName?: string
+    businessKey?: string
+  },
 ): Application {
   const nodes = nodesFor(approvers)
   reach(nodes[0], more.hoursAgo)
   return {
     id: newId('application'),
-    businessKey: newNumber('SQ'),
+    businessKey: more.businessKey ?? newNumber('SQ'),
     startTime: timeText(more.hoursAgo),
     isEnded: false,
     flowState: 1,
     variables: {
       username: applicant.realName,
-      appName: more.template.processName,
+      appName: more.appName ?? more.template.processName,
       processId: more.template.processId,
       ccUserList: (more.copies ?? []).map(({ account }) => account),
     },
@@ -83,5 +93,11 @@ export function decide(application: Application, user: Person, status: 0 | 1 | 4
   Object.assign(node, { approvalState: 2, status, endTime: timeText(), handledBy: user.account })
   const next = application.nodes.find(({ approvalState }) => !approvalState)
   if (status === 1 && next) return reach(next)
-  Object.assign(application, { isEnded: true, flowState: status === 1 ? 2 : 3 })
+  end(application, status === 1 ? 2 : 3)
+}
+
+/** `flowState`: 2 passed, 3 refused, 4 withdrawn. */
+export function end(application: Application, flowState: 2 | 3 | 4) {
+  Object.assign(application, { isEnded: true, endTime: timeText(), flowState })
+  application.ended?.(flowState === 2)
 }

@@ -4,7 +4,7 @@ import type { Person } from './people'
 
 /** Signing in, and files, since neither a picture tag nor every upload carries a ticket. */
 const openToAll =
-  /\/sso\/v1\/tickets|\/oauth\/Login$|\/Saas\/|\/(upload|download)File\w*$|\/vqlwr-pics$|\/file\/(ImageCode|DownloadApp)\//
+  /\/sso\/v1\/tickets|\/oauth\/Login$|\/Saas\/|\/(upload|download)File\w*$|\/vqlwr-pics$|\/file\/(ImageCode|DownloadApp)\/|\/vqlom\//
 
 /** The tickets and tokens that are worth something. */
 export function createSessions() {

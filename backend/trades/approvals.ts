@@ -1,10 +1,11 @@
 import { accounts } from '../accounts'
 import { refuse } from '../answers'
 import type { Trade, UserCall } from '../factory'
-import { decide, flowUser, nodesFor, startFlow, waitingNode, type Application } from '../flows'
+import { decide, end, flowUser, nodesFor, startFlow, waitingNode, type Application } from '../flows'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { pageOf } from '../records'
+import { documentFlow, ledApplication } from './flowable'
 
 interface ListQuery {
   type: string
@@ -23,9 +24,6 @@ const templates = [
   { processId: 'flow-material', processName: '物料领用申请' },
   { processId: 'flow-repair', processName: '设备维修申请' },
 ]
-
-/** The way of lumbrisk's documents: whoever sends one decides about it too, so that one person can try both. */
-const documentFlow = { processId: 'flow-document', processName: '单据审批' }
 
 /** Something of every kind for each user who can sign in. */
 function firstApplications(people: Person[], ids: Ids) {
@@ -70,7 +68,7 @@ function rowFor(application: Application, user: Person, type: string, { keyOf }:
   }
 }
 
-export const approvals: Trade = ({ people, applications, ...ids }) => {
+export const approvals: Trade = ({ people, applications, flows, ...ids }) => {
   applications.push(...firstApplications(people, ids))
   const personOf = (account: string) => people.find(person => person.account === account)
   const listed = (type: string, user: Person) =>
@@ -116,7 +114,10 @@ export const approvals: Trade = ({ people, applications, ...ids }) => {
     'portal/workflow/queryProcessList': ({ moduleType }: { moduleType?: string }) => (moduleType ? [documentFlow] : templates),
     'portal/workflow/queryApplyDetail': ({ id }: { id: string }, { user }) => {
       if (id === documentFlow.processId) return { nodes: nodesFor([user]) }
-      return applications.find(application => application.id === id) ?? refuse(400, '流程不存在')
+      const led = flows.find(flow => flow.id === id)
+      return (
+        applications.find(application => application.id === id) ?? (led ? ledApplication(led, people) : refuse(400, '流程不存在'))
+      )
     },
 
     'portal/workflow/doTask': ({ taskIdList, approve }: { taskIdList: string[]; approve: number }, { user }) =>
@@ -126,7 +127,7 @@ export const approvals: Trade = ({ people, applications, ...ids }) => {
     'portal/workflow/doCancel': ({ id }: { id: string }, { user }) => {
       const application = applications.find(own => own.id === id && own.applicant === user.account && !own.isEnded)
       if (!application) return refuse(400, '流程不存在或已完结')
-      Object.assign(application, { isEnded: true, flowState: 4 })
+      end(application, 4)
     },
     'workflow/changeAssigneByList': ({ taskIdList, userId }: { taskIdList: string[]; userId: string }, { user }) => {
       const heir = personOf(userId)

@@ -71,6 +71,8 @@ export const files: Trade = ({ newId }) => {
     },
     'file/DownloadApp/vqlqr/{fileName}': download,
     'file/DownloadApp/vqlme/{fileName}': download,
+    'vqlom/{fileName}': download,
+    'common/file/upload': upload,
     'yscm/app/record/uploadFile': async ({ file }: { file: File }) => {
       const { filePath } = await store(file, false)
       return { filePath, fileUrl: shownFrom(filePath) }

@@ -1,8 +1,13 @@
 import { accountOf, accounts } from '../accounts'
 import { later, refuse } from '../answers'
 import type { Trade } from '../factory'
+import { nodesFor, type Application } from '../flows'
 import type { Ids } from '../ids'
+import type { Person } from '../people'
 import { pageOf, timeText } from '../records'
+
+/** The way of lumbrisk's documents: whoever sends one decides about it too, so that one person can try both. */
+export const documentFlow = { processId: 'flow-document', processName: '单据审批' }
 
 /** A document that lumbrisk's own approval service leads through its flow. */
 export interface LedFlow {
@@ -20,6 +25,7 @@ export interface LedFlow {
   launchedBy: string
   approver: string
   copies: string[]
+  submitRemark: string
   /** The service of the document learns of it. */
   ended?: (passed: boolean) => void
 }
@@ -62,8 +68,23 @@ export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
   launchedBy: 'dengwei',
   approver: '',
   copies: [],
+  submitRemark: '',
   ...flow,
 })
+
+/** The same as all other editions know an application. */
+export function ledApplication({ launchedBy, approver, copies, ...flow }: LedFlow, people: Person[]): Application {
+  const nodes = nodesFor(people.filter(({ account }) => account === approver)).map(node => ({
+    ...node,
+    approvalState: flow.approvalResult === null ? 1 : 2,
+    status: flow.approvalResult ?? 8,
+    startTime: flow.startTime,
+  }))
+  const username = people.find(({ account }) => account === launchedBy)?.realName ?? ''
+  const { processId, processName } = documentFlow
+  const appName = flow.appCode === 'OrderList' ? '销售订单' : processName
+  return { ...flow, applicant: launchedBy, nodes, variables: { username, appName, processId, ccUserList: copies } }
+}
 
 export const flowable: Trade = factory => {
   const { flows } = factory

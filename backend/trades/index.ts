@@ -18,6 +18,7 @@ import { newerQuality } from './quality/newer'
 import { olderQuality } from './quality/older'
 import { productionInspections } from './quality/production'
 import { safety } from './safety'
+import { sales } from './sales'
 import { users } from './users'
 import { warehouse } from './warehouse'
 import { workOrders } from './workOrders'
@@ -41,6 +42,7 @@ export const trades: Trade[] = [
   olderQuality,
   safety,
   ...purchasing,
+  ...sales,
   ...boards,
   ...workOrders,
   ...workReports,

@@ -28,6 +28,8 @@ export interface ApplyDetail {
   /** A text, or milliseconds. */
   startTime?: string | number
   isEnded?: boolean
+  // unconfirmed
+  endTime?: string | number
   variables?: { username?: string; appName?: string; processId?: string; ccUserList?: string[] }
   nodes?: FlowNode[] | null
   submitRemark?: string

@@ -58,3 +58,6 @@ export const parseFormatNum = (value: unknown, places?: number | null) =>
 
 /** 1234.5: "1,234.5". */
 export const formatNum = (value: unknown) => groupDigits(decimal(value).toFixed())
+
+/** An amount in the way of the phone's language, 0 where there is none: "1,234.5". */
+export const moneyText = (amount: unknown) => decimal(amount).toNumber().toLocaleString()

@@ -10,12 +10,9 @@ import { orderViews } from './views'
 /** Here a line is known by itself, without its order. */
 const codeOf = ({ omOrder, omProductindex }: SalesLine) => `${omOrder}-${omProductindex}`
 const piecesOf = ({ omQuantity, packageAmount }: SalesLine) => omQuantity * packageAmount
-/** What has left for the customers. */
-const shipped: Record<string, number | undefined> = { 'SO2612001-20': 36, 'SO2612007-10': 3 }
-const shippedOf = (line: SalesLine) => shipped[codeOf(line)] ?? 0
 const deliveryOf = (line: SalesLine) => {
-  if (!shippedOf(line)) return '未发货'
-  return shippedOf(line) < piecesOf(line) ? '发货进行中' : '已完成发货'
+  if (!line.delivered) return '未发货'
+  return line.delivered < piecesOf(line) ? '发货进行中' : '已完成发货'
 }
 
 /** How far the orders of customers have come. */
@@ -46,8 +43,8 @@ export const salesProgress: Trade = factory => {
       omOrder,
       omStateCn: lines.every(line => lineView(line).omStateCn === '已完成') ? '已完成' : '进行中',
       productQuantity: sumOf(lines, piecesOf),
-      omStockoutAll: sumOf(lines, shippedOf),
-      omDeliverQuantity: sumOf(lines, shippedOf),
+      omStockoutAll: sumOf(lines, ({ delivered }) => delivered),
+      omDeliverQuantity: sumOf(lines, ({ delivered }) => delivered),
       createdByName: people.at(-1)!.realName,
       omContracttime: dayjs()
         .add(at ? -2 : 12, 'day')

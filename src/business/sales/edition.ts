@@ -1,6 +1,10 @@
 import type { DictionaryEntry } from '@/api/account'
+import { documentTemplates } from '@/components/approval/documentTemplates'
+import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
+import type { FileStore } from '@/components/files/fileStore'
+import { orderFiles } from './files'
 import { inEitherUnit, inMainUnits, inSalesUnits, type LineFields } from './lines/figures'
-import type { SalesOrder } from './records'
+import type { OrderFile, SalesOrder } from './records'
 import { createSalesService, createUnitService, type SalesService, type UnitService } from './service'
 
 /** What an edition does in its own way with sales orders. */
@@ -12,8 +16,18 @@ export interface SalesEdition {
   counts: 'salesUnits' | 'eitherUnit' | 'packages'
   /** Where things are sold in any unit: what is known of units and of the prices in them. */
   units?: UnitService
+  /** The service knows what a product costs in each unit. Otherwise it costs as much as its main units. */
+  hasUnitPrices?: true
+  /** What is sold in any unit may come in packages of several. */
+  hasPackages?: true
   /** The price type of a line has to be chosen. */
   hasPriceTypes?: true
+  /** The mark of a gift stays a text, as the service has it. */
+  marksGiftsByText?: true
+  /** Stored lines come without the names that their customer has for the products. */
+  asksNames?: true
+  /** Lines are checked once more when their order is sent, not only as each of them is entered. */
+  checksLines?: true
   /** How many of a product a new line has. */
   firstQuantity: number | null | ''
   /** The tax rate that a new order begins with. */
@@ -24,11 +38,21 @@ export interface SalesEdition {
   passedOn: ('omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
   /** Who has written the order goes along with it. */
   namesFollower?: true
+  /** Where the files of orders lie, if they have some. */
+  files?: FileStore<OrderFile>
   /** Where files go: along with what is saved, to a stored order at once, or both. */
   filesGoAlong?: true
   filesGoAtOnce?: true
-  /** The stages of approval: the way is asked from the flows of lumbrisk, and a remark goes along. */
+  /** Whoever sends an order for approval may add a remark. */
   hasRemark?: true
+  /** The ways of approval, where the sales service does not know them. */
+  templates?: FlowTemplates
+  /** While an order is written, its currency lies in the store for the pages of products, under `currencyKey`. */
+  storesCurrency?: true
+  /** Everybody who sees orders also sees their prices and amounts. */
+  showsMoney?: true
+  /** To how many decimal places the amounts of a whole order are rounded, where that is not left to the currency. */
+  totalPlaces?: number
   /** Stored orders can be handed back. */
   handsBack?: true
   /** Where products are chosen, if not on a page of its own. */
@@ -48,7 +72,10 @@ const inAnyUnit = {
 export const vantrelSales: SalesEdition = {
   ...inAnyUnit,
   service: createSalesService('/icrm/iom/web'),
+  // unconfirmed
+  files: orderFiles('/icrm'),
   units: createUnitService('/icrm/iom/web'),
+  checksLines: true,
   firstQuantity: 1,
   firstTaxRate: rateOf('13'),
   namesFollower: true,
@@ -58,23 +85,32 @@ export const vantrelSales: SalesEdition = {
 export const lumbriskSales: SalesEdition = {
   ...inAnyUnit,
   service: createSalesService('/ycrm/iom/web'),
+  files: orderFiles('/ycrm'),
   units: createUnitService('/ycrm/iom/web'),
+  hasUnitPrices: true,
+  hasPackages: true,
   hasPriceTypes: true,
   firstQuantity: '',
   firstTaxRate: rateOf('0'),
   beginsAtOnce: true,
   hasRemark: true,
+  templates: documentTemplates('om', 'OrderList'),
 }
 
 /** Quondel and bremoth. */
 export const classicSales: SalesEdition = {
   service: createSalesService('/om'),
+  // unconfirmed
+  files: orderFiles('/om'),
   fields: inEitherUnit,
   counts: 'eitherUnit',
+  checksLines: true,
   firstQuantity: null,
   firstTaxRate: ([first]) => first?.enCode,
   passedOn: ['omOrdertaxrate'],
+  asksNames: true,
   filesGoAtOnce: true,
+  storesCurrency: true,
   handsBack: true,
 }
 
@@ -86,10 +122,15 @@ export const kelvarnSales: SalesEdition = {
 
 export const arvelinSales: SalesEdition = {
   ...classicSales,
+  files: undefined,
+  showsMoney: true,
+  totalPlaces: 2,
   fields: inMainUnits,
   counts: 'packages',
+  marksGiftsByText: true,
+  passedOn: ['omOrdertaxrate', 'omFaccode'],
   firstQuantity: 1,
-  firstTaxRate: () => undefined,
+  firstTaxRate: () => '',
   hasRemark: true,
 }
 

@@ -5,23 +5,24 @@ import type { Customer, SalesOrderLine } from './records'
 // Addresses are written as seen from a list, such as "order-list/index".
 
 /** A sales order; a new one without `id`. The approval centre of lumbrisk opens one by its `businessKey`, to read. */
-export const orderForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string } & FromCentre>('form/index', 'refresh')
+export const orderForm = pageLink<{ type?: 'create' | 'edit' | 'detail'; id?: string } & FromCentre>('./form/index', 'refresh')
 
 /** The same in arvelin, where a new order is for a customer that was chosen before, of whom `itemObj` is the record. */
-export const newOrder = pageLink<{ itemObj: Pick<Customer, 'customerCode'> }>('addOrder', 'sucessBack', { itemObj: true })
-export const orderDetail = pageLink<{ id: string }>('detail', 'sucessBack', { id: true })
+export const newOrder = pageLink<{ itemObj: Pick<Customer, 'customerCode'> }>('./addOrder', 'sucessBack', { itemObj: true })
+export const orderDetail = pageLink<{ id: string }>('./detail', 'sucessBack', { id: true })
 
 /** Products for an order, and what their prices depend on. It answers with whole lines. Seen from the form of an order. */
 export const productChoice = pageLink<
-  { custCode: string; facCode: string; currencyCode: string; rate: string; etime: string; omProductExpectedTime?: string },
+  {
+    custCode: string
+    facCode?: string
+    currencyCode?: string
+    rate?: string
+    etime?: string
+    omProductExpectedTime?: string
+  },
   SalesOrderLine[]
->('../../productSelect/index', 'addProductEmit', {
-  custCode: true,
-  facCode: true,
-  currencyCode: true,
-  rate: true,
-  etime: true,
-})
+>('../../productSelect/index', 'addProductEmit', { custCode: true })
 
 /** What arvelin's choice of products is told of the order. */
 export interface SelectionRequest {
@@ -35,13 +36,13 @@ export interface SelectionRequest {
   omTaxrate: string
 }
 export const arvelinProductChoice = pageLink<{ data: SelectionRequest }, SalesOrderLine[]>(
-  'selectProduct',
+  './selectProduct',
   'selectedProductList',
   { data: true },
 )
 
 /** What is missing of an order, and of a product. `query`: what the list was narrowed by. */
-export const orderShortage = pageLink<{ order: string; createdBy?: string; omMerchandiser?: string }>('detail-order', '', {
+export const orderShortage = pageLink<{ order: string; createdBy?: string; omMerchandiser?: string }>('./detail-order', '', {
   order: true,
 })
-export const productShortage = pageLink<{ itemCode: string; query?: object }>('detail-product', '', { itemCode: true })
+export const productShortage = pageLink<{ itemCode: string; query?: object }>('./detail-product', '', { itemCode: true })

@@ -1,4 +1,5 @@
 import type { StoredFile } from '@/api/transfer'
+import type { BatchProperty } from '@/components/batches/properties'
 
 /** Services give quantities and money as numbers or as texts. */
 export type Quantity = number | string
@@ -72,6 +73,9 @@ export interface SalesOrder {
   /** Who looks after the order. */
   omMerchandiser: string
   omMerchandisercn: string
+  /** Who has written it. */
+  follower?: string
+  followerName?: string
   omOrderdate: string
   /** When the customer wants it. */
   omContracttime: string
@@ -139,6 +143,12 @@ export interface Product {
   omDiscountrate?: Quantity | null
   productPriceInfoList?: CustomerPrice[] | null
   aliasName?: string
+  /** How the customer numbers it. */
+  itemNum?: string
+  /** The version of its bill of materials. */
+  verNo?: string
+  productPropertyList?: BatchProperty[] | null
+  omPropertyValues?: string | null
   availableQuantity?: Quantity | null
   [more: string]: unknown
 }
@@ -164,6 +174,7 @@ export interface SalesOrderLine {
   omGiftTag?: boolean | string
   /** "Y": sold as it is bought, so it has no bill of materials. */
   isDirectSelling?: string
+  productPropertyList?: BatchProperty[] | null
   omPropertyValues?: string
   remark?: string
 

@@ -105,7 +105,7 @@ export function createSalesService(base: string) {
 
 export type SalesService = ReturnType<typeof createSalesService>
 
-interface UnitFacts {
+export interface UnitFacts {
   coefficient?: Quantity | null
   meteringCoefficient?: Quantity | null
   fixedUnit?: Quantity | null
@@ -113,7 +113,7 @@ interface UnitFacts {
   meteringName?: string | null
   meteringUnitMeasure?: Quantity | null
 }
-interface ServicePrice {
+export interface ServicePrice {
   salesUnitprice?: Quantity | null
   maxCost?: Quantity | null
   minCost?: Quantity | null

@@ -6,7 +6,7 @@ import { pageLink } from '@/kit/pages/link'
 export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, true | 'tried'>(
   '/pages/approval/details/index',
   'refresh',
-  { processInstanceId: true },
+  { processInstanceId: '流程实例id不存在' },
 )
 
 /**

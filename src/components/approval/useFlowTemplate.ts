@@ -4,17 +4,27 @@ import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { usePickList } from '../form/usePickList'
 
-interface Templates {
-  list: () => Promise<{ processId: string; processName: string }[] | null | undefined>
-  flow: (processId: string) => Promise<Partial<ApplyDetail> | null | undefined>
+interface Template {
+  processId: string
+  processName: string
 }
 
+/** Who knows on which ways something can be sent for approval. */
+export interface FlowTemplates {
+  list: () => Promise<Template[] | null | undefined>
+  flow: (processId: string) => Promise<Partial<ApplyDetail> | null | undefined>
+  /** The way on which it went before, if it did. */
+  usual?: () => Promise<string | undefined>
+}
+
+const optionOf = ({ processId, processName }: Template): Option => ({ value: processId, label: processName })
+
 /** The way on which something is sent for approval: one of the templates, the flow that it gives, and who gets a copy. */
-export function useFlowTemplate({ list, flow: flowOf }: Templates) {
+export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates) {
   const template = ref<Option>()
   const copies = ref<PickedUser[]>([])
   const templates = useReply(list, [])
-  void templates.ask()
+  const listed = templates.ask()
   const pick = usePickList(templates)
   /** It is about what is sent, and stays when another way is chosen, also when that one does not come. */
   let remark: string | undefined
@@ -25,12 +35,26 @@ export function useFlowTemplate({ list, flow: flowOf }: Templates) {
   }, null)
 
   async function choose() {
-    const options = (await pick()).map(({ processId, processName }) => ({ value: processId, label: processName }))
+    const options = (await pick()).map(optionOf)
     const chosen = await pickOne('审批模版', options, template.value?.value)
-    if (!chosen) return
+    if (chosen) take(chosen)
+  }
+  function take(chosen: Option) {
     template.value = chosen
     void flow.ask(chosen.value)
   }
+
+  const before = useReply<string | undefined>(
+    async () => usual?.(),
+    undefined,
+    async processId => {
+      await listed
+      const known = templates.data.find(entry => entry.processId === processId)
+      // The user may have chosen by himself by now.
+      if (known && !template.value) take(optionOf(known))
+    },
+  )
+  void before.ask()
 
   /** What goes along, and who gets a copy. Only what the user sees here: without its flow, a template shows nothing. */
   function sentAlong() {

@@ -1,10 +1,10 @@
 import type { ApiResponse } from '@/api/request'
-import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
-import { refuse, toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
+import { deleteAndLook } from './deleteAndLook'
 import type { Ticks } from './useTicks'
 
 type Id = string | number
@@ -20,10 +20,10 @@ export const useTickedRemoval = <Row extends { id: Id }>(
     if (!ids.length) return refuse('请选择需要删除的数据')
     if (!(await askUser('此操作将删除该选中的数据，是否继续？'))) return
     const isThere = (row: Row) => ids.some(id => isSameId(id, row.id))
-    const reply = await sendAndLook(
+    await deleteAndLook(
       () => remove(ids),
-      async () => (await list.refresh()) && !list.rows.some(isThere),
+      () => list.refresh(),
+      () => list.rows.some(isThere),
     )
-    toast(reply?.msg || '操作成功', { icon: 'success' })
     await list.refresh()
   })

@@ -4,8 +4,9 @@ import { toast } from './toast'
 interface Question {
   title: string
   text: string
-  /** What the button says that agrees. */
+  /** What the button says that agrees, and the one that does not. */
   action: string
+  refusal: string
   answer: (agreed: boolean) => void
 }
 
@@ -15,10 +16,10 @@ export const openQuestion = shallowRef<Question>()
 export const withdrawQuestion = () => openQuestion.value?.answer(false)
 
 /**
- * Asks with "取消" and what `action` says. The back key counts as "取消", and so does a question that another one pushes aside.
+ * Asks with what `action` and `refusal` say. The back key counts as the refusal, and so does a question that another one pushes aside.
  * What was told before would lie on the question.
  */
-export function askUser(text: string, title = '提示', action = '确定'): Promise<boolean> {
+export function askUser(text: string, title = '提示', action = '确定', refusal = '取消'): Promise<boolean> {
   withdrawQuestion()
   toast('')
   return new Promise(resolve => {
@@ -26,6 +27,7 @@ export function askUser(text: string, title = '提示', action = '确定'): Prom
       title,
       text,
       action,
+      refusal,
       answer: agreed => {
         openQuestion.value = undefined
         resolve(agreed)

@@ -11,6 +11,8 @@ export interface PageLink<Given extends object, Answer = true> {
   event: string
   /** The fields without which the page makes no sense. */
   needs: string[]
+  /** What the user is told where one of them is missing, if there are words of its own for it. */
+  lacking: Record<string, string | true>
   /** Only for the compiler. */
   readonly types?: (given: Given) => Answer
 }
@@ -18,7 +20,7 @@ export interface PageLink<Given extends object, Answer = true> {
 export const pageLink = <Given extends object, Answer = true>(
   address: string,
   event = '',
-  ...[needs]: [Needed<Given>] extends [never] ? [] : [needs: Record<Needed<Given>, true>]
-): PageLink<Given, Answer> => ({ address, event, needs: Object.keys(needs ?? {}) })
+  ...[needs]: [Needed<Given>] extends [never] ? [] : [needs: Record<Needed<Given>, string | true>]
+): PageLink<Given, Answer> => ({ address, event, needs: Object.keys(needs ?? {}), lacking: needs ?? {} })
 
 export type GivenTo<Link> = Link extends PageLink<infer Given, unknown> ? Given : never

@@ -1,5 +1,5 @@
+import { deleteAndLook } from '@/components/lists/deleteAndLook'
 import { useSubmit } from '@/kit/submit'
-import { deleteAndLook } from '../deleteAndLook'
 import type { ArrivalLine } from '../records'
 import type { PurchasingService } from '../service'
 import type { ArrivalDraft } from './useArrivalDraft'

@@ -53,6 +53,10 @@ export const inMainUnits: LineFields = {
 /** What a user or a service has changed. */
 export type Changed = 'quantity' | 'taxRate' | 'discount' | 'price' | 'taxPrice' | 'amount' | 'taxAmount'
 
+/** The quantity that a line is paid for. */
+export const quantityOf = <Line extends object>(line: Line, { quantity }: Pick<LineFields<Line>, 'quantity'>) =>
+  (line as Record<Field, unknown>)[typeof quantity === 'string' ? quantity : quantity(line)]
+
 export const isGift = ({ omGiftTag }: Pick<SalesOrderLine, 'omGiftTag'>) => String(omGiftTag) === 'true'
 
 /**
@@ -76,7 +80,7 @@ export function changeLine<Line extends object>(
 
   if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value
   const withTax = 1 + read('omTaxrate') / 100
-  const quantity = read(typeof fields.quantity === 'string' ? fields.quantity : fields.quantity(line))
+  const quantity = storedNumber(quantityOf(line, fields)) ?? 0
   const { price, taxPrice, amount, taxAmount } = fields
   const times = listed?.(line) ?? 1
 

@@ -30,10 +30,7 @@ const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
   return { processId, ccUserList }
 }
 
-/**
- * A new order. `omState`: "0" keeps it, "2" submits it; with the way of its approval it is sent in "0". Whether its bills of material
- * are complete is asked with the same, but for the files.
- */
+/** A new order. `omState`: "0" keeps it, "2" submits it; with the way of its approval it is sent in "0". */
 export const createBody = (
   { head, lines, files }: OrderInHand,
   edition: SalesEdition,
@@ -70,3 +67,6 @@ export const saveBody = (
   ...(edition.filesGoAlong && { enclosureCrFormList: files }),
   ...sentChoice(edition, approval),
 })
+
+/** Whether its bills of material are complete is asked with the same, but for the files. */
+export const withoutFiles = <Body extends object>(body: Body) => ({ ...body, enclosureCrFormList: undefined })

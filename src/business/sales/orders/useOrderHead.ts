@@ -1,8 +1,20 @@
-import { computed } from 'vue'
-import { currencyPlaces } from '../lines/currency'
+import { computed, reactive, ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { readDay } from '@/components/dates/spans'
+import { usePickEntry } from '@/components/form/usePickEntry'
+import { refuse } from '@/kit/notices/toast'
+import { renew, untilAnswered, type Reply } from '@/kit/reply'
+import { isAlike } from '@/kit/typed'
+import { faultAt } from '@/utils/rules'
+import { headerFromCustomer } from '../customers/customer'
 import type { LineOrder, SalesEdition } from '../edition'
-import type { Currency, StoredOrder } from '../records'
+import { currencyPlaces } from '../lines/currency'
+import type { Contact, Customer, SalesOrder } from '../records'
 import type { OrderInHand } from './bodies'
+import { headRules, type HeadPlace } from './headRules'
+import { isDraft } from './orderState'
+import { useHeadLists } from './useHeadLists'
+import { useOrderFiles } from './useOrderFiles'
 
 export interface HeadWays {
   edition: SalesEdition
@@ -14,24 +26,115 @@ export interface HeadWays {
   passOn: (field: SalesEdition['passedOn'][number]) => unknown
 }
 
+function follower() {
+  const { userId = '', userName = '' } = currentUser()
+  return { follower: userId, followerName: `${userName}/${userId}` }
+}
+
 /** What is chosen for the head of an order, and what follows from it. */
-export function useOrderHead(form: OrderInHand, ways: HeadWays) {
-  const currency = computed((): Partial<Currency> => ({}))
+export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
+  const { service, beginsAtOnce, filesGoAlong, namesFollower } = edition
+
+  function change(fields: Partial<SalesOrder>) {
+    const before = { ...form.head }
+    Object.assign(form.head, fields)
+    for (const field of edition.passedOn) if (!isAlike(before[field], form.head[field])) passOn(field)
+  }
+  /** A tax rate that was chosen is a text, also "0". */
+  function propose(fields: Partial<SalesOrder>) {
+    const open = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
+    fill(() => change(Object.fromEntries(open)))
+  }
+  const lists = useHeadLists(form, edition, propose)
+  const { currencies, factories, taxRates, channels, firstDay } = lists
+  const files = useOrderFiles(form, edition, fill)
+
+  const pickContact = usePickEntry(
+    '客户联系人',
+    async () => (await service.queryContactListByCustCode({ custCode: form.head.custCode })).data,
+    ({ contactUser, contactWay, contactAddress }: Contact) => ({
+      value: [contactUser, contactWay, contactAddress].join(),
+      label: contactUser ?? '',
+    }),
+  )
+
+  const currency = computed(() => currencies.find(form.head.omSettlcurrency) ?? {})
+  const isChecked = ref(false)
+  const isPicking = reactive({ customer: false, merchandiser: false })
+
   return {
     form,
-    edition: ways.edition,
+    edition,
+    /** Otherwise some of it stays as it was sent. */
+    isDraft: computed(() => !form.head.id || isDraft(form.head)),
     /** The currency of the order, with its decimal places. */
     currency,
     places: computed(() => currencyPlaces(currency.value)),
     lineOrder: computed((): LineOrder => form.head),
     /** For a new order: its customer, factory, dates and tax rate as the edition begins with them. */
-    begin() {},
-    /** For an order as it is stored: its files, the contacts of its customer. */
-    open(_stored: StoredOrder) {},
-    /** What is wrong with the head, or with one field of it. */
-    fault: (_at?: string): string | undefined => undefined,
-    /** Replies without which the order cannot be sent. */
-    needs: [],
+    begin() {
+      if (firstDay.state !== 'none') return
+      propose({ omOrderdate: readDay() })
+      for (const { ask } of [firstDay, currencies.entries, taxRates.entries, factories.entries]) void ask()
+      void files.load()
+      isPicking.customer = !!beginsAtOnce
+    },
+    /** For an order as it is stored, each time it came: its files, and names for its codes. */
+    open() {
+      for (const reply of [currencies.entries, factories.entries, channels.entries]) void renew(reply)
+      void files.load()
+    },
+    /** What is wrong first, when the order is to be sent. From then on it also stands at its fields, which ask with their name. */
+    fault(at?: HeadPlace): string | undefined {
+      if (!at) isChecked.value = true
+      // The list has come only after the tap on the button that sends.
+      if (!at && isPicking.merchandiser) return '请选择 跟单人'
+      return isChecked.value ? faultAt(headRules, form.head, at) : undefined
+    },
+    /** Replies without which the order cannot be sent, and those that a sender waits for as long as they may come. */
+    needs: [currencies.entries, ...(filesGoAlong ? [files.stored] : [])] as Reply<unknown>[],
+    wishes: [firstDay, taxRates.entries, factories.entries] as Reply<unknown>[],
+    /** Whose panels are open. */
+    isPicking,
+
+    lists,
+    files,
+    change,
+    takeCustomer(customer: Customer) {
+      const isOther = customer.customerCode !== form.head.custCode
+      change({ ...headerFromCustomer(customer), ...(namesFollower && follower()) })
+      if (isOther) customerChanged()
+    },
+    async chooseFactory() {
+      const chosen = await factories.pick(form.head.omFaccode)
+      if (chosen) change({ omFaccode: chosen.facCode, omFacname: chosen.facDesc })
+    },
+    async chooseCurrency() {
+      const chosen = await currencies.pick(form.head.omSettlcurrency)
+      if (!chosen || chosen.currencyCode === form.head.omSettlcurrency) return
+      const { currencyCode, currencyName = '', exchangeRate } = chosen
+      change({ omSettlcurrency: currencyCode, omSettlcurrencycn: currencyName, omExchangerate: String(exchangeRate ?? '') })
+    },
+    async chooseTaxRate() {
+      const chosen = await taxRates.pick(form.head.omOrdertaxrate)
+      // The prices of the lines follow, rounded as the currency says.
+      if (chosen && (await untilAnswered(currencies.entries))) change({ omOrdertaxrate: String(chosen.enCode) })
+    },
+    async chooseContact() {
+      if (!form.head.custCode) return refuse('请先选择客户')
+      const chosen = await pickContact()
+      if (!chosen) return
+      const { contactUser, contactWay, contactAddress } = chosen
+      change({
+        omNewcontact: contactUser ?? '',
+        omNewcontactinfo: contactWay ?? '',
+        omNewcustomeradd: contactAddress ?? '',
+      })
+    },
+    /** Nobody's way and address belong to nobody. */
+    leaveContact() {
+      if (!form.head.omNewcontact) change({ omNewcontactinfo: '', omNewcustomeradd: '' })
+    },
   }
 }
 

@@ -124,6 +124,3 @@ export const orderBody = ({ head, lines }: OrderInHand, orderType: OrderKind, ap
   purchaseOrderDetailInfoVOS: lines.map(line => ({ ...line, row_id: undefined })),
   orderType,
 })
-
-/** In the way of the phone's language: "1,234.5". */
-export const moneyText = (amount: unknown) => decimal(amount).toNumber().toLocaleString()

@@ -1,0 +1,104 @@
+import type { FirstLine } from './lines'
+
+export interface FirstOrder {
+  omOrder: string
+  omState: string
+  custCode: string
+  lines: FirstLine[]
+  taxRate?: number
+  /** In approval: the user decides, or somebody whom he has asked. `passed`: it was, and the user has decided. */
+  approval?: 'byUser' | 'byOther' | 'passed'
+  /** Only who has written it may hand it back. */
+  ownOnly?: true
+  writtenBy?: string
+  /** A drawing, and a contract. */
+  hasFiles?: true
+}
+
+/** Newest first. Other trades buy and produce for what is in production. */
+export const firstOrders: FirstOrder[] = [
+  {
+    omOrder: 'XS2612044',
+    omState: '1',
+    custCode: 'KH-001',
+    lines: [
+      { code: 'M-3002', quantity: 60, discount: 0.95, delivered: 20 },
+      { code: 'M-2001', quantity: 40, unitCode: 'BOX', remark: '随支架一起发货' },
+      { code: 'M-2001', quantity: 5, unitCode: 'BOX', isGift: true },
+    ],
+    hasFiles: true,
+  },
+  {
+    omOrder: 'XS2612043',
+    omState: '0',
+    custCode: 'KH-001',
+    lines: [
+      { code: 'M-2002', quantity: 24 },
+      { code: 'M-3002', quantity: 12 },
+    ],
+  },
+  { omOrder: 'XS2612042', omState: '0', custCode: 'KH-003', lines: [{ code: 'M-2004', quantity: 2 }] },
+  { omOrder: 'XS2612040', omState: '2', custCode: 'KH-001', lines: [{ code: 'M-2003', quantity: 4 }], approval: 'byOther' },
+  {
+    omOrder: 'XS2612036',
+    omState: '2',
+    custCode: 'KH-002',
+    lines: [
+      { code: 'M-3001', quantity: 2 },
+      { code: 'M-2002', quantity: 10, unitCode: 'BOX' },
+    ],
+  },
+  {
+    omOrder: 'XS2612031',
+    omState: '2',
+    custCode: 'KH-002',
+    lines: [
+      { code: 'M-2001', quantity: 25, unitCode: 'BOX' },
+      { code: 'M-3002', quantity: 30, discount: 0.9 },
+    ],
+    approval: 'byUser',
+    hasFiles: true,
+    writtenBy: 'dengwei',
+  },
+  { omOrder: 'XS2612027', omState: '3', custCode: 'KH-004', lines: [{ code: 'M-4003', quantity: 150 }], taxRate: 0 },
+  {
+    omOrder: 'XS2612018',
+    omState: '1',
+    custCode: 'KH-003',
+    lines: [{ code: 'M-3001', quantity: 12, delivered: 3 }],
+    approval: 'passed',
+    writtenBy: 'dengwei',
+  },
+  {
+    omOrder: 'XS2612015',
+    omState: '5',
+    custCode: 'KH-005',
+    lines: [{ code: 'M-3002', quantity: 80, delivered: 80 }],
+    taxRate: 0,
+  },
+  { omOrder: 'XS2612009', omState: '6', custCode: 'KH-001', lines: [{ code: 'M-4010', quantity: 20 }] },
+  {
+    omOrder: 'SO2612007',
+    omState: '4',
+    custCode: 'KH-002',
+    lines: [{ code: 'M-3001', quantity: 8, delivered: 3 }],
+    ownOnly: true,
+    writtenBy: 'hanxue',
+  },
+  {
+    omOrder: 'SO2612001',
+    omState: '4',
+    custCode: 'KH-001',
+    lines: [
+      { code: 'M-3002', quantity: 120 },
+      { code: 'M-2001', quantity: 3, unitCode: 'BOX', delivered: 36 },
+    ],
+  },
+  // Enough for a second page.
+  ...Array.from({ length: 14 }, (_, at): FirstOrder => ({
+    omOrder: `XS2611${String(114 - at).padStart(3, '0')}`,
+    omState: at % 3 ? '5' : '1',
+    custCode: `KH-00${(at % 3) + 1}`,
+    lines: [{ code: `M-40${11 + at}`, quantity: 10 + at * 5, delivered: at % 3 ? 10 + at * 5 : 0 }],
+  })),
+]

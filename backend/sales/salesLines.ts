@@ -1,0 +1,23 @@
+import { firstOrders } from './firstOrders'
+import { factorOf, productOf } from './products'
+
+/** What customers have ordered and is in production, line by line: others buy for it, or have it worked on. */
+export const createSalesLines = () =>
+  firstOrders
+    .filter(({ omState }) => omState === '4')
+    .sort((one, other) => one.omOrder.localeCompare(other.omOrder))
+    .flatMap(({ omOrder, lines }) =>
+      lines.map(({ code, quantity, unitCode, delivered = 0 }, at) => ({
+        omOrder,
+        omProductindex: String((at + 1) * 10),
+        omQuantity: quantity,
+        packageAmount: unitCode ? factorOf(productOf(code)!, unitCode)! : 1,
+        saleMethod: unitCode ? 'byLargePackage' : 'byPiece',
+        omProductmodel: code,
+        omProductname: productOf(code)!.modelName,
+        /** In main units, as if it had not been packed. */
+        delivered,
+      })),
+    )
+
+export type SalesLine = ReturnType<typeof createSalesLines>[number]

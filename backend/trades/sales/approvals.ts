@@ -1,0 +1,27 @@
+import { refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { nodesFor } from '../../flows'
+import { approversOf, orderApprovals, templates } from './approvalWays'
+import { applyFirst } from './firstApprovals'
+import { wholeOrder } from './orders'
+
+export const approvals: Trade = factory => {
+  applyFirst(factory)
+  const { find } = orderApprovals(factory)
+  return {
+    'Order/queryProcessList': () => templates,
+    'Order/queryNodeList': ({ processId }: { processId: string }, { user }) => ({
+      nodes: nodesFor(approversOf(processId, user)),
+    }),
+    'Order/queryApplyDetail': ({ approvalInstanceId }: { approvalInstanceId: string }) => {
+      const application = find(approvalInstanceId)
+      // Here a point in time is a number.
+      return application && { ...application, startTime: new Date(application.startTime).getTime() }
+    },
+    'Order/auditDetail': ({ approvalInstanceId, ecid }: { approvalInstanceId: string; ecid?: string }, { user }) => {
+      if (ecid && ecid !== user.ecid) return refuse(400, '租户有误')
+      const order = factory.sales.ordersOf(user).find(known => known.approvalInstanceId === approvalInstanceId)
+      return order ? wholeOrder(order) : refuse(400, '订单不存在')
+    },
+  }
+}

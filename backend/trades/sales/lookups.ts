@@ -1,0 +1,40 @@
+import { done } from '../../answers'
+import type { Trade } from '../../factory'
+import { currencies, customerOf, customers, dictionaries, nameOf } from '../../sales/customers'
+import { waysOf } from '../../sales/ways'
+import { factories } from '../../warehouse/places'
+
+/** Settings come as texts. */
+const settings: Record<string, string> = { defaultContractDays: '15', requiredOrderPrice: 'true' }
+
+const entriesOf = (code: string) => (dictionaries[code] ?? []).map(([enCode, fullName]) => ({ enCode, fullName }))
+
+/** What the head of an order is filled in with. */
+export const lookups: Trade = ({ people }) => ({
+  'Order/queryCustomerInfo': ({ name = '' }: { name?: string }) =>
+    customers
+      .filter(({ customerCode, customerName, customerAbbr = '' }) =>
+        [customerCode, customerName, customerAbbr].some(text => text.includes(name.trim())),
+      )
+      .map(({ businessLeader, ...customer }) => {
+        const currency = currencies.find(({ currencyCode }) => currencyCode === customer.settlementCurrency)!
+        const leader = people.find(({ account }) => account === businessLeader)!
+        return {
+          ...customer,
+          contacts: undefined,
+          channelTypeCn: nameOf('customerArea', customer.channelType),
+          businessLeader: leader.id,
+          businessLeaderName: leader.realName,
+          settlementCurrencycn: currency.currencyName,
+          exchangeRate: currency.exchangeRate,
+        }
+      }),
+  'Order/queryContactListByCustCode': ({ custCode }: { custCode: string }) => customerOf(custCode)?.contacts,
+  'Order/queryCurrencyList': () => currencies,
+  'Order/queryFactoryList': () => factories.map(({ code, name }) => ({ facCode: code, facDesc: name })),
+  'Order/queryListByTypeCode': ({ code }: { code: string }) => entriesOf(code),
+  'universal/getListByTypeDataCode/{code}': ({ code }: { code: string }) => entriesOf(code),
+  'Order/queryParamConfigValue': ({ paramCode }: { paramCode: string }) => done(settings[paramCode] ?? ''),
+  'Order/queryRequiredApproval': (_: object, { user }) => !!waysOf(user).asksApproval,
+  'Order/queryViewAuth': () => true,
+})

@@ -1,0 +1,66 @@
+import type { OrderFile } from '@/business/sales/records'
+import { done, refuse } from '../../answers'
+import type { Trade } from '../../factory'
+import { timeText } from '../../records'
+import type { KeptOrder } from '../../sales'
+import { waysOf } from '../../sales/ways'
+import { orderApprovals } from './approvalWays'
+import { createChecks, ofOrder } from './sent'
+
+interface SentFiles {
+  id: string
+  enclosureCrFormList: OrderFile[]
+  contractEnclosureList: OrderFile[]
+}
+
+/** What else can be done with a stored order. */
+export const steps: Trade = factory => {
+  const { newId, newNumber, sales } = factory
+  const approvals = orderApprovals(factory)
+  const { filesFault } = createChecks(factory)
+
+  return {
+    'Order/returnOrder/{id}': ofOrder(factory, (order, _sent, user) => {
+      if (order.omState === '0') return refuse(400, '订单已是草稿')
+      if (order.crossUserPermission === 'false' && order.createdBy !== user.realName)
+        return refuse(400, '不是本人创建的订单不能进行回退操作！')
+      if (order.omProductInfoList.some(({ omStockout }) => Number(omStockout))) return refuse(400, '订单已有发货，不能回退')
+      approvals.withdraw(order)
+      sales.turn(order, '0')
+      return done('回退成功')
+    }),
+    'Order/delete/{id}': ofOrder(factory, (order, _sent, user) => {
+      if (order.omState !== '0') return refuse(400, '只能删除草稿')
+      const orders = sales.ordersOf(user)
+      orders.splice(orders.indexOf(order), 1)
+      return done('删除成功')
+    }),
+    'Order/copyOrder': ({ orderId }: { orderId: string }, { user }) => {
+      const order = sales.find(user, orderId)
+      if (!order) return refuse(404, '订单不存在')
+      const copy: KeptOrder = {
+        ...order,
+        id: newId('salesOrder'),
+        omOrder: newNumber('XS'),
+        omOrderdate: timeText().slice(0, 10),
+        requiredApproval: String(!!waysOf(user).asksApproval),
+        approvalInstanceId: undefined,
+        createdBy: user.realName,
+        omProductInfoList: sales.numbered(
+          order.omProductInfoList.map(line => ({ ...line, omProductinfoid: undefined, omStockout: 0, haveDeliveredNumber: 0 })),
+        ),
+        files: [],
+        contractFiles: [],
+      }
+      sales.turn(copy, '0')
+      sales.ordersOf(user).unshift(copy)
+      return done('复制成功')
+    },
+    'Order/updateOrderFile': ofOrder(factory, (order, { enclosureCrFormList, contractEnclosureList }: SentFiles) => {
+      const fault = filesFault(enclosureCrFormList) ?? filesFault(contractEnclosureList)
+      if (fault) return refuse(400, fault)
+      Object.assign(order, { files: enclosureCrFormList, contractFiles: contractEnclosureList })
+      return done('操作成功')
+    }),
+  }
+}

@@ -1,0 +1,83 @@
+import { computed, ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { applicationPage } from '@/components/approval/flow'
+import { useApplication } from '@/components/approval/useApplication'
+import { sendAndLook } from '@/kit/booking'
+import { useDraft } from '@/kit/draft'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { renew } from '@/kit/reply'
+import { usePageBusy, useSubmit } from '@/kit/submit'
+import { tellAndRenew } from '@/kit/tellAndRenew'
+import { isAlike } from '@/kit/typed'
+import { isSameId } from '@/utils/tool'
+import type { SalesEdition } from '../edition'
+import { currencyPlaces } from '../lines/currency'
+import { linesOf } from '../lines/newLine'
+import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
+import type { Currency, SalesOrderLine, StoredOrder } from '../records'
+import { findApplication } from './application'
+
+export type ApprovalPart = 'application' | 'head' | 'lines' | 'decision'
+
+/** An order that goes through its approval. Whoever has to decide about it may change its lines before. */
+export function useOrderApproval(edition: SalesEdition) {
+  const { service } = edition
+  const { query, onShow } = usePage(applicationPage)
+  const part = ref<ApprovalPart>('application')
+  const application = useApplication(query.processInstanceId, id => findApplication(edition, id))
+
+  const decides = String(query.applyType) === '0'
+  /** They say how to reckon with what he changes. */
+  let currencies: Currency[] | null = null
+  async function load() {
+    const [{ data }] = await Promise.all([
+      service.auditDetail({ approvalInstanceId: query.processInstanceId, ecid: currentUser().ecid }),
+      decides && !currencies && service.queryCurrencyList().then(reply => (currencies = reply.data)),
+    ])
+    return data
+  }
+  const places = computed(() =>
+    currencyPlaces(order.data && currencies?.find(({ currencyCode }) => isSameId(currencyCode, order.data!.omSettlcurrency))),
+  )
+
+  const linesNow = ({ omProductInfoList }: StoredOrder) => linesOf(omProductInfoList, edition)
+  const mayChange = (stored: StoredOrder) => decides && takesLines(stored)
+  const {
+    stored: order,
+    draft,
+    isUnsaved,
+    wasKept,
+  } = useDraft(load, stored => ({ lines: linesNow(stored) }), { start: { lines: [] as SalesOrderLine[] }, openAs: mayChange })
+  onShow(() => renew(order))
+  const editable = computed(() => !!order.data && mayChange(order.data) && !application.data?.isEnded)
+
+  /** Its files and its copy recipients stay as they are. */
+  const bodyWith = (lines: SalesOrderLine[]) => ({
+    ...withoutFiles(saveBody({ head: order.data!, lines, files: [] }, edition, 'updateorder')),
+    ccUsers: application.data?.variables?.ccUserList ?? [],
+  })
+
+  const { run: save, busy } = useSubmit(async () => {
+    const body = bodyWith(draft.lines)
+    const isThere = () => isAlike(bodyWith(linesNow(order.data!)).omProductInfoList, body.omProductInfoList)
+    const reply = await sendAndLook(
+      () => service.orderSave(body),
+      async () => (await order.again()) && isThere(),
+    )
+    wasKept()
+    await tellAndRenew(reply?.msg, order)
+  }, [order, application])
+
+  const isBusy = usePageBusy()
+  /** He decides about the order as it is stored, so what he has changed is stored before. */
+  function mayTurn(to: ApprovalPart) {
+    if (isBusy()) return false
+    if (to !== 'decision' || !isUnsaved()) return true
+    part.value = 'lines'
+    refuse('销售产品有改动，请先提交')
+    return false
+  }
+
+  return { query, part, mayTurn, application, order, draft, isUnsaved, places, editable, save, busy }
+}

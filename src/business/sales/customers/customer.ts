@@ -1,0 +1,32 @@
+import type { Customer, SalesOrder } from '../records'
+
+/** The channels whose names arvelin's service does not send. */
+const channels: Record<string, string | undefined> = {
+  foreignTradeChannel: '外贸渠道',
+  domestic: '内销',
+  onlieRetailers: '电商OEM',
+  other: '其他',
+}
+export const channelOf = ({ channelTypeCn, channelType = '' }: Pick<Customer, 'channelTypeCn' | 'channelType'>) =>
+  channelTypeCn || channels[channelType] || ''
+
+/** What an order takes over from its customer. */
+export const headerFromCustomer = (customer: Customer) =>
+  ({
+    custCode: customer.customerCode,
+    custName: customer.customerName,
+    custAbbr: customer.customerAbbr ?? '',
+    omCustchannel: customer.channelType ?? '',
+    omCustchannelCn: channelOf(customer),
+    omMerchandiser: String(customer.businessLeader ?? ''),
+    omMerchandisercn: customer.businessLeaderName ?? '',
+    omSettlcurrency: customer.settlementCurrency ?? '',
+    omSettlcurrencycn: customer.settlementCurrencycn ?? '',
+    omExchangerate: String(customer.exchangeRate || 0),
+    omNewcontact: customer.contactUser ?? '',
+    omNewcontactinfo: customer.contact ?? '',
+    omNewcustomeradd: customer.detailaddress ?? '',
+    omLogcontact: customer.logisticsContact ?? '',
+    omLogcontactinfo: customer.logisticsWay ?? '',
+    omLogcustomeradd: customer.logisticsAdd ?? '',
+  }) satisfies Partial<SalesOrder>

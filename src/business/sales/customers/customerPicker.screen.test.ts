@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { field, message, tap } from '@/testing/phone'
+
+const app = useApp()
+const found = () =>
+  page
+    .getByRole('radio')
+    .elements()
+    .map(row => row.querySelector('span')!.textContent)
+
+test('customers are narrowed while the user types, and the service searches in all once he is done', async () => {
+  const known = { customerCode: 'K1', customerName: '杭州恒达', customerAbbr: 'HD', channelType: 'domestic', contact: null }
+  const others = [{ customerCode: 'K2', customerName: '苏州博瑞', customerAbbr: null }]
+  app.backend.reply('Order/queryCustomerInfo', ({ query }: { query: { name: string } }) =>
+    query.name === 'hengda' ? [known] : query.name ? null : [known, ...others],
+  )
+  await app.open('/pages/_quondel/kzrmom/order-list/form/index?type=create', 'quondel')
+  await field('客户').click()
+  await expect.poll(found).toEqual(['杭州恒达', '苏州博瑞'])
+  await message('内销')
+
+  const search = page.getByRole('searchbox').last()
+  await search.fill('hd')
+  expect(found()).toEqual(['杭州恒达'])
+  await search.fill('hengda')
+  await message('无客户信息')
+  app.failOnce('Order/queryCustomerInfo')
+  await userEvent.keyboard('{Enter}')
+  await message('服务繁忙')
+  await search.fill('')
+  await expect.poll(found).toEqual(['杭州恒达', '苏州博瑞'])
+
+  const release = app.hold('Order/queryCustomerInfo', 'hengda')
+  await search.fill('hengda')
+  await userEvent.keyboard('{Enter}')
+  await search.fill('苏州')
+  release()
+  expect(found()).toEqual(['苏州博瑞'])
+  await search.fill('hengda')
+  await expect.poll(found).toEqual(['杭州恒达'])
+  await page.getByRole('radio').click()
+  await expect.element(field('客户渠道')).toHaveValue('内销')
+  await expect.element(field('汇率')).toHaveValue('0')
+  await tap('保存')
+  await message('请选择 所属工厂')
+})

@@ -1,0 +1,31 @@
+import { cutDecimal, decimal, storedNumber } from '@/utils/decimal'
+import type { Quantity, SalesOrderLine } from '../../records'
+
+/** How the user says how much is sold: a quantity in one of the units, the unit itself, or packages. */
+export type Counted =
+  | 'salesUnitQuantity'
+  | 'omQuantity'
+  | 'fzQuantity'
+  | 'isDefault'
+  | 'omPackagesize'
+  | 'omPackageSize'
+  | 'omPackageNum'
+  | 'omRemainder'
+
+/** What follows from each of them, once the line has it. */
+export type Ways = Partial<Record<Counted, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
+export type Round = (value: number, places: number) => number
+
+export const number = (value: unknown) => storedNumber(value) ?? 0
+
+/** Where nobody knows the places of a unit, hardly a digit is lost. */
+export const placesOf = (places?: Quantity | null) => storedNumber(places) ?? 6
+
+/** Every sale may have another relation between the two units, as with goods that are counted and weighed. */
+export const isFree = ({ fzFixedUnit }: SalesOrderLine) => String(fzFixedUnit) === '0'
+
+/** How many packages are full, and what is left over. */
+export function inPackages(quantity: unknown, size: unknown) {
+  const count = cutDecimal(decimal(quantity).div(decimal(size)), 0)
+  return { omPackageNum: count.toNumber(), omRemainder: decimal(quantity).minus(decimal(size).times(count)).toNumber() }
+}

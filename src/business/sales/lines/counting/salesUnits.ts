@@ -1,0 +1,38 @@
+import { isNull } from '@/utils/tool'
+import type { SalesOrderLine } from '../../records'
+import { inPackages, isFree, number, placesOf, type Round, type Ways } from './counted'
+
+type Line = SalesOrderLine
+
+/** Auxiliary units of a main one. */
+const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(coefficient) || number(fzCoefficient)
+
+const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
+  number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}
+
+function fromSalesUnits(line: Line, round: Round): Partial<Line> {
+  const [sold, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
+  const omQuantity = isNull(sold) || !number(factor) ? '' : round(number(sold) * number(factor), placesOf(line.unitMeasure))
+  const fzQuantity = omQuantity === '' ? '' : round(omQuantity * coefficientOf(line), placesOf(line.fzUnitMeasure))
+  return { omQuantity, ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }), ...inSalesPackages(line) }
+}
+
+/** Sold in any unit, such as boxes: one has `meteringCoefficient` main units, and may come in packages of several. */
+export const salesUnits: Ways = {
+  salesUnitQuantity: fromSalesUnits,
+  fzQuantity(line, round) {
+    if (isNull(line.fzQuantity)) return fromSalesUnits(line, round)
+    const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
+    if (isFree(line) && main) return { coefficient: round(auxiliary / main, 6) }
+    const omQuantity = coefficientOf(line) ? round(auxiliary / coefficientOf(line), placesOf(line.unitMeasure)) : 0
+    // As long as nobody knows what a box has in it, their number is not known either.
+    if (!number(line.meteringCoefficient)) return { omQuantity, salesUnitQuantity: '' }
+    // A third of a box has to end somewhere. As a whole number of boxes, more would be paid than is delivered.
+    const salesUnitQuantity = round(omQuantity / number(line.meteringCoefficient), 8)
+    return { omQuantity, salesUnitQuantity, ...inSalesPackages({ ...line, salesUnitQuantity }) }
+  },
+  omPackagesize: line =>
+    number(line.omPackagesize)
+      ? inSalesPackages(line)
+      : { omPackagesize: 0, omPackageNum: 0, omRemainder: number(line.salesUnitQuantity) },
+}

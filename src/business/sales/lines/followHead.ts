@@ -1,0 +1,33 @@
+import { storedNumber } from '@/utils/decimal'
+import type { SalesEdition } from '../edition'
+import type { OrderInHand } from '../orders/bodies'
+import type { Places } from './currency'
+import { changePrice } from './prices'
+
+type PassedOn = SalesEdition['passedOn'][number]
+
+/**
+ * The lines of an order take over what has changed in its head, one of `edition.passedOn`. What is available of them at another
+ * factory is asked: the lines get it as they are by then.
+ */
+export async function passOn(form: Pick<OrderInHand, 'head' | 'lines'>, field: PassedOn, edition: SalesEdition, places: Places) {
+  const { head } = form
+  if (field === 'omFaccode') return renewAvailable(form, edition)
+  for (const line of form.lines) {
+    if (field === 'omContracttime') line.omProductExpectedTime = head.omContracttime
+    else if (field === 'omExpectedtime') line.omExpectedtime = head.omExpectedtime
+    else Object.assign(line, changePrice(line, 'taxRate', storedNumber(head.omOrdertaxrate) ?? 0, edition, places))
+  }
+}
+
+async function renewAvailable(form: Pick<OrderInHand, 'head' | 'lines'>, { service }: SalesEdition) {
+  const { omFaccode: factoryCode } = form.head
+  const itemCodes = [...new Set(form.lines.map(({ omProductmodel }) => omProductmodel))]
+  if (!itemCodes.length) return
+  const { data } = await service.availableStockWithFactory({ itemCodes, factoryCode })
+  // It may be for another factory by now.
+  if (!data || form.head.omFaccode !== factoryCode) return
+  for (const line of form.lines)
+    if (itemCodes.includes(line.omProductmodel))
+      line.availableQuantity = data.find(({ itemCode }) => itemCode === line.omProductmodel)?.availableQuantity
+}

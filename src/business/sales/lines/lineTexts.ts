@@ -1,0 +1,66 @@
+import type { Fields } from '@/components/cards/fields'
+import { formatNum, parseFormatNum, storedText } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import type { SalesEdition } from '../edition'
+import type { SalesOrderLine } from '../records'
+import type { Places } from './currency'
+import { isGift, quantityOf } from './figures'
+
+type Line = SalesOrderLine
+
+/** The unit in which a line is paid for. */
+export const pricedUnit = ({ salesUnitName, isDefault, fzUnitName, unitName }: Line, { counts }: SalesEdition) =>
+  (counts === 'salesUnits' ? salesUnitName : counts === 'eitherUnit' && isDefault === '1' ? fzUnitName : unitName) ?? ''
+
+const withUnit = (quantity: unknown, unit: unknown) =>
+  isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
+
+/** "2 箱". */
+export const soldText = (line: Line, edition: SalesEdition) =>
+  withUnit(quantityOf(line, edition.fields) || 0, pricedUnit(line, edition))
+
+/** With the places of the currency, where somebody has set some. */
+export const amountText = (amount: unknown, places?: Places) =>
+  `￥${places && places.money < 6 ? parseFormatNum(amount, places.money) : formatNum(amount)}`
+
+export const rateText = ({ omTaxrate }: Line) => (isNull(omTaxrate) ? undefined : `${storedText(omTaxrate)}%`)
+
+export const bomOptions = [
+  { value: 'standardBom', label: '标准Bom' },
+  { value: 'customBom', label: '定制Bom' },
+]
+
+/** A line with all that is known of it. */
+export function factsOf(edition: SalesEdition, places: Places, withMoney = false): Fields<Line> {
+  const { fields } = edition
+  const price = (field: string) => (line: Line) => (isNull(line[field]) ? undefined : formatNum(line[field]))
+  const amount = (field: string) => (line: Line) => (isNull(line[field]) ? undefined : amountText(line[field], places))
+  const money: Fields<Line> = [
+    ['单价(含税)', price(fields.taxPrice)],
+    ['单价(不含税)', price(fields.price)],
+    ['折扣率', 'omDiscountrate'],
+    ['税率', rateText],
+    ['金额(含税)', amount(fields.taxAmount)],
+    ['金额(不含税)', amount(fields.amount)],
+    ['税额', amount('omTaxAmount')],
+  ]
+  return [
+    ['产品编码', 'omProductmodel'],
+    ['规格型号', 'omProductspecification'],
+    ['客户产品名称', 'omCustProductName'],
+    ['客户料号', 'omCustmaterialno'],
+    ['赠品', line => isGift(line) && '是'],
+    ['数量', line => soldText(line, edition)],
+    ['主单位数量', line => withUnit(line.omQuantity, line.unitName)],
+    ['辅单位数量', line => line.fzUnitCode && withUnit(line.fzQuantity, line.fzUnitName)],
+    ...(withMoney ? money : []),
+    ['单价类别', 'priceTypeName'],
+    ['计划交期', 'omExpectedtime'],
+    ['订单交期', 'omProductExpectedTime'],
+    ['BOM类型', ({ omBomtype }) => bomOptions.find(({ value }) => value === omBomtype)?.label],
+    ['工艺路线', 'omRouteName'],
+    ['产品属性', 'omPropertyValues'],
+    ['客户需求', 'omCustDemand'],
+    ['备注', 'remark'],
+  ]
+}

@@ -1,0 +1,325 @@
+import { describe, expect, test } from 'vitest'
+import {
+  arvelinSales as arvelin,
+  classicSales as quondel,
+  lumbriskSales as lumbrisk,
+  vantrelSales as vantrel,
+  type LineOrder,
+  type SalesEdition,
+} from '../edition'
+import type { Product, SalesOrderLine } from '../records'
+import { changeQuantity } from './counting/changeQuantity'
+import type { Counted } from './counting/counted'
+import { containersText } from './counting/packages'
+import { passOn } from './followHead'
+import { linesOf, newLine } from './newLine'
+import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
+import { entryRules, lineFault } from './rules'
+
+const toTheCent = { price: 2, money: 2 }
+const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
+
+const order: LineOrder = {
+  custCode: 'K',
+  omFaccode: 'F',
+  omSettlcurrency: 'CNY',
+  omOrdertaxrate: '13',
+  omExpectedtime: '2026-05-01',
+  omContracttime: '2026-05-03',
+}
+const bracket: Product = {
+  itemCode: 'P-1',
+  itemName: '支架',
+  unitCode: 'PCS',
+  unitName: '件',
+  unitMeasure: 0,
+  fzUnitCode: 'KG',
+  fzUnitMeasure: 1,
+  fzCoefficient: '2.500000',
+  bidPrice: '10.0000',
+  omUnitprice: 8,
+  aliasName: 'A 型,B 型',
+  productPriceInfoList: [
+    { aliasName: 'A 型', itemNum: 'HD-1', custProPrice: 9 },
+    { aliasName: 'B 型', itemNum: 'HD-2' },
+  ],
+  packageSize: 12,
+  omPropertyValues: '灰null镀锌',
+  productPropertyList: [{ projectName: '颜色', projectValue: '灰' }],
+}
+
+describe('a new line', () => {
+  const inUnits = { salesUnit: 'PCS', meteringCoefficient: 1, salesTaxUnitPrice: 9.04, omProductExpectedTime: '2026-05-03' }
+  test.each<[string, SalesEdition, object]>([
+    [
+      'vantrel',
+      vantrel,
+      { ...inUnits, salesUnitQuantity: 1, omQuantity: 1, fzQuantity: 2.5, omTaxSaleAmount: 9.04, omTaxProAmount: 10.17 },
+    ],
+    ['lumbrisk', lumbrisk, { ...inUnits, salesUnitQuantity: '', omQuantity: '', fzQuantity: '', omTaxSaleAmount: 0 }],
+    ['quondel', quondel, { omQuantity: null, fzQuantity: '', omPrice: 9, omTaxPrice: 10.17, omPropertyValues: '灰,镀锌' }],
+    [
+      'arvelin',
+      arvelin,
+      {
+        omQuantity: 1,
+        fzQuantity: 2.5,
+        omPrice: 10,
+        omTaxPrice: 11.3,
+        omTaxUnitPrice: 9.04,
+        omTaxSaleAmount: 9.04,
+        omTaxProAmount: 11.3,
+        omProAmount: 10,
+        omGiftTag: 'false',
+        omPackageSize: 12,
+        omCustProductNameList: [{ value: 'A 型' }, { value: 'B 型' }],
+      },
+    ],
+  ])('of %s has its fields, prices and amounts at once', (_, edition, fields) => {
+    expect(newLine(bracket, order, edition, toTheCent)).toMatchObject({
+      omProductmodel: 'P-1',
+      omTaxrate: 13,
+      omUnitprice: 8,
+      omCustProductName: 'A 型',
+      omExpectedtime: '2026-05-01',
+      availableQuantity: 0,
+      ...fields,
+    })
+  })
+
+  test('of a product without any price can still be completed', () => {
+    const plain = { itemCode: 'P-2', itemName: '垫片', unitName: '件', productPriceInfoList: null }
+    for (const edition of [vantrel, quondel]) {
+      const made = { ...newLine(plain, order, edition, toTheCent), omQuantity: 1 }
+      expect(made).toMatchObject({ omPrice: 0, omCustProductName: '', fzQuantity: '' })
+      expect(lineFault([made], edition, false)).toBeUndefined()
+    }
+  })
+})
+
+test('stored lines keep their identity, and say yes or no to a gift as their edition does', () => {
+  const stored = [line({ omProductinfoid: '7', omGiftTag: 'true', remark: undefined }), line({ omGiftTag: 'false' })]
+  expect(linesOf(stored)).toMatchObject([{ row_id: '7', omGiftTag: true, remark: '' }, { omGiftTag: false }])
+  expect(linesOf(stored, arvelin)).toMatchObject([{ omGiftTag: 'true' }, { omGiftTag: 'false' }])
+  expect(linesOf(null)).toEqual([])
+})
+
+describe('quantities follow from one another', () => {
+  const priced = { omTaxrate: 0, omPrice: 10, omTaxPrice: 10 }
+  const auxiliary = { fzUnitCode: 'KG', fzUnitMeasure: 1, unitMeasure: 0 }
+  const boxes = { ...priced, ...auxiliary, coefficient: 2.5, meteringCoefficient: '12.000000', salesTaxUnitPrice: 100 }
+  const pieces = { ...priced, ...auxiliary, fzCoefficient: 2.5, omTaxUnitPrice: 10 }
+  const packed = { ...pieces, omPackageSize: 10 }
+
+  test.each<[string, SalesEdition, Counted, Partial<SalesOrderLine>, object]>([
+    [
+      'boxes',
+      vantrel,
+      'salesUnitQuantity',
+      { ...boxes, salesUnitQuantity: '2' },
+      { omQuantity: 24, fzQuantity: 60, omTaxSaleAmount: 200, omTaxProAmount: 240 },
+    ],
+    ['no boxes', lumbrisk, 'salesUnitQuantity', { ...boxes, salesUnitQuantity: '' }, { omQuantity: '', fzQuantity: '' }],
+    [
+      'kilograms of what is sold in boxes',
+      lumbrisk,
+      'fzQuantity',
+      { ...boxes, fzQuantity: 75 },
+      { omQuantity: 30, salesUnitQuantity: 2.5, omTaxSaleAmount: 250 },
+    ],
+    [
+      'kilograms without a coefficient',
+      lumbrisk,
+      'fzQuantity',
+      { ...boxes, coefficient: 0, fzQuantity: 75 },
+      { omQuantity: 0, omTaxSaleAmount: 0 },
+    ],
+    [
+      'packages of boxes',
+      lumbrisk,
+      'omPackagesize',
+      { ...boxes, salesUnitQuantity: 2.5, omPackagesize: 1 },
+      { omPackageNum: 2, omRemainder: 0.5 },
+    ],
+    [
+      'no packages of boxes',
+      lumbrisk,
+      'omPackagesize',
+      { ...boxes, salesUnitQuantity: 25, omPackagesize: '' },
+      { omPackageNum: 0, omPackagesize: 0, omRemainder: 25 },
+    ],
+
+    [
+      'pieces that are paid by weight',
+      quondel,
+      'omQuantity',
+      { ...pieces, isDefault: '1', omQuantity: 4, unitCost: 3 },
+      { fzQuantity: 10, omTaxSaleAmount: 100, totalCost: 30 },
+    ],
+    ['kilograms', quondel, 'fzQuantity', { ...pieces, fzQuantity: 25 }, { omQuantity: 10, omTaxSaleAmount: 100 }],
+    ['0 kilograms', quondel, 'fzQuantity', { ...pieces, fzQuantity: 0, fzCoefficient: 0 }, { fzQuantity: 1, omQuantity: 0 }],
+    [
+      'kilograms that were weighed',
+      quondel,
+      'fzQuantity',
+      { ...pieces, fzFixedUnit: '0', omQuantity: 10, fzQuantity: 26 },
+      { fzCoefficient: 2.6, omTaxSaleAmount: 100 },
+    ],
+    [
+      'pieces beside a weight',
+      quondel,
+      'omQuantity',
+      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26 },
+      { fzCoefficient: 2, omTaxSaleAmount: 130 },
+    ],
+
+    ['pieces', arvelin, 'omQuantity', { ...packed, omQuantity: 25 }, { omPackageNum: 2, omRemainder: 5, omAllPackageNum: 3 }],
+    [
+      'packages',
+      arvelin,
+      'omPackageNum',
+      { ...packed, omPackageNum: 3, omRemainder: 5 },
+      { omQuantity: 35, fzQuantity: 87.5, omAllPackageNum: 4, omTaxSaleAmount: 350 },
+    ],
+    [
+      'loose pieces beside 0 packages',
+      arvelin,
+      'omRemainder',
+      { ...packed, omPackageNum: 0, omRemainder: 5 },
+      { omQuantity: 5, omTaxSaleAmount: 50 },
+    ],
+    ['whole pieces by weight', arvelin, 'fzQuantity', { ...packed, fzQuantity: 26 }, { omQuantity: 10, omPackageNum: 1 }],
+  ])('from %s (%#)', (_, edition, counted, fields, result) => {
+    expect(changeQuantity(line(fields), counted, edition, toTheCent)).toMatchObject(result)
+  })
+
+  test('a package of no size leaves the packages as they were', () => {
+    const kept = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omQuantity: 7 })
+    for (const counted of ['omPackageSize', 'omPackageNum', 'omQuantity'] as const)
+      expect({ ...kept, ...changeQuantity(kept, counted, arvelin, toTheCent) }).toMatchObject({
+        omPackageNum: 2,
+        omRemainder: 5,
+        omQuantity: 7,
+        omAllPackageNum: 3,
+      })
+  })
+
+  test('goods go into containers, and these into larger ones', () => {
+    const boxed = { omContainerName: '箱', omContainerCapacity: '10.000000' }
+    expect(containersText(25, [boxed, { omContainerName: '托', omContainerCapacity: 2 }])).toBe('3箱,2托')
+    expect(containersText(20, [boxed, { omContainerName: '车' }])).toBe('2箱,1车')
+    expect(containersText(20, null)).toBe('')
+  })
+})
+
+describe('prices', () => {
+  const shots = { productCategory: 'ZHYH', content: '36/2', numShots: '25' }
+  const sold = line({ ...shots, omTaxrate: 0, omPrice: 200, omTaxPrice: 200, salesUnitQuantity: 2, eachIssuePrice: '0.1' })
+
+  test('of a shot give that of the whole, and follow it', () => {
+    const typed = changeShotPrice(sold, lumbrisk, toTheCent)
+    expect(typed).toMatchObject({ salesTaxUnitPrice: 180, salesUnitprice: 180, omDiscountrate: 0.9, omTaxSaleAmount: 360 })
+    expect(changePrice({ ...sold, ...typed }, 'price', 360, lumbrisk, toTheCent)).toMatchObject({ eachIssuePrice: 0.2 })
+    expect(changeShotPrice({ ...sold, content: '' }, lumbrisk, toTheCent)).toEqual({ eachIssuePrice: '' })
+  })
+
+  test('are nothing for a gift, whatever its discount', () => {
+    const gift = { ...sold, salesUnitprice: 5, omSaleAmount: 10, ...turnGift(true, lumbrisk) }
+    expect(gift).toMatchObject({ omGiftTag: true, salesUnitprice: 0, salesTaxUnitPrice: 0, omSaleAmount: 0, omTaxAmount: 0 })
+    expect({ ...gift, ...changePrice(gift, 'discount', 0.5, lumbrisk, toTheCent) }).toMatchObject({ salesUnitprice: 0 })
+    expect(turnGift(false, arvelin)).toEqual({ omGiftTag: 'false' })
+  })
+
+  test('of the list are those under which the customer knows a product', () => {
+    const made = newLine(bracket, order, quondel, toTheCent)
+    const named = { ...made, omQuantity: 2, omDiscountrate: 0.5 }
+    expect(takeCustomerName(named, 'B 型', quondel, toTheCent)).toMatchObject({
+      omCustmaterialno: 'HD-2',
+      omPrice: 10,
+      omTaxPrice: 11.3,
+      omTaxUnitPrice: 5.65,
+      omTaxSaleAmount: 11.3,
+      omTaxProAmount: 22.6,
+    })
+    expect(takeCustomerName(named, '?', quondel, toTheCent)).toMatchObject({ omCustmaterialno: '', omPrice: 0 })
+    expect(takeCustomerName(named, 'B 型', arvelin, toTheCent)).toEqual({ omCustProductName: 'B 型' })
+  })
+})
+
+describe('what is wrong', () => {
+  const good = newLine(bracket, order, vantrel, toTheCent)
+  const whole = { ...newLine(bracket, order, quondel, toTheCent), omQuantity: 1 }
+  const free = { salesTaxUnitPrice: 0 }
+
+  test.each<[string, SalesEdition, Partial<SalesOrderLine>, string | undefined]>([
+    ['nothing', vantrel, {}, undefined],
+    ['an empty field', vantrel, { omBomtype: '' }, '请将产品信息填写完整！'],
+    ['no quantity', vantrel, { salesUnitQuantity: 0, meteringCoefficient: 0 }, '支架: 销售数量需大于0'],
+    ['no factor', vantrel, { meteringCoefficient: '' }, '支架: 转换系数不可为0，请确认！'],
+    ['no price', vantrel, free, '支架: 单价(含税)须为大于0的数字，请确认！'],
+    ['a gift without a price', vantrel, { ...free, omGiftTag: true }, undefined],
+    ['a line that was checked before', lumbrisk, { salesUnitQuantity: 0 }, undefined],
+    ['an empty quantity', quondel, { ...whole, omQuantity: null }, '请将产品信息填写完整！'],
+    ['a quantity of 0', quondel, { ...whole, omQuantity: '0.00' }, '支架: 数量需大于0'],
+    ['a quantity of 0', arvelin, { ...whole, omQuantity: 0, omPrice: '' }, '支架: 数量需大于0'],
+  ])('with an order: %s (%#)', (_, edition, fields, text) => {
+    const faulty = { ...good, ...fields }
+    expect(lineFault([edition === vantrel ? good : whole, faulty], edition, true)).toEqual(text && { line: faulty, text })
+  })
+
+  test('with a line is told in its order', () => {
+    const empty = { salesUnitQuantity: '', meteringCoefficient: '', omExpectedtime: '', ...free }
+    const told = (edition: SalesEdition, fields: Partial<SalesOrderLine>, needsPrice = true) =>
+      entryRules(edition, needsPrice)
+        .filter(([fails]) => fails({ ...good, ...fields }))
+        .map(([, text]) => text)
+    expect(told(lumbrisk, empty)).toEqual([
+      '请填写销售数量',
+      '销售数量需大于0',
+      '转换系数不可为空或0，请确认！',
+      '单价(含税)须为大于0的数字，请确认！',
+      '请选择计划交期',
+      '请选择单价类别',
+    ])
+    expect(told(lumbrisk, { ...free, priceType: '1' }, false)).toEqual([])
+    expect(told(quondel, { omQuantity: 2, isDefault: '1', fzQuantity: '' })).toEqual(['请填写数量', '数量需大于0'])
+  })
+})
+
+describe('lines follow the head of their order', () => {
+  const head = { ...order, omOrdertaxrate: '0' } as never
+  const answers: ((available: number) => void)[] = []
+  const service = {
+    ...vantrel.service,
+    availableStockWithFactory: async ({ itemCodes: [itemCode] }: { itemCodes: string[] }) => ({
+      code: 200,
+      msg: '',
+      data: [{ itemCode, availableQuantity: await new Promise<number>(resolve => answers.push(resolve)) }],
+    }),
+  }
+
+  test('in their tax rate and their days', async () => {
+    const form = { head, lines: [newLine(bracket, { ...order, omExpectedtime: '' }, vantrel, toTheCent)] }
+    for (const field of ['omOrdertaxrate', 'omExpectedtime', 'omContracttime'] as const)
+      await passOn(form, field, vantrel, toTheCent)
+    expect(form.lines[0]).toMatchObject({
+      omTaxrate: 0,
+      salesTaxUnitPrice: 8,
+      omTaxSaleAmount: 8,
+      omExpectedtime: '2026-05-01',
+      omProductExpectedTime: '2026-05-03',
+    })
+  })
+
+  test('in what is available at their factory, whichever answer comes last', async () => {
+    const form = { head: { ...order } as never as { omFaccode: string }, lines: [line({}), line({ omProductmodel: 'Q' })] }
+    const asked = ['F-1', 'F-2'].map(factory => {
+      form.head.omFaccode = factory
+      return passOn(form as never, 'omFaccode', { ...vantrel, service }, toTheCent)
+    })
+    answers[1](2)
+    answers[0](1)
+    await Promise.all(asked)
+    expect(form.lines.map(({ availableQuantity }) => availableQuantity)).toEqual([2, undefined])
+  })
+})

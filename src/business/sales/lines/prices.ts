@@ -1,0 +1,65 @@
+import { reserveDecimal, storedNumber } from '@/utils/decimal'
+import { round } from '@/utils/round'
+import { isNull } from '@/utils/tool'
+import type { SalesEdition } from '../edition'
+import type { CustomerPrice, SalesOrderLine } from '../records'
+import type { Places } from './currency'
+import { changeLine, isGift, type Changed } from './figures'
+
+type Line = SalesOrderLine
+const number = (value: unknown) => storedNumber(value) ?? 0
+
+/** How many pieces a shot price is for, such as "36/2" in each of 25 shots. Nothing: the product has no such price. */
+export function piecesOfShots({ productCategory, content, numShots }: Line): number | undefined {
+  if (productCategory !== 'ZHYH' || isNull(content) || isNull(numShots)) return undefined
+  return String(content)
+    .split('/')
+    .reduce((pieces, part) => pieces * number(part), number(numShots))
+}
+
+/** The price of a shot, once the line has another price. */
+export function shotPriceOf(line: Line, { fields }: SalesEdition, places: Places): Partial<Line> {
+  const pieces = piecesOfShots(line)
+  if (!pieces || isNull(line.eachIssuePrice)) return {}
+  return { eachIssuePrice: round(number(line[fields.taxPrice]) / pieces, places.price) }
+}
+
+/** What follows when the user has changed a price, an amount, the discount or the tax rate of a line. */
+export function changePrice(line: Line, changed: Changed, value: unknown, edition: SalesEdition, places: Places): Partial<Line> {
+  const { fields, counts } = edition
+  const change = changeLine(line, changed, value, fields, places)
+  const now = { ...line, ...change }
+  // What a main unit costs is the price in every other unit for which there is none.
+  const isAgreed = counts === 'salesUnits' && changed !== 'taxRate' && !isGift(line)
+  const perMainUnit = round(number(now[fields.price]) / (number(line.meteringCoefficient) || 1), 10)
+  return { ...change, ...shotPriceOf(now, edition, places), ...(isAgreed && { omUnitprice: perMainUnit }) }
+}
+
+/** A typed price of a shot gives that of the whole. */
+export function changeShotPrice(line: Line, edition: SalesEdition, places: Places): Partial<Line> {
+  const pieces = piecesOfShots(line)
+  if (!pieces) return { eachIssuePrice: '' }
+  if (isNull(line.eachIssuePrice)) return {}
+  const eachIssuePrice = reserveDecimal(line.eachIssuePrice, places.price)
+  const price = round(eachIssuePrice * pieces, places.price)
+  return { ...changePrice(line, 'taxPrice', price, edition, places), eachIssuePrice }
+}
+
+/** A gift costs nothing. Taken back, the line keeps that price until it gets another one. */
+export const turnGift = (isOn: boolean, { fields, marksGiftsByText }: SalesEdition): Partial<Line> => ({
+  omGiftTag: marksGiftsByText ? String(isOn) : isOn,
+  ...(isOn &&
+    Object.fromEntries([fields.price, fields.taxPrice, fields.amount, fields.taxAmount, 'omTaxAmount'].map(name => [name, 0]))),
+})
+
+/** The customer may have several names for a product. Most editions know a number and a list price for each. */
+export function takeCustomerName(line: Line, name: string, edition: SalesEdition, places: Places): Partial<Line> {
+  if (edition.counts === 'packages') return { omCustProductName: name }
+  const named: CustomerPrice | undefined = line.omCustProductNameList?.find(({ value }) => value === name)
+  const omPrice = number(named?.custProPrice) || number(named?.bidPrice)
+  const omTaxPrice = edition.fields.round(omPrice * (1 + number(line.omTaxrate) / 100), places.price)
+  const change = { aliasName: name, omCustProductName: name, omCustmaterialno: named?.itemNum ?? '', omPrice, omTaxPrice }
+  const now = { ...line, ...change }
+  const priced = changePrice(now, 'discount', line.omDiscountrate, edition, places)
+  return { ...change, ...priced, ...changeLine({ ...now, ...priced }, 'quantity', '', edition.fields, places) }
+}

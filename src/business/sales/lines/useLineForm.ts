@@ -1,0 +1,79 @@
+import { propertiesText } from '@/components/batches/properties'
+import { useReply } from '@/kit/reply'
+import { isNull } from '@/utils/tool'
+import type { LineOrder, SalesEdition } from '../edition'
+import type { SalesOrderLine } from '../records'
+import { changeQuantity } from './counting/changeQuantity'
+import type { Counted } from './counting/counted'
+import type { Places } from './currency'
+import type { Changed } from './figures'
+import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
+import { useSalesUnit } from './useSalesUnit'
+
+export interface LineWays {
+  edition: SalesEdition
+  order: LineOrder
+  places: Places
+  /** The panel itself fills something in: that alone is no work of the user. */
+  fill: (change: () => unknown) => void
+}
+
+/** One line of an order as it is entered: what follows from each thing that the user says. */
+export function useLineForm(line: SalesOrderLine, { edition, order, places, fill }: LineWays) {
+  const { fields, units } = edition
+  const take = (change: Partial<SalesOrderLine>) => void Object.assign(line, change)
+  const unit = units && useSalesUnit(line, edition, units, places)
+
+  fill(() => {
+    if (isNull(line.omExpectedtime)) line.omExpectedtime = order.omExpectedtime
+    if (isNull(line.omPropertyValues)) line.omPropertyValues = propertiesText(line.productPropertyList ?? [])
+  })
+
+  const lastPrice = useReply(
+    async () => {
+      const asked = { custCode: order.custCode, itemCode: line.omProductmodel }
+      return (await units!.batchQueryProductPriceInfo({ orderList: [asked] })).data
+    },
+    [],
+    found => {
+      const price = found.find(({ omProductmodel }) => omProductmodel === line.omProductmodel)?.omUnitprice
+      // It is that of a main unit.
+      if (!isNull(price) && line.salesUnit === line.omUnit) fill(() => (line.oldSalesUnitPrice = price))
+    },
+  )
+  if (units && isNull(line.omProductinfoid)) void lastPrice.ask()
+
+  /** What was worked out for the auxiliary unit. Nobody has said it, so it may be worked out anew. */
+  let derived: unknown
+  function count(counted: Counted) {
+    if (unit && counted !== 'omPackagesize') {
+      unit.counts(counted)
+      return unit.recount()
+    }
+    const isOpen = counted === 'omQuantity' && line.fzQuantity === derived
+    const change = changeQuantity(isOpen ? { ...line, fzQuantity: '' } : line, counted, edition, places)
+    derived = counted === 'omQuantity' ? change.fzQuantity : undefined
+    take(change)
+  }
+
+  return {
+    line,
+    edition,
+    unit,
+    count,
+    changePrice(changed: Changed, field: string) {
+      if (changed !== 'taxRate') unit?.agree(changed === 'discount' ? 'discount' : 'price')
+      take(changePrice(line, changed, line[field], edition, places))
+    },
+    changeShotPrice: () => take(changeShotPrice(line, edition, places)),
+    turnGift: (isOn: boolean) => take(turnGift(isOn, edition)),
+    takeCustomerName(name: string) {
+      unit?.agree('discount')
+      take(takeCustomerName(line, name, edition, places))
+    },
+    /** The field of a price or an amount. */
+    fieldOf: (changed: 'price' | 'taxPrice' | 'amount' | 'taxAmount') => fields[changed],
+  }
+}
+
+export type LineWork = ReturnType<typeof useLineForm>

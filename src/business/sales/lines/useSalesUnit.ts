@@ -1,0 +1,104 @@
+import { duringLoading } from '@/kit/notices/loading'
+import { ignoreRefusal } from '@/kit/refused'
+import { useReply } from '@/kit/reply'
+import { storedNumber } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import type { SalesEdition } from '../edition'
+import type { SalesOrderLine } from '../records'
+import type { SalesUnit, ServicePrice, UnitFacts, UnitService } from '../service'
+import { changeQuantity } from './counting/changeQuantity'
+import type { Counted } from './counting/counted'
+import type { Places } from './currency'
+import { changeLine, isGift, type Changed } from './figures'
+import { shotPriceOf } from './prices'
+
+/**
+ * The unit in which a line is sold. How many main units it has, and what it costs, is asked each time another one is chosen. Whatever
+ * the user has typed by the time of the answer stays.
+ */
+export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units: UnitService, places: Places) {
+  const { omProductmodel: itemCode } = line
+  /** In which unit he has counted last, and what he has agreed on since he has chosen the unit. */
+  let counted: Counted = 'salesUnitQuantity'
+  let agreed: 'price' | 'discount' | undefined
+
+  // They are needed before the line is taken, but he may go on typing until then.
+  const facts = useReply<UnitFacts, string>(
+    async salesUnitCode => (await duringLoading(units.getUnitInfo({ itemCode, salesUnitCode }), true)).data ?? {},
+    {},
+    ({ coefficient, meteringCoefficient, fixedUnit, meteringCode, meteringName, meteringUnitMeasure }) => {
+      Object.assign(line, { fixedUnit, meteringCode, meteringName, meteringUnitMeasure })
+      if (!isNull(coefficient)) line.coefficient = coefficient
+      if (storedNumber(meteringCoefficient) && isNull(line.meteringCoefficient))
+        Object.assign(line, { meteringCoefficient, hasCoefficient: true })
+      changeFactor()
+    },
+  )
+  const prices = useReply<ServicePrice, string>(
+    async salesUnit => {
+      if (!edition.hasUnitPrices) return {}
+      const answer = await duringLoading(units.queryMaxPriceInfo({ itemCode, salesUnit }), true).catch(ignoreRefusal)
+      return answer?.data ?? {}
+    },
+    {},
+    ({ maxCost, minCost }) => {
+      Object.assign(line, { maxCost, minCost })
+      takePrice()
+    },
+  )
+
+  const recount = () => void Object.assign(line, changeQuantity(line, counted, edition, places))
+  function changeFactor() {
+    recount()
+    takePrice()
+  }
+
+  /** Without a price of its own, a unit costs as much as its main units. */
+  function takePrice() {
+    const { fields } = edition
+    const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
+    if (!factor || isGift(line)) return
+    const change = (changed: Changed, value: unknown) => changeLine(line, changed, value, fields, places)
+    if (agreed === 'discount') Object.assign(line, change('discount', line.omDiscountrate))
+    // Only the discount of the price that stands there was not known yet.
+    else if (agreed || prices.state !== 'answered') line.omDiscountrate = change('price', line[fields.price]).omDiscountrate
+    else {
+      const asked = storedNumber(prices.data.salesUnitprice) || fields.round(factor * perMainUnit, places.price)
+      Object.assign(line, change('price', asked), asked && edition.hasUnitPrices && { oldSalesUnitPrice: asked })
+    }
+    Object.assign(line, shotPriceOf(line, edition, places))
+  }
+
+  return {
+    choose({ unitCode, unitName, unitMeasure }: SalesUnit) {
+      if (unitCode === line.salesUnit) return
+      const isMain = unitCode === line.omUnit
+      Object.assign(line, {
+        salesUnit: unitCode,
+        salesUnitName: unitName,
+        salesUnitMeasure: unitMeasure,
+        meteringCoefficient: isMain ? 1 : '',
+        hasCoefficient: isMain,
+        coefficient: line.fzCoefficient,
+        // What was known of the price was that of another unit.
+        ...(edition.hasUnitPrices && { oldSalesUnitPrice: '', maxCost: '', minCost: '' }),
+      })
+      counted = 'salesUnitQuantity'
+      agreed = undefined
+      recount()
+      facts.reset()
+      if (!isMain) void facts.ask(unitCode)
+      void prices.ask(unitCode)
+    },
+    /** He types a quantity in this unit. */
+    counts: (now: Counted) => void (counted = now),
+    recount,
+    changeFactor,
+    /** He types a price or a discount. */
+    agree: (on: 'price' | 'discount') => void (agreed = on),
+    /** What did not come is asked for once more, unless he has typed it. */
+    complete: () => void (facts.state === 'failed' && isNull(line.meteringCoefficient) && facts.again()),
+  }
+}
+
+export type SalesUnitWork = ReturnType<typeof useSalesUnit>

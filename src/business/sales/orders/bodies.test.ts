@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { classicSales, lumbriskSales, vantrelSales } from '../edition'
+import { createBody, saveBody, type OrderInHand } from './bodies'
+import { newHead } from './newHead'
+
+const inState = (omState: string): OrderInHand => ({
+  head: { ...newHead(), id: 'order-1', omState },
+  lines: [
+    { row_id: 'a', omProductmodel: 'M-1', omProductname: '支架', omQuantity: 24, omSaleAmount: 100, omTaxSaleAmount: 113 },
+    { row_id: 'b', omProductmodel: 'M-2', omProductname: '电机', omQuantity: '0.1', omTaxSaleAmount: 0.2, isDirectSelling: 'Y' },
+    { row_id: 'c', omProductmodel: 'M-3', omProductname: '轴承', omQuantity: 0.2, omTaxSaleAmount: '0.1' },
+  ],
+  files: [{ fileName: '图纸.pdf', omEnclosuretext: '1.pdf' }],
+})
+const way = { processId: 'flow', processName: '审批', submitRemark: '急单', ccUserList: ['hanxue'] }
+/** As it leaves the phone. */
+const sent = (body: object) => JSON.parse(JSON.stringify(body)) as Record<string, unknown>
+
+test.each([
+  ['0', 3, null],
+  ['1', null, null],
+  ['2', 3, ['M-1', 'M-3']],
+  ['3', null, null],
+  ['4', null, null],
+])('of a stored order in state %s the lines go along only where the service takes them', (state, lines, products) => {
+  const body = sent(saveBody(inState(state), classicSales, 'updateorder'))
+  expect(body).toMatchObject({
+    id: 'order-1',
+    omState: state,
+    operationCode: 'updateorder',
+    quantity: 24.3,
+    omProductList: products,
+  })
+  expect((body.omProductInfoList as unknown[] | null)?.length ?? null).toBe(lines)
+  expect(body.omTaxSaleAmount).toBe(113.3)
+})
+
+test('a new order goes out in the state of what the user wants, and with the way of its approval as a draft', () => {
+  const body = sent(createBody(inState(''), classicSales, '2'))
+  expect(body).toMatchObject({
+    omState: '2',
+    enclosureCrFormList: [{ omEnclosuretext: '1.pdf' }],
+    productinfoCrFormList: [{ index: 0 }, { index: 1 }, { index: 2 }],
+  })
+  expect(body).not.toHaveProperty('requiredApproval')
+  expect(JSON.stringify(body)).not.toContain('row_id')
+  expect(sent(createBody(inState(''), classicSales, '0', way))).toMatchObject({ omState: '0', requiredApproval: 'true' })
+})
+
+test.each([
+  ['classic', classicSales, [], { processId: 'flow', ccUserList: ['hanxue'] }],
+  ['vantrel', vantrelSales, ['enclosureCrFormList'], { processId: 'flow', ccUserList: ['hanxue'] }],
+  ['lumbrisk', lumbriskSales, ['enclosureCrFormList'], way],
+])('%s gets the files and the way of an approval as it wants them', (_, edition, files, choice) => {
+  const body = sent(saveBody(inState('0'), edition, 'confirm', way))
+  const names = ['enclosureCrFormList', 'processId', 'processName', 'submitRemark', 'ccUserList']
+  expect(names.filter(name => name in body)).toEqual([...files, ...names.filter(name => name in choice)])
+  expect(body).toMatchObject(choice)
+})
+
+test('where anything is sold in any unit, the main unit has the price that follows from it', () => {
+  const lines = (edition: typeof vantrelSales) => saveBody(inState('0'), edition, 'confirm').omProductInfoList!
+  expect(lines(vantrelSales)[0]).toMatchObject({ omUnitprice: 4.1666666667, omTaxUnitPrice: 4.7083333333 })
+  expect(lines(classicSales)[0]).not.toHaveProperty('omUnitprice')
+  const [line] = saveBody(
+    { ...inState('0'), lines: [{ omProductmodel: 'M', omProductname: '', omSaleAmount: 5 }] },
+    vantrelSales,
+    'confirm',
+  ).omProductInfoList!
+  expect(line).toMatchObject({ omUnitprice: 0 })
+})

@@ -1,0 +1,23 @@
+import type { SalesEdition } from '../edition'
+import { linesOf } from '../lines/newLine'
+import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
+import type { OrderInHand } from './bodies'
+import { headOf, newHead } from './newHead'
+
+/** A stored order as it is worked on. Its files come by themselves. */
+export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInHand => ({
+  head: headOf(order),
+  lines: linesOf(order.omProductInfoList, edition),
+  files: [],
+})
+
+/** What nobody writes. */
+const given = ['omState', 'examineFlag', 'contractEnclosurelist', 'enclosureCrformlist']
+const headFields = Object.keys(newHead()).filter(field => !given.includes(field)) as (keyof SalesOrder)[]
+const lineFields: (keyof SalesOrderLine)[] = ['omProductmodel', 'omQuantity', 'omTaxSaleAmount', 'omExpectedtime', 'remark']
+
+/** What somebody has written in an order, to find out whether it was stored. */
+export const writtenIn = ({ head, lines }: OrderInHand) => ({
+  head: headFields.map(field => head[field]),
+  lines: lines.map(line => lineFields.map(field => line[field])),
+})

@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, tap } from '@/testing/phone'
+import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
+
+const app = useApp()
+const { openOrder, saved, sent } = useSales(app)
+
+test('a stored order takes changes as its state allows, and in approval none', async () => {
+  await openOrder('quondel', 'XS2612044')
+  await tap('编辑')
+  await field('订单备注').fill('送到二号门')
+  await orderTab(/销售产品/).click()
+  await expect.element(button('详情').first()).toBeVisible()
+  for (const name of ['添加产品', '删除', '提交']) await expect.element(button(name)).not.toBeInTheDocument()
+  await tap('保存')
+  await message('操作成功')
+  expect(saved()).toMatchObject([
+    { operationCode: 'updateorder', remark: '送到二号门', omProductInfoList: null, omProductList: null },
+  ])
+
+  await openOrder('quondel', 'XS2612036')
+  await orderTab(/销售产品/).click()
+  await expect.element(button('编辑').first()).toBeVisible()
+  await expect.element(button('删除')).not.toBeInTheDocument()
+  await tap('保存')
+  await message('操作成功')
+  expect(saved()).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
+
+  await openOrder('quondel', 'XS2612040')
+  await message('审批信息')
+  for (const name of ['编辑', '保存', '提交']) await expect.element(button(name)).not.toBeInTheDocument()
+})
+
+test('only who has written an order hands it back, where it is closed to others', async () => {
+  await openOrder('vantrel', 'SO2612007')
+  await tap('回退')
+  await message('不是本人创建的订单不能进行回退操作！')
+
+  await openOrder('vantrel', 'XS2612027')
+  await field('订单备注').fill('周五前送到')
+  await tap('回退')
+  await message(/有内容还没有保存/)
+  await tap('仍要离开')
+  await message('确定进行回退操作')
+  app.loseOnce(`returnOrder/${shownOrder()}`)
+  await tap('确定')
+  await message('操作成功')
+  await expect.element(page.getByRole('article').filter({ hasText: 'XS2612027' })).toHaveTextContent('草稿')
+  await page.getByText('XS2612027').click()
+  await expect.element(button('提交')).toBeVisible()
+  await expect.element(button('回退')).not.toBeInTheDocument()
+})
+
+test('whoever decides about an order of lumbrisk sees it from the approval centre', async () => {
+  await app.open('/pages/lumbrisk/approval/index', 'lumbrisk')
+  await page.getByText('XS2612031').click()
+  await orderTab(/销售产品/).click()
+  await message('六角法兰面螺栓')
+  for (const name of ['编辑', '回退']) await expect.element(button(name)).not.toBeInTheDocument()
+  await tap('通过')
+  await tap('确定')
+  await message('操作成功')
+  expect(sent('queryOrderDetail')).toMatchObject([{ orderId: 'XS2612031' }])
+})
+
+test('another customer may empty an order, whose currency is at hand only while it is open', async () => {
+  await openOrder('quondel', 'XS2612043')
+  await orderTab(/销售产品/).click()
+  const atHand = () => localStorage.getItem('mom-currencyItem')
+  await expect.poll(atHand).toContain('"currencyCode":"CNY"')
+  await orderTab(/订单信息/).click()
+  await chooseCustomer(/联创输送/)
+  await message('是否清空产品列表数据')
+  await tap('取消')
+  await expect.element(orderTab(/销售产品（2）/)).toBeVisible()
+  await chooseCustomer(/博瑞/)
+  await tap('确定')
+  await expect.element(orderTab(/销售产品（2）/)).not.toBeInTheDocument()
+  await back()
+  await tap('仍要离开')
+  await expect.element(button('新增')).toBeVisible()
+  expect(atHand()).toBeNull()
+})
+
+test('kelvarn takes its products from the page of bremoth, and nobody hands an order back', async () => {
+  await openOrder('kelvarn', 'XS2612036')
+  await expect.element(button('回退')).not.toBeInTheDocument()
+  await orderTab(/销售产品/).click()
+  await tap('添加产品')
+  await expect.poll(() => location.hash).toContain('/pages/_bremoth/kzrmom/productSelect/index?custCode=KH-002&facCode=F1')
+  await back()
+  await addProduct('M-3002')
+  await tap('提交')
+  await message('操作成功')
+  expect(saved()).toMatchObject([
+    { operationCode: 'confirm', omProductInfoList: [{}, {}, { omProductmodel: 'M-3002', index: 2 }] },
+  ])
+})

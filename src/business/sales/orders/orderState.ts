@@ -1,0 +1,33 @@
+import type { SalesOrder } from '../records'
+
+type InState = Pick<SalesOrder, 'omState'> & Partial<SalesOrder>
+
+/** The colours of the states of orders, and of what is delivered and returned for them. */
+const types: Record<string, string | undefined> = {
+  0: 'info',
+  1: 'primary',
+  2: 'warning',
+  3: 'error',
+  4: 'primary',
+  5: 'success',
+  draft: 'info',
+  waitAudit: 'warning',
+  warehousing: 'info',
+  finaceReview: 'warning',
+  delivering: 'primary',
+  completed: 'success',
+  forout: 'warning',
+  outing: 'primary',
+  haveout: 'success',
+  cancel: 'error',
+}
+
+/** How far an order is. The service names the state. */
+export const orderStatus = ({ omState, omStateCn }: InState) => ({ text: omStateCn ?? '', type: types[omState] ?? 'info' })
+
+export const isDraft = ({ omState }: InState) => String(omState) === '0'
+
+export const isInApproval = ({ omState, approvalInstanceId }: InState) => String(omState) === '2' && !!approvalInstanceId
+
+/** Whoever opens the order from a list may change and submit it. While it is in approval, it is only read. */
+export const isOpenToChanges = (order: InState) => ['0', '2', '3'].includes(String(order.omState)) && !isInApproval(order)

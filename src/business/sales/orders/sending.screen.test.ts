@@ -1,0 +1,128 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
+import { colleague } from '@/testing/warehouse'
+
+const app = useApp()
+const { openOrder, saved, sent, writeOrder } = useSales(app)
+
+const warning = /BOM不完整/
+
+test('a new order goes out once everybody knows whether it needs an approval', async () => {
+  const approval = 'Order/queryRequiredApproval'
+  app.backend.reply(approval, refuse(500, '审批设置查询失败'))
+  await writeOrder('vantrel')
+  await orderTab(/销售产品/).click()
+  await message('请先选择客户')
+  await chooseCustomer(/恒达/)
+  await pick(field('所属工厂'), '第一工厂')
+  await tap('提交')
+  await message('请选择产品信息')
+  await addProduct('M-3002')
+  await tap('提交')
+  await message('审批设置查询失败')
+  await expect.element(button('提交')).toBeEnabled()
+  app.backend.reply(approval, true)
+  const release = app.hold(approval)
+  await tap('提交')
+  await pause(500)
+  expect(sent('create')).toEqual([])
+  release()
+  await pick(field('审批模板'), '销售订单审批')
+  await tap('提交', 1)
+  await message('操作成功')
+  const choice = { omState: '0', requiredApproval: 'true', processId: 'flow-sales-order', ccUserList: [] }
+  expect(sent('create')).toMatchObject([{ ...choice, enclosureCrFormList: [], productinfoCrFormList: [{ index: 0 }] }])
+  expect(sent('create')[0]).not.toHaveProperty('submitRemark')
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('已提交')
+})
+
+test('what the user accepts of an order holds for it as it was then', async () => {
+  await openOrder('vantrel', 'XS2612042')
+  await tap('提交')
+  await message(warning)
+  await tap('取消')
+  await tap('提交')
+  await message(warning)
+  await tap('确定')
+  await tap('提交', 1)
+  await message('请选择审批模板')
+  await tap('取消')
+  await field('订单备注').fill('周五前送到')
+  await tap('提交')
+  await message(warning)
+  await tap('确定')
+  await pick(field('审批模板'), '销售订单审批')
+  await expect.element(page.getByText('备注说明')).not.toBeInTheDocument()
+  await tap('提交', 1)
+  await message('操作成功')
+  expect(sent('queryProBomCompleteByUpdate').map(({ examineFlag }) => examineFlag)).toEqual(['', '', ''])
+  const choice = { processId: 'flow-sales-order', ccUserList: [] }
+  expect(saved()).toMatchObject([{ operationCode: 'confirm', examineFlag: true, remark: '周五前送到', ...choice }])
+})
+
+test('an order is not sent twice, neither by a double tap nor after its answer was lost', async () => {
+  await openOrder('quondel', 'XS2612043')
+  await field('订单备注').fill('周五前送到')
+  app.failOnce(`Order/${shownOrder()}`)
+  await tap('保存')
+  await message('服务繁忙')
+  await expect.element(field('订单备注')).toHaveValue('周五前送到')
+  await expect.element(button('保存')).toBeEnabled()
+  app.loseOnce(`Order/${shownOrder()}`)
+  const release = app.hold(`Order/${shownOrder()}`)
+  press(button('保存'))
+  press(button('保存'))
+  release()
+  await message('操作成功')
+  await expect.element(button('新增')).toBeVisible()
+  // The one that was refused is not among them.
+  expect(saved()).toHaveLength(1)
+
+  await writeOrder('quondel')
+  await chooseCustomer(/恒达/)
+  await pick(field('所属工厂'), '第一工厂')
+  await orderTab(/销售产品/).click()
+  await addProduct('M-3002')
+  app.loseOnce('Order/create')
+  await tap('保存')
+  await expect.poll(() => sent('create')).toHaveLength(1)
+  await tap('保存')
+  await message(/上次提交没有收到回复/)
+  await tap('取消')
+  await expect.element(button('保存')).toBeEnabled()
+  expect(sent('create')).toHaveLength(1)
+})
+
+test('an order that somebody else has sent meanwhile is only read', async () => {
+  await openOrder('vantrel', 'XS2612043')
+  await field('订单备注').fill('周五前送到')
+  const order = (await colleague(app, 'om/Order/queryOrderDetail', { orderId: shownOrder() })) as { omProductInfoList: object[] }
+  const omProductInfoList = order.omProductInfoList.map((line, index) => ({ ...line, index }))
+  const way = { operationCode: 'confirm', processId: 'flow-sales-order' }
+  await colleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...way })
+  await tap('保存')
+  await message('订单状态已变化，请刷新')
+  await message('审批信息')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test.each([
+  ['vantrel', '销售订单审批'],
+  ['lumbrisk', '单据审批'],
+] as const)('an order of %s that comes back from its approval goes the same way again', async (edition, way) => {
+  await openOrder(edition, 'XS2612040')
+  await tap('回退')
+  await tap('确定')
+  await message('回退成功')
+  await openOrder(edition, 'XS2612040')
+  await tap('提交')
+  await expect.element(field('审批模板')).toHaveValue(way)
+  await tap('提交', 1)
+  await message('操作成功')
+  expect(saved()).toMatchObject([{ operationCode: 'confirm', ccUserList: [] }])
+  expect('submitRemark' in saved()[0]).toBe(edition === 'lumbrisk')
+})

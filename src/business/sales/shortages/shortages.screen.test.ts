@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, panel, pick, pullDown, tap } from '@/testing/phone'
+
+const app = useApp()
+const asked = () => app.backend.sent('queryShortageAnalysis') as Record<string, unknown>[]
+const lastAsked = () => asked().at(-1)
+const cards = page.getByRole('article')
+const tab = (name: string) => page.getByRole('tab', { name })
+const folder = '/pages/lumbrisk/kzriom/shortage-analysis'
+
+test('what is missing is found by order and by product, and the page of a product keeps what the list was narrowed by', async () => {
+  await app.open(`${folder}/index`, 'lumbrisk')
+  await expect.poll(lastAsked).toMatchObject({ queryAppType: '1', queryType: '1', pageNo: 1, pageSize: 20 })
+  await page.getByText('XS2612044').click()
+  await message('单据日期')
+  const firstPage = { queryAppType: '1', pageNo: 1, pageSize: 20, ecid: 'tenant-2664' }
+  expect(lastAsked()).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
+  await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期2026/)
+  await tab('产品信息').click()
+  await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码：M-3002单位：件未完数量：40欠货数量：40')
+  await back()
+
+  await tap(/筛选/)
+  await pick(field('客户'), /恒达/)
+  await panel('筛选').getByRole('button', { name: '关闭' }).click()
+  await expect.element(button(/^清除杭州恒达/)).toBeVisible()
+  const answerByOrder = app.hold('queryShortageAnalysis', '"queryType":"1"')
+  await pullDown()
+  await tab('按产品').click()
+  await message('输送线支架')
+  answerByOrder()
+  await page.getByText('输送线支架').click()
+  await expect.element(cards.first()).toHaveTextContent(/^XS2612044物料名称：输送线支架.*订单数量：60/)
+  expect(lastAsked()).toMatchObject({ queryType: '0', custCode: 'KH-001', omProductmodel: 'M-3002', ecid: 'tenant-2664' })
+})
+
+test('rows come by pages of the asked size; the first one speaks for its order, and what is not known is no 0', async () => {
+  const row = (at: number) => ({ id: at, omOrder: `SO-${at}`, omProductname: `件${at}`, unShipStock: at ? undefined : 0 })
+  app.backend.reply('queryShortageAnalysis', ({ body }: { body: { pageNo: number; pageSize: number } }) => {
+    const from = (body.pageNo - 1) * body.pageSize
+    return { list: Array.from({ length: Math.min(body.pageSize, 45 - from) }, (_, at) => row(from + at)), total: 45 }
+  })
+  await app.open(`${folder}/detail-order?order=SO-0`, 'lumbrisk')
+  await expect.element(cards).toHaveTextContent('SO-0客户名称--创建人--跟单人--单据日期--订单交期--')
+  await tab('产品信息').click()
+  await expect.element(cards.first()).toHaveTextContent('未完数量：0欠货数量：0')
+  await expect.element(cards.nth(1)).toHaveTextContent('单位：--未完数量：--')
+  const content = [...document.querySelectorAll('.page-content')].at(-1)!
+  const scrollOn = () => content.scrollTo(0, content.scrollHeight)
+  await expect.poll(() => (scrollOn(), page.getByText('没有更多了').query())).toBeTruthy()
+  expect(asked().map(({ pageNo }) => pageNo)).toEqual([1, 2, 3])
+  await tab('订单基本信息').click()
+  await expect.element(cards.filter({ hasText: '客户名称' })).toHaveTextContent('SO-0')
+
+  const narrowed = { pageSize: 30, omProductmodel: 'other', ecid: 'other', custCode: 'K1' }
+  await app.open(`${folder}/detail-product?itemCode=M-1&query=${encodeURIComponent(JSON.stringify(narrowed))}`, 'lumbrisk')
+  await expect.element(cards.first()).toHaveTextContent('出库数量：--未完成数量：0库存数量：0')
+  const whole = { queryType: '0', pageSize: 30, omProductmodel: 'M-1', ecid: 'tenant-2664', custCode: 'K1' }
+  expect(asked()[0]).toEqual({ queryAppType: '1', pageNo: 1, ...whole })
+})
+
+test('where nothing is missing, both parts of an order say so', async () => {
+  app.backend.reply('queryShortageAnalysis', { list: null, total: 0 })
+  await app.open(`${folder}/detail-order?order=SO-0`, 'lumbrisk')
+  await message('暂无数据')
+  await tab('产品信息').click()
+  await message('暂无数据')
+  await expect.element(cards).not.toBeInTheDocument()
+})
