@@ -128,6 +128,59 @@ test('an order with another tax rate is kept, gets a picture, loses a line and i
   expect(submitted).toMatchObject({ operationCode: 'confirm', omProductInfoList: [{ omProductmodel: 'M-2001' }], quantity: 10 })
 })
 
+test('products of one class are gathered for an order, which then gets another customer and is submitted', async () => {
+  const page = await phone.signIn('arvelin')
+  await tap(page, /销售订单/)
+  await tap(page, '新增')
+  await touch(page.getByRole('radio', { name: /恒达/ }))
+  await pick(page, field(page, '订单税率'), '13%')
+  await pick(page, field(page, '所属工厂'), '第一工厂')
+  await tab(page, /销售产品/)
+  await tap(page, '添加产品')
+  await tap(page, '筛选')
+  await touch(field(page, '物料分类'))
+  await touch(page.getByRole('radio', { name: '成品' }))
+  await tap(page, '确定')
+  await touch(page.getByText('M-3002', { exact: true }))
+  await field(page, '包数').fill('3')
+  await tap(page, '确定')
+  await touch(page.getByText('M-4001', { exact: true }))
+  await tap(page, '确定')
+  await tap(page, /合计/)
+  await tap(page, '编辑', 1)
+  await field(page, '金额(含税)').fill('70')
+  await tap(page, '确定')
+  await tap(page, '选好了', 1)
+  const kept = await sentTo(page, /Order\/create$/, () => tap(page, '保存'))
+  const brackets = { omProductmodel: 'M-3002', omQuantity: 30, omAllPackageNum: 3, omTaxSaleAmount: 5732.49 }
+  const roller = { omProductmodel: 'M-4001', omQuantity: 1, omUnitprice: 61.95, omTaxSaleAmount: 70, omTaxAmount: 8.05 }
+  expect(kept).toMatchObject({
+    omState: '0',
+    custCode: 'KH-001',
+    omMerchandiser: '邓伟',
+    preparedByUserId: 'user-dengwei',
+    omTaxSaleAmount: 5802.49,
+    productinfoCrFormList: [brackets, roller],
+  })
+
+  await touch(card(page, '草稿'))
+  await tap(page, '编辑')
+  await chooseCustomer(page, /联创/)
+  await tap(page, '否')
+  const submitted = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
+  expect(submitted).toMatchObject({
+    operationCode: 'confirm',
+    custCode: 'KH-002',
+    omMerchandiser: 'user-hanxue',
+    omNewcontact: '梁小姐',
+    omLogcontact: '',
+    processId: '',
+    omTaxSaleAmount: 5802.49,
+    omProductInfoList: [brackets, roller],
+  })
+  await message(page, '提交成功!')
+})
+
 test('what is missing of an order and of a product is found from one list', async () => {
   const page = await phone.signIn('bremoth')
   await tap(page, /缺货分析/)
@@ -137,5 +190,5 @@ test('what is missing of an order and of a product is found from one list', asyn
   await page.goBack()
   await tab(page, /产品/)
   await touch(card(page, 'M-'))
-  expect(await card(page, '未完成数量').textContent()).toMatch(/XS\d+/)
+  expect(await card(page, '出库数量').textContent()).toMatch(/XS\d+/)
 })

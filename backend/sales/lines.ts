@@ -48,7 +48,7 @@ function productFields(product: SoldProduct, custCode: string) {
     ...unit,
     ...auxiliaryUnitOf(product),
     omPackageSize: product.packageSize ?? 0,
-    omPackagesize: product.packageSize ?? 0,
+    omPackagesize: 0,
   }
 }
 

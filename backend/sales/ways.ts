@@ -7,9 +7,12 @@ export interface SalesWays {
   /** Nothing is submitted without the way of its approval. */
   asksApproval?: true
   hasPriceTypes?: true
+  /** An order is always sent whole. Lines that cannot be changed any more stay as they are. */
+  comesWhole?: true
 }
 
 const inMainUnits: SalesWays = { counts: 'mainUnit' }
+const arvelin: SalesWays = { ...inMainUnits, comesWhole: true }
 /** Those who sell. */
 const ways: Partial<Record<Edition, SalesWays>> = {
   vantrel: { counts: 'anyUnit', asksApproval: true },
@@ -17,10 +20,10 @@ const ways: Partial<Record<Edition, SalesWays>> = {
   quondel: { ...inMainUnits, asksApproval: true },
   bremoth: inMainUnits,
   kelvarn: inMainUnits,
-  arvelin: inMainUnits,
-  'arvelin-b': inMainUnits,
-  'arvelin-m': inMainUnits,
-  'arvelin-n': inMainUnits,
+  arvelin,
+  'arvelin-b': arvelin,
+  'arvelin-m': arvelin,
+  'arvelin-n': arvelin,
 }
 export const sellers = Object.keys(ways) as Edition[]
 export const waysOf = ({ account }: { account: string }) => ways[account as Edition] ?? inMainUnits

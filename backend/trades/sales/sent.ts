@@ -53,7 +53,7 @@ export function createChecks({ people, sales }: Factory) {
     if (sent.omState !== omState) return '订单状态已变化，请刷新'
     const isPassed = !takesLines(order) && omState !== '3'
     if (isPassed && settled.some(field => String(sent[field]) !== String(order[field]))) return `订单${omStateCn}，不能修改`
-    if (!takesLines(order) && sent.omProductInfoList) return `订单${omStateCn}，不能修改产品`
+    if (!takesLines(order) && sent.omProductInfoList && !waysOf(user).comesWhole) return `订单${omStateCn}，不能修改产品`
     const lines = linesAfter(order, sent)
     const made = lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)
     if (String(sent.omProductList ?? []) !== String(omState === '2' ? made : [])) return '产品编码列表有误'

@@ -35,7 +35,7 @@ export interface SalesEdition {
   /** A new order begins with the first factory, and with the question for its customer. */
   beginsAtOnce?: true
   /** What lines take over when it changes in the head. */
-  passedOn: ('omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
+  passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
   /** Who has written the order goes along with it. */
   namesFollower?: true
   /** Where the files of orders lie, if they have some. */
@@ -64,7 +64,7 @@ const rateOf = (code: string) => (rates: DictionaryEntry[]) => rates.find(({ enC
 const inAnyUnit = {
   fields: inSalesUnits,
   counts: 'salesUnits',
-  passedOn: ['omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
   filesGoAlong: true,
   handsBack: true,
 } satisfies Partial<SalesEdition>
@@ -107,7 +107,7 @@ export const classicSales: SalesEdition = {
   checksLines: true,
   firstQuantity: null,
   firstTaxRate: ([first]) => first?.enCode,
-  passedOn: ['omOrdertaxrate'],
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate'],
   asksNames: true,
   filesGoAtOnce: true,
   storesCurrency: true,
@@ -128,7 +128,7 @@ export const arvelinSales: SalesEdition = {
   fields: inMainUnits,
   counts: 'packages',
   marksGiftsByText: true,
-  passedOn: ['omOrdertaxrate', 'omFaccode'],
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omFaccode'],
   firstQuantity: 1,
   firstTaxRate: () => '',
   hasRemark: true,

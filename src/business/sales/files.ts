@@ -8,8 +8,8 @@ import type { OrderFile } from './records'
 const folder = 'vqlom'
 
 const omDownloadUrl = () => `${$industryItem.getFileUrl(define.baseURL.omFile)}/${$industryItem.getPrefix()}om`
-const address = ({ omEnclosuretext = '' }: OrderFile) =>
-  `${omDownloadUrl()}/${folder}/${omEnclosuretext.split('/').map(encodeURIComponent).join('/')}`
+const address = ({ omEnclosuretext }: OrderFile) =>
+  `${omDownloadUrl()}/${folder}/${(omEnclosuretext ?? '').split('/').map(encodeURIComponent).join('/')}`
 
 /** A file of an order, which the service calls otherwise than others do. */
 export const fileOf = (stored: Omit<OrderFile, 'fileName'>): OrderFile => ({

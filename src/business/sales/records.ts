@@ -209,7 +209,7 @@ export interface SalesOrderLine {
   /** "0": every delivery may have another coefficient. */
   fzFixedUnit?: Quantity | null
   /** "1": prices and amounts are those of the auxiliary unit. */
-  isDefault?: string
+  isDefault?: Quantity
 
   /** In the unit of the sale, which has `meteringCoefficient` main units. */
   salesUnitQuantity?: Quantity | null

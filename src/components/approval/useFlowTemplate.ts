@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import type { ApplyDetail, PickedUser } from '@/api/workflow'
 import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
+import { isSameId } from '@/utils/tool'
 import { usePickList } from '../form/usePickList'
 
 interface Template {
@@ -19,8 +20,11 @@ export interface FlowTemplates {
 
 const optionOf = ({ processId, processName }: Template): Option => ({ value: processId, label: processName })
 
-/** The way on which something is sent for approval: one of the templates, the flow that it gives, and who gets a copy. */
-export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates) {
+/**
+ * The way on which something is sent for approval: one of the templates, the flow that it gives, and who gets a copy. `title`: what
+ * the page calls the templates.
+ */
+export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, title = '审批模版') {
   const template = ref<Option>()
   const copies = ref<PickedUser[]>([])
   const templates = useReply(list, [])
@@ -36,7 +40,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates) {
 
   async function choose() {
     const options = (await pick()).map(optionOf)
-    const chosen = await pickOne('审批模版', options, template.value?.value)
+    const chosen = await pickOne(title, options, template.value?.value)
     if (chosen) take(chosen)
   }
   function take(chosen: Option) {
@@ -49,7 +53,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates) {
     undefined,
     async processId => {
       await listed
-      const known = templates.data.find(entry => entry.processId === processId)
+      const known = templates.data.find(entry => isSameId(entry.processId, processId))
       // The user may have chosen by himself by now.
       if (known && !template.value) take(optionOf(known))
     },

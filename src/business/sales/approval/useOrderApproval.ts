@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { applicationPage } from '@/components/approval/flow'
 import { useApplication } from '@/components/approval/useApplication'
@@ -6,10 +6,9 @@ import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew } from '@/kit/reply'
+import { renew, useReply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
-import { isAlike } from '@/kit/typed'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import { currencyPlaces } from '../lines/currency'
@@ -28,17 +27,18 @@ export function useOrderApproval(edition: SalesEdition) {
   const application = useApplication(query.processInstanceId, id => findApplication(edition, id))
 
   const decides = String(query.applyType) === '0'
-  /** They say how to reckon with what he changes. */
-  let currencies: Currency[] | null = null
+  /** They say how to reckon with what he changes. Without them he only reads what he decides about. */
+  const currencies = useReply<Currency[]>(async () => (await service.queryCurrencyList()).data, [])
   async function load() {
     const [{ data }] = await Promise.all([
       service.auditDetail({ approvalInstanceId: query.processInstanceId, ecid: currentUser().ecid }),
-      decides && !currencies && service.queryCurrencyList().then(reply => (currencies = reply.data)),
+      decides && !currencies.isKnown && currencies.ask(),
     ])
     return data
   }
+  watch(part, to => to === 'lines' && currencies.state === 'failed' && currencies.again())
   const places = computed(() =>
-    currencyPlaces(order.data && currencies?.find(({ currencyCode }) => isSameId(currencyCode, order.data!.omSettlcurrency))),
+    currencyPlaces(order.data && currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data!.omSettlcurrency))),
   )
 
   const linesNow = ({ omProductInfoList }: StoredOrder) => linesOf(omProductInfoList, edition)
@@ -50,7 +50,7 @@ export function useOrderApproval(edition: SalesEdition) {
     wasKept,
   } = useDraft(load, stored => ({ lines: linesNow(stored) }), { start: { lines: [] as SalesOrderLine[] }, openAs: mayChange })
   onShow(() => renew(order))
-  const editable = computed(() => !!order.data && mayChange(order.data) && !application.data?.isEnded)
+  const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
 
   /** Its files and its copy recipients stay as they are. */
   const bodyWith = (lines: SalesOrderLine[]) => ({
@@ -59,11 +59,13 @@ export function useOrderApproval(edition: SalesEdition) {
   })
 
   const { run: save, busy } = useSubmit(async () => {
-    const body = bodyWith(draft.lines)
-    const isThere = () => isAlike(bodyWith(linesNow(order.data!)).omProductInfoList, body.omProductInfoList)
     const reply = await sendAndLook(
-      () => service.orderSave(body),
-      async () => (await order.again()) && isThere(),
+      () => service.orderSave(bodyWith(draft.lines)),
+      async () => {
+        // Somebody else may have decided meanwhile.
+        void application.again()
+        return (await order.again()) && mayChange(order.data!) && !isUnsaved()
+      },
     )
     wasKept()
     await tellAndRenew(reply?.msg, order)

@@ -32,12 +32,14 @@ export const inSalesUnits: LineFields = {
   round,
   kept: reserveDecimal,
 }
+/** Whether a line is paid for by its auxiliary unit. */
+export const isInAuxiliary = ({ isDefault }: Pick<SalesOrderLine, 'isDefault'>) => String(isDefault) === '1'
 /** Orders of quondel, bremoth and kelvarn, which sell in the main or the auxiliary unit. */
 export const inEitherUnit: LineFields = {
   ...saleAmounts,
   price: 'omUnitprice',
   taxPrice: 'omTaxUnitPrice',
-  quantity: ({ isDefault }) => (isDefault === '1' ? 'fzQuantity' : 'omQuantity'),
+  quantity: line => (isInAuxiliary(line) ? 'fzQuantity' : 'omQuantity'),
   listed: () => 1,
   round,
   kept: price => price.toFixed(4),

@@ -1,7 +1,9 @@
 import { storedNumber } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { OrderInHand } from '../orders/bodies'
 import type { Places } from './currency'
+import { changeLine } from './figures'
 import { changePrice } from './prices'
 
 type PassedOn = SalesEdition['passedOn'][number]
@@ -16,6 +18,8 @@ export async function passOn(form: Pick<OrderInHand, 'head' | 'lines'>, field: P
   for (const line of form.lines) {
     if (field === 'omContracttime') line.omProductExpectedTime = head.omContracttime
     else if (field === 'omExpectedtime') line.omExpectedtime = head.omExpectedtime
+    // What was agreed stays, and its amounts have as many places as the currency.
+    else if (field === 'omSettlcurrency') Object.assign(line, changeLine(line, 'quantity', '', edition.fields, places))
     else Object.assign(line, changePrice(line, 'taxRate', storedNumber(head.omOrdertaxrate) ?? 0, edition, places))
   }
 }
@@ -29,5 +33,5 @@ async function renewAvailable(form: Pick<OrderInHand, 'head' | 'lines'>, { servi
   if (!data || form.head.omFaccode !== factoryCode) return
   for (const line of form.lines)
     if (itemCodes.includes(line.omProductmodel))
-      line.availableQuantity = data.find(({ itemCode }) => itemCode === line.omProductmodel)?.availableQuantity
+      line.availableQuantity = data.find(({ itemCode }) => isSameId(itemCode, line.omProductmodel))?.availableQuantity
 }

@@ -95,6 +95,17 @@ test('a price is calculated, one that cannot be read leaves the old one, and wit
   })
 })
 
+test('half a carton becomes no half piece', async () => {
+  const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-2001'])
+  await tap('编辑')
+  await chooseUnit('箱')
+  await field('销售数量').fill('2.5')
+  await chooseUnit('件')
+  await message('销售数量已调整为3，请核对')
+  await tap('确定')
+  await lineAt(lines, { salesUnit: 'PCS', salesUnitQuantity: 3, omQuantity: 3, omTaxSaleAmount: 1.53 })
+})
+
 test('a box costs what the service says, unless the user has agreed on a price by then', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-2001', 'M-2002'])
   await tap('编辑')
@@ -181,12 +192,14 @@ test('a line that is opened and taken as it was stays the same, and goes once th
   expect(lines.value[0]).toEqual(before)
 
   await tap('编辑')
+  const omCustProductNameList = [{ value: '支架 C 型' }]
+  Object.assign(lines.value[0], { omCustProductNameList })
   await field('数量').fill('4.6')
   await choice('辅单位').click()
   await message('数量已调整为5，请核对')
   await choice('辅单位').click()
   await tap('确定')
-  await lineAt(lines, { omQuantity: 5, fzQuantity: 0.5, isDefault: '1', omTaxSaleAmount: 50 })
+  await lineAt(lines, { omQuantity: 5, fzQuantity: 0.5, isDefault: '1', omTaxSaleAmount: 50, omCustProductNameList })
   await tap('删除')
   await message('您将进行删除操作，是否继续')
   await tap('取消')

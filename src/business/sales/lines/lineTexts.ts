@@ -1,16 +1,18 @@
 import type { Fields } from '@/components/cards/fields'
-import { formatNum, parseFormatNum, storedText } from '@/utils/decimal'
+import { formatNum, parseFormatNum, storedNumber, storedText } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { SalesOrderLine } from '../records'
 import type { Places } from './currency'
-import { isGift, quantityOf } from './figures'
+import { isGift, isInAuxiliary, quantityOf } from './figures'
 
 type Line = SalesOrderLine
 
 /** The unit in which a line is paid for. */
-export const pricedUnit = ({ salesUnitName, isDefault, fzUnitName, unitName }: Line, { counts }: SalesEdition) =>
-  (counts === 'salesUnits' ? salesUnitName : counts === 'eitherUnit' && isDefault === '1' ? fzUnitName : unitName) ?? ''
+export const pricedUnit = (line: Line, { counts }: SalesEdition) => {
+  const { salesUnitName, fzUnitName, unitName } = line
+  return (counts === 'salesUnits' ? salesUnitName : counts === 'eitherUnit' && isInAuxiliary(line) ? fzUnitName : unitName) ?? ''
+}
 
 const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
@@ -23,7 +25,7 @@ export const soldText = (line: Line, edition: SalesEdition) =>
 export const amountText = (amount: unknown, places?: Places) =>
   `￥${places && places.money < 6 ? parseFormatNum(amount, places.money) : formatNum(amount)}`
 
-export const rateText = ({ omTaxrate }: Line) => (isNull(omTaxrate) ? undefined : `${storedText(omTaxrate)}%`)
+export const rateText = ({ omTaxrate }: Line) => (isNull(omTaxrate) ? undefined : `${storedNumber(omTaxrate)}%`)
 
 export const bomOptions = [
   { value: 'standardBom', label: '标准Bom' },

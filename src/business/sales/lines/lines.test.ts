@@ -41,7 +41,7 @@ const bracket: Product = {
   aliasName: 'A 型,B 型',
   productPriceInfoList: [
     { aliasName: 'A 型', itemNum: 'HD-1', custProPrice: 9 },
-    { aliasName: 'B 型', itemNum: 'HD-2' },
+    { aliasName: 'B 型', itemNum: 'HD-2', custProPrice: 0 },
   ],
   packageSize: 12,
   omPropertyValues: '灰null镀锌',
@@ -135,6 +135,13 @@ describe('quantities follow from one another', () => {
       { omQuantity: 0, omTaxSaleAmount: 0 },
     ],
     [
+      'boxes with another number in them, beside a weight',
+      lumbrisk,
+      'fzQuantity',
+      { ...boxes, fzFixedUnit: '0', salesUnitQuantity: 2, omQuantity: 16, fzQuantity: 48 },
+      { omQuantity: 24, coefficient: 2, omTaxSaleAmount: 200 },
+    ],
+    [
       'packages of boxes',
       lumbrisk,
       'omPackagesize',
@@ -153,7 +160,7 @@ describe('quantities follow from one another', () => {
       'pieces that are paid by weight',
       quondel,
       'omQuantity',
-      { ...pieces, isDefault: '1', omQuantity: 4, unitCost: 3 },
+      { ...pieces, isDefault: 1, omQuantity: 4, unitCost: 3 },
       { fzQuantity: 10, omTaxSaleAmount: 100, totalCost: 30 },
     ],
     ['kilograms', quondel, 'fzQuantity', { ...pieces, fzQuantity: 25 }, { omQuantity: 10, omTaxSaleAmount: 100 }],
@@ -191,6 +198,14 @@ describe('quantities follow from one another', () => {
     ['whole pieces by weight', arvelin, 'fzQuantity', { ...packed, fzQuantity: 26 }, { omQuantity: 10, omPackageNum: 1 }],
   ])('from %s (%#)', (_, edition, counted, fields, result) => {
     expect(changeQuantity(line(fields), counted, edition, toTheCent)).toMatchObject(result)
+  })
+
+  test('an agreed amount stays, however the goods are packed', () => {
+    const agreed = line({ ...packed, omQuantity: 3, omTaxUnitPrice: 33.33, omTaxSaleAmount: 100 })
+    expect({ ...agreed, ...changeQuantity(agreed, 'omPackageSize', arvelin, toTheCent) }).toMatchObject({
+      omRemainder: 3,
+      omTaxSaleAmount: 100,
+    })
   })
 
   test('a package of no size leaves the packages as they were', () => {

@@ -40,6 +40,7 @@ export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
     label: aliasName,
     value: aliasName,
     custProPrice: isNull(custProPrice) ? bidPrice : custProPrice,
+    bidPrice,
   }))
 const plainNames = ({ aliasName }: Product) =>
   (aliasName ?? '')
@@ -93,7 +94,7 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
     omBomConfig: '',
     omPrice: number(first?.custProPrice) || number(product.bidPrice),
     bidPrice: number(product.bidPrice),
-    omDiscountrate: isNull(product.omDiscountrate) ? 1 : product.omDiscountrate!,
+    omDiscountrate: number(product.omDiscountrate) || 1,
     omUnitprice: number(product.omUnitprice),
     omUnit: product.unitCode,
     fzQuantity: '',

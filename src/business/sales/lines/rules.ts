@@ -20,7 +20,8 @@ export const entryRules = ({ counts, fields, hasPriceTypes }: SalesEdition, need
   counts === 'salesUnits'
     ? [
         [line => isNull(line.salesUnitQuantity), '请填写销售数量'],
-        [line => isNone(line.salesUnitQuantity), '销售数量需大于0'],
+        // A third of a single piece is none.
+        [line => isNone(line.salesUnitQuantity) || line.omQuantity === 0, '销售数量需大于0'],
         [line => isNone(line.meteringCoefficient), '转换系数不可为空或0，请确认！'],
         ...priced(needsPrice),
         ...dated,

@@ -17,7 +17,7 @@ export function useCustomerNames(form: OrderInHand, { service }: SalesEdition, f
       if (!isSameId(form.head.custCode, customerCode)) return
       fill(() => {
         for (const line of form.lines) {
-          const product = found.find(({ itemCode }) => itemCode === line.omProductmodel)
+          const product = found.find(({ itemCode }) => isSameId(itemCode, line.omProductmodel))
           if (product) line.omCustProductNameList = pricedNames(product)
         }
       })

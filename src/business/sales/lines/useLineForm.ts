@@ -1,6 +1,6 @@
 import { propertiesText } from '@/components/batches/properties'
 import { useReply } from '@/kit/reply'
-import { isNull } from '@/utils/tool'
+import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
@@ -36,9 +36,9 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
     },
     [],
     found => {
-      const price = found.find(({ omProductmodel }) => omProductmodel === line.omProductmodel)?.omUnitprice
+      const price = found.find(({ omProductmodel }) => isSameId(omProductmodel, line.omProductmodel))?.omUnitprice
       // It is that of a main unit.
-      if (!isNull(price) && line.salesUnit === line.omUnit) fill(() => (line.oldSalesUnitPrice = price))
+      if (!isNull(price) && isSameId(line.salesUnit, line.omUnit)) fill(() => (line.oldSalesUnitPrice = price))
     },
   )
   if (units && isNull(line.omProductinfoid)) void lastPrice.ask()

@@ -2,7 +2,7 @@ import { duringLoading } from '@/kit/notices/loading'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
-import { isNull } from '@/utils/tool'
+import { isNull, isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { SalesOrderLine } from '../records'
 import type { SalesUnit, ServicePrice, UnitFacts, UnitService } from '../service'
@@ -71,8 +71,8 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
 
   return {
     choose({ unitCode, unitName, unitMeasure }: SalesUnit) {
-      if (unitCode === line.salesUnit) return
-      const isMain = unitCode === line.omUnit
+      if (isSameId(unitCode, line.salesUnit)) return
+      const isMain = isSameId(unitCode, line.omUnit)
       Object.assign(line, {
         salesUnit: unitCode,
         salesUnitName: unitName,

@@ -20,7 +20,8 @@ const mainPrices = ({ omSaleAmount, omTaxSaleAmount, omQuantity }: SalesOrderLin
   omTaxUnitPrice: perMainUnit(omTaxSaleAmount, omQuantity),
 })
 
-const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
+/** Lines as they are sent. */
+export const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
   lines.map((line, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), row_id: undefined, index }))
 
 /** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */

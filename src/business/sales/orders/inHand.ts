@@ -14,10 +14,27 @@ export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInH
 /** What nobody writes. */
 const given = ['omState', 'examineFlag', 'contractEnclosurelist', 'enclosureCrformlist']
 const headFields = Object.keys(newHead()).filter(field => !given.includes(field)) as (keyof SalesOrder)[]
-const lineFields: (keyof SalesOrderLine)[] = ['omProductmodel', 'omQuantity', 'omTaxSaleAmount', 'omExpectedtime', 'remark']
+/** What stands in the editor of lines; prices and discounts show in the amount. */
+const lineFields: (keyof SalesOrderLine)[] = [
+  'omProductmodel',
+  'omQuantity',
+  'fzQuantity',
+  'omTaxSaleAmount',
+  'omTaxrate',
+  'omGiftTag',
+  'priceType',
+  'omExpectedtime',
+  'omProductExpectedTime',
+  'omCustProductName',
+  'omBomtype',
+  'omPropertyValues',
+  'omCustDemand',
+  'remark',
+]
 
 /** What somebody has written in an order, to find out whether it was stored. */
-export const writtenIn = ({ head, lines }: OrderInHand) => ({
+export const writtenIn = ({ head, lines, files }: OrderInHand) => ({
   head: headFields.map(field => head[field]),
   lines: lines.map(line => lineFields.map(field => line[field])),
+  files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })

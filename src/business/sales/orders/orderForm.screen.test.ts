@@ -63,6 +63,12 @@ test('whoever decides about an order of lumbrisk sees it from the approval centr
   await tap('确定')
   await message('操作成功')
   expect(sent('queryOrderDetail')).toMatchObject([{ orderId: 'XS2612031' }])
+
+  // His task says that he decides: the order need not name its approval.
+  app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0 })
+  const task = 'type=detail&businessKey=XS7&appId=t7&processId=p7&isApproval=1'
+  await app.open(`/pages/lumbrisk/kzriom/order-list/form/index?${task}`, 'lumbrisk')
+  await expect.element(button('通过')).toBeVisible()
 })
 
 test('another customer may empty an order, whose currency is at hand only while it is open', async () => {
@@ -75,6 +81,11 @@ test('another customer may empty an order, whose currency is at hand only while 
   await message('是否清空产品列表数据')
   await tap('取消')
   await expect.element(orderTab(/销售产品（2）/)).toBeVisible()
+  await expect.poll(() => sent('getCustomerProductPriceList').at(-1)).toMatchObject({ customerCode: 'KH-002' })
+  // There are no parts of a yen.
+  await chooseCustomer(/大阪/)
+  await tap('取消')
+  await expect.element(button(/合计/)).toHaveTextContent('￥2,870')
   await chooseCustomer(/博瑞/)
   await tap('确定')
   await expect.element(orderTab(/销售产品（2）/)).not.toBeInTheDocument()

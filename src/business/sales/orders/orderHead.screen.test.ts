@@ -3,8 +3,8 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { readDay, stepDay } from '@/components/dates/spans'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pick, tap } from '@/testing/phone'
-import { chooseCustomer, useSales } from '@/testing/sales'
+import { back, button, field, message, panel, pause, pick, tap } from '@/testing/phone'
+import { chooseCustomer, orderTab, useSales } from '@/testing/sales'
 
 const app = useApp()
 const { openOrder, writeOrder } = useSales(app)
@@ -48,6 +48,18 @@ test('what the user chooses stays when the proposals come late, and without the 
   release()
   await expect.element(field('计划交期')).toHaveValue(readDay())
   await expect.element(field('订单交期')).toHaveValue(`${readDay().slice(0, 7)}-28`)
+})
+
+test('products are chosen once their tax rate is known', async () => {
+  const release = app.hold('Order/queryListByTypeCode', 'orderTaxRate')
+  await writeOrder('vantrel')
+  await chooseCustomer(/恒达/)
+  await orderTab(/销售产品/).click()
+  await tap('添加产品')
+  await pause(500)
+  expect(location.hash).not.toContain('productSelect')
+  release()
+  await expect.poll(() => location.hash).toMatch(/productSelect.*&rate=13&/)
 })
 
 test('an order says what it lacks, from the first field on', async () => {
@@ -179,7 +191,7 @@ test('where files go along with an order, it waits for those that it has, and ke
 
 test('an order to read has names for its codes', async () => {
   app.backend.reply('upc/selector', [
-    { id: 5, fullName: '销售部', type: 'department', children: [{ id: 12, fullName: '邓伟/dw' }] },
+    { id: 5, fullName: '销售部', type: 'department', children: [{ id: 12, fullName: '邓伟/dw', type: 'user' }] },
   ])
   app.backend.reply('Order/queryOrderDetail', { ...stored, omMerchandiser: '12' })
   app.backend.reply('Order/queryEnclosureList/{id}', null)

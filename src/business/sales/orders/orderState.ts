@@ -29,5 +29,11 @@ export const isDraft = ({ omState }: InState) => String(omState) === '0'
 
 export const isInApproval = ({ omState, approvalInstanceId }: InState) => String(omState) === '2' && !!approvalInstanceId
 
+/**
+ * Nobody has passed or refused it yet. That somebody has to decide about it, his task says: not every service names the approval in the
+ * order too, or has another state for it than for a draft.
+ */
+export const isUndecided = ({ omState }: InState) => ['0', '2'].includes(String(omState))
+
 /** Whoever opens the order from a list may change and submit it. While it is in approval, it is only read. */
 export const isOpenToChanges = (order: InState) => ['0', '2', '3'].includes(String(order.omState)) && !isInApproval(order)

@@ -1,8 +1,9 @@
 import { computed, onUnmounted, watch } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
+import { duringLoading } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { untilAnswered, useReply } from '@/kit/reply'
 import { storage } from '@/kit/storage'
 import { useSubmit } from '@/kit/submit'
 import { currencyKey, type SalesEdition } from '../edition'
@@ -29,6 +30,8 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     fill,
     async customerChanged() {
       if (form.lines.length && (await askUser('是否清空产品列表数据'))) form.lines = []
+      // He has other names and prices for what stays.
+      if (edition.asksNames) void customerNames.ask()
     },
     passOn: field => written.passOn(field, head.places.value),
   })
@@ -55,6 +58,8 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
+    // Lines begin with its tax rate and dates, and nobody gives them those that come while they are chosen.
+    await duringLoading(Promise.all(head.wishes.map(untilAnswered)))
     const { custCode, omFaccode, omSettlcurrency, omOrdertaxrate, omExpectedtime, omContracttime } = form.head
     const given = {
       custCode,

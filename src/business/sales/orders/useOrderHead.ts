@@ -6,6 +6,7 @@ import { refuse } from '@/kit/notices/toast'
 import { renew, untilAnswered, type Reply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
 import { faultAt } from '@/utils/rules'
+import { isSameId } from '@/utils/tool'
 import { headerFromCustomer } from '../customers/customer'
 import type { LineOrder, SalesEdition } from '../edition'
 import { currencyPlaces } from '../lines/currency'
@@ -38,8 +39,11 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
   function change(fields: Partial<SalesOrder>) {
     const before = { ...form.head }
     Object.assign(form.head, fields)
-    for (const field of edition.passedOn) if (!isAlike(before[field], form.head[field])) passOn(field)
+    for (const field of edition.passedOn)
+      if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field))
   }
+  /** The list says how many decimal places it has. */
+  const passOnCurrency = async () => (await untilAnswered(currencies.entries)) && passOn('omSettlcurrency')
   /** A tax rate that was chosen is a text, also "0". */
   function propose(fields: Partial<SalesOrder>) {
     const open = Object.entries(fields).filter(([field]) => !form.head[field as keyof SalesOrder])
@@ -101,7 +105,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     files,
     change,
     takeCustomer(customer: Customer) {
-      const isOther = customer.customerCode !== form.head.custCode
+      const isOther = !isSameId(customer.customerCode, form.head.custCode)
       change({ ...headerFromCustomer(customer), ...(namesFollower && follower()) })
       if (isOther) customerChanged()
     },
@@ -111,7 +115,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     },
     async chooseCurrency() {
       const chosen = await currencies.pick(form.head.omSettlcurrency)
-      if (!chosen || chosen.currencyCode === form.head.omSettlcurrency) return
+      if (!chosen || isSameId(chosen.currencyCode, form.head.omSettlcurrency)) return
       const { currencyCode, currencyName = '', exchangeRate } = chosen
       change({ omSettlcurrency: currencyCode, omSettlcurrencycn: currencyName, omExchangerate: String(exchangeRate ?? '') })
     },

@@ -6,6 +6,7 @@ import type { SalesEdition } from '../edition'
 import type { SalesOrder, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { orderInHand, writtenIn } from './inHand'
+import { filesOf } from './useOrderFiles'
 
 interface Stored {
   edition: SalesEdition
@@ -32,7 +33,9 @@ export function useStoring(form: OrderInHand, { edition, order, load }: Stored) 
     // Nobody has to wonder any more.
     book = useBooking()
     isSentOn = progressOf(found) !== progressOf(form.head)
-    return submits ? isSentOn : isAlike(writtenIn(orderInHand(found, edition)), writtenIn(form))
+    if (submits) return isSentOn
+    const files = edition.filesGoAlong ? await filesOf(found.id, edition) : form.files
+    return isAlike(writtenIn({ ...orderInHand(found, edition), files }), writtenIn(form))
   }
 
   async function send(body: SalesOrder, submits: boolean): Promise<Pick<ApiResponse, 'msg'>> {

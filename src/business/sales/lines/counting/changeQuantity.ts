@@ -10,6 +10,9 @@ import { salesUnits } from './salesUnits'
 
 const waysOf: Record<SalesEdition['counts'], Ways> = { salesUnits, eitherUnit, packages }
 
+/** How many are packed together changes nothing of what is paid: an agreed amount stays. */
+const packageSizes: Counted[] = ['omPackagesize', 'omPackageSize']
+
 /** What follows in a line once it has another quantity, package or unit: the quantities in all its units, and its amounts. */
 export function changeQuantity(
   line: SalesOrderLine,
@@ -22,7 +25,7 @@ export function changeQuantity(
   return {
     ...quantities,
     ...(counts === 'packages' && { omAllPackageNum: allPackages(now) }),
-    ...changeLine(now, 'quantity', '', fields, places),
+    ...(!packageSizes.includes(counted) && changeLine(now, 'quantity', '', fields, places)),
     ...(counts === 'eitherUnit' &&
       !isNull(line.unitCost) && {
         totalCost: fields.round(number(quantityOf(now, fields)) * number(line.unitCost), places.money),

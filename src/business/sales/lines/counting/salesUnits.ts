@@ -22,8 +22,9 @@ export const salesUnits: Ways = {
   salesUnitQuantity: fromSalesUnits,
   fzQuantity(line, round) {
     if (isNull(line.fzQuantity)) return fromSalesUnits(line, round)
-    const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
-    if (isFree(line) && main) return { coefficient: round(auxiliary / main, 6) }
+    const auxiliary = number(line.fzQuantity)
+    const main = number(fromSalesUnits(line, round).omQuantity)
+    if (isFree(line) && main) return { omQuantity: main, coefficient: round(auxiliary / main, 6) }
     const omQuantity = coefficientOf(line) ? round(auxiliary / coefficientOf(line), placesOf(line.unitMeasure)) : 0
     // As long as nobody knows what a box has in it, their number is not known either.
     if (!number(line.meteringCoefficient)) return { omQuantity, salesUnitQuantity: '' }

@@ -5,7 +5,9 @@ import { newHead } from '@/business/sales/orders/newHead'
 import { useWrittenOrder } from '@/business/sales/orders/useWrittenOrder'
 import type { Customer, StoredOrder } from '@/business/sales/records'
 import { askUser } from '@/kit/notices/dialog'
+import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { useHead } from './useHead'
@@ -54,6 +56,8 @@ export function useForm(subject: Subject, close: () => unknown) {
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
+    // It says how their prices are rounded.
+    if (!(await duringLoading(untilAnswered(head.lists.currencies.entries)))) return
     const { custCode, omFaccode, omOrdertaxrate, omContracttime } = form.head
     const { price, money } = head.places.value
     const data = {
@@ -70,7 +74,7 @@ export function useForm(subject: Subject, close: () => unknown) {
     if (!chosen?.length) return
     written.take(chosen)
     void written.passOn('omFaccode', head.places.value)
-  }, head.needs)
+  })
 
   const { sending, ...ways } = useSend(form, { order, load, isComplete: () => written.isComplete(head.fault()), wasKept, head })
 
