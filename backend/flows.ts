@@ -98,6 +98,8 @@ export function decide(application: Application, user: Person, status: 0 | 1 | 4
 
 /** `flowState`: 2 passed, 3 refused, 4 withdrawn. */
 export function end(application: Application, flowState: 2 | 3 | 4) {
+  const open = waitingNode(application)
+  if (open) Object.assign(open, { approvalState: 2, status: 4, endTime: timeText() })
   Object.assign(application, { isEnded: true, endTime: timeText(), flowState })
   application.ended?.(flowState === 2)
 }

@@ -76,8 +76,8 @@ export const ledFlow = ({ newId }: Ids, flow: Partial<LedFlow>): LedFlow => ({
 export function ledApplication({ launchedBy, approver, copies, ...flow }: LedFlow, people: Person[]): Application {
   const nodes = nodesFor(people.filter(({ account }) => account === approver)).map(node => ({
     ...node,
-    approvalState: flow.approvalResult === null ? 1 : 2,
-    status: flow.approvalResult ?? 8,
+    approvalState: flow.isEnded ? 2 : 1,
+    status: flow.approvalResult ?? (flow.isEnded ? 4 : 8),
     startTime: flow.startTime,
   }))
   const username = people.find(({ account }) => account === launchedBy)?.realName ?? ''

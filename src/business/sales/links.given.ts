@@ -1,5 +1,5 @@
 import { given, type Visit } from '@/testing/given'
-import { arvelinProductChoice, newOrder, orderDetail, orderShortage, productChoice, productShortage } from './links'
+import { arvelinProductChoice, newOrder, orderDetail, orderForm, orderShortage, productChoice, productShortage } from './links'
 import type { Customer, ShortageRow, StoredOrder } from './records'
 
 const anOrder = ({ first }: Visit) => first<StoredOrder>('Order/queryOrderList')
@@ -7,6 +7,8 @@ const aShortage = ({ first }: Visit) => first<ShortageRow>('Order/queryShortageA
 
 export default [
   given(newOrder)(async ({ first }) => ({ itemObj: await first<Customer>('Order/queryCustomerInfo') })),
+  // A new one asks for its customer at once.
+  given(orderForm)(async visit => ({ type: 'edit' as const, id: (await anOrder(visit)).id })),
   given(orderDetail)(async visit => ({ id: (await anOrder(visit)).id })),
   given(productChoice)(async visit => {
     const { custCode, omFaccode, omSettlcurrency, omExpectedtime } = await anOrder(visit)

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -104,6 +105,16 @@ test.each([
       ],
     }),
   ])
+})
+
+test('whoever decides sees the order, even where he cannot change it for want of its currency', async () => {
+  app.backend.reply('Order/queryCurrencyList', refuse(500, '无权限'))
+  await openWaiting('quondel')
+  await expect.element(button('详情')).toBeVisible()
+  app.backend.reply('Order/queryCurrencyList', [])
+  await tab('订单信息').click()
+  await tab('销售产品').click()
+  await expect.element(button('编辑')).toBeVisible()
 })
 
 test('without an application there is nothing to show', async () => {

@@ -1,4 +1,4 @@
-import { refuse } from '@backend/index'
+import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -125,4 +125,18 @@ test.each([
   await message('操作成功')
   expect(saved()).toMatchObject([{ operationCode: 'confirm', ccUserList: [] }])
   expect('submitRemark' in saved()[0]).toBe(edition === 'lumbrisk')
+})
+
+test('what the service never got is not told to be kept, however small it is', async () => {
+  await openOrder('lumbrisk', 'XS2612043')
+  await orderTab(/销售产品/).click()
+  await tap('编辑')
+  await page.getByRole('radio', { name: '定制Bom' }).click()
+  await tap('确定')
+  app.backend.reply(`Order/${shownOrder()}`, lost)
+  await tap('保存')
+  await message(/网络连接失败/)
+  await expect.poll(() => sent('queryOrderDetail')).toHaveLength(2)
+  await expect.element(button('保存')).toBeEnabled()
+  expect(page.getByText('操作成功').elements()).toEqual([])
 })

@@ -51,6 +51,7 @@ test('a sale leaves within its stock, from the warehouse that was scanned or cho
   expect(lines[0]).not.toHaveProperty('osWarehouseCode')
 
   // The list says where he works by now, and he goes on to another one there.
+  await expect.element(page.getByPlaceholder('单据编号')).toBeVisible()
   await tap(/第一工厂\/成品仓/)
   await tap('第一工厂')
   await tap('原料仓')

@@ -1,0 +1,19 @@
+import type { Page } from 'playwright'
+import { field, touch } from './phone.ts'
+
+// The words of the walks through sales.
+
+export const tab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
+export const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text }).first()
+
+/** What is sent there once the user has done something. */
+export async function sentTo(page: Page, ending: RegExp, act: () => Promise<unknown>) {
+  const request = page.waitForRequest(sent => sent.method() !== 'GET' && ending.test(sent.url()))
+  await act()
+  return (await request).postDataJSON()
+}
+
+export async function chooseCustomer(page: Page, name: RegExp) {
+  await touch(field(page, '客户'))
+  await touch(page.getByRole('radio', { name }))
+}
