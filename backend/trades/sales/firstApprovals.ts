@@ -29,10 +29,17 @@ export function applyFirst(factory: Factory) {
       link(account, flow.businessKey, flow, flow.launchedBy)
     }
 
-  for (const account of sellers.filter(seller => !isLed({ account: seller }))) {
+  /** Whose menu has no sales finds nothing to decide about them either. */
+  const partiesOf = (account: string, approval?: string) =>
+    !sellers.some(seller => seller === account)
+      ? ['dengwei', 'hanxue']
+      : approval === 'byOther'
+        ? [account, 'hanxue']
+        : ['dengwei', account]
+  for (const account of ['standard', ...sellers.filter(seller => !isLed({ account: seller }))]) {
     const sent = firstOrders.filter(({ approval }) => approval === 'byUser' || (approval && waysOf({ account }).asksApproval))
     for (const [at, { omOrder, approval }] of sent.entries()) {
-      const [applicant, approver] = approval === 'byOther' ? [account, 'hanxue'] : ['dengwei', account]
+      const [applicant, approver] = partiesOf(account, approval)
       const more = { template: templates[0], appName, businessKey: omOrder, hoursAgo: 60 + at }
       const application = startFlow(factory, personBy(applicant), [personBy(approver)], more)
       if (approval === 'passed') decide(application, personBy(approver), 1)
