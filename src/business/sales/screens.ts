@@ -3,11 +3,9 @@ import { screen } from '@/kit/pages/screens'
 import type { SalesEdition } from './edition'
 import { orderForm, orderShortage, productChoice, productShortage } from './links'
 
-const approval = (edition: SalesEdition) => ({
+/** What approvers open. */
+export const approvalScreens = (edition: SalesEdition) => ({
   'approval/order': screen(() => import('./approval/OrderApproval.vue'), { edition }, applicationPage),
-})
-const products = (edition: SalesEdition) => ({
-  'productSelect/index': screen(() => import('./products/ProductChoice.vue'), { edition }, productChoice),
 })
 
 /** The screens of sales orders. `folder`: where an edition has its list and its form. */
@@ -15,17 +13,15 @@ export const orderScreens = <Folder extends string>(edition: SalesEdition, folde
   // unconfirmed
   [`${folder}/index`]: screen(() => import('./orders/OrderList.vue'), { edition }),
   [`${folder}/form/index`]: screen(() => import('./orders/OrderPage.vue'), { edition }, orderForm),
-  ...approval(edition),
+  ...approvalScreens(edition),
 })
 
 /** All screens of sales as most editions have them. */
 export const salesScreens = (edition: SalesEdition) => ({
   ...orderScreens(edition, 'order-list'),
-  ...products(edition),
+  'productSelect/index': screen(() => import('./products/ProductChoice.vue'), { edition }, productChoice),
   // unconfirmed
   'shortage-analysis/index': screen(() => import('./shortages/ShortageList.vue'), { edition }),
   'shortage-analysis/detail-order': screen(() => import('./shortages/OrderShortage.vue'), { edition }, orderShortage),
   'shortage-analysis/detail-product': screen(() => import('./shortages/ProductShortage.vue'), { edition }, productShortage),
 })
-
-export const approvalScreens = approval

@@ -22,7 +22,7 @@ interface Rows<Row> {
 type Asked = { pageNo: number; pageSize: number } & Record<string, unknown>
 
 /** The service warns of something that the user may accept: the first text of `data` says of what. */
-export const mayWarn = { specialRes: true, specialResCode: [200, 700] }
+const mayWarn = { specialRes: true, specialResCode: [200, 700] }
 export const warned = 700
 
 /** The rows of a page, and how many there are. */

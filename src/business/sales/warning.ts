@@ -5,7 +5,7 @@ import { deepClone } from '@/utils/tool'
 import { warned } from './service'
 
 /** Whether a document goes on: also where the service warns of something, and the user accepts it. */
-export const goesOn = async ({ code, data }: ApiResponse<string[] | null>) => code !== warned || (await askUser(data?.[0] ?? ''))
+const goesOn = async ({ code, data }: ApiResponse<string[] | null>) => code !== warned || (await askUser(data?.[0] ?? ''))
 
 /** What the user has accepted of a document. It counts for the document as it was then: another line may lack more. */
 export function acceptedOf(document: object) {

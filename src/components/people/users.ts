@@ -1,4 +1,5 @@
-import type { UserTreeNode } from '@/api/account'
+import { getUserTree, type UserTreeNode } from '@/api/account'
+import { currentUser } from '@/api/userInfo'
 import type { PickedUser } from '@/api/workflow'
 import { pageLink } from '@/kit/pages/link'
 import { treeToArray } from '@/utils/tool'
@@ -27,6 +28,9 @@ export function usersOfTree(tree: readonly UserTreeNode[]) {
   // Some belong to several departments.
   return [...new Map(users.map(user => [user.id, user])).values()]
 }
+
+/** All people of the tenant. */
+export const tenantUsers = async () => usersOfTree((await getUserTree({ ecid: currentUser().ecid })).data ?? [])
 
 /** The tree without companies and departments in which there is nobody: whatever has nothing below it can be ticked. */
 export const withPeople = (tree: readonly UserTreeNode[]): UserTreeNode[] =>

@@ -1,10 +1,9 @@
 import { ref, watch } from 'vue'
-import { getUserTree } from '@/api/account'
-import { currentUser, isSameUser } from '@/api/userInfo'
+import { isSameUser } from '@/api/userInfo'
 import type { OrderInHand } from '@/business/sales/orders/bodies'
 import { useOrderHead, type HeadWays } from '@/business/sales/orders/useOrderHead'
 import type { Contact, Customer, SalesOrder } from '@/business/sales/records'
-import { usersOfTree } from '@/components/people/users'
+import { tenantUsers } from '@/components/people/users'
 import { renew, useReply, type Reply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
 import { faultAt } from '@/utils/rules'
@@ -36,7 +35,7 @@ export function useHead(form: OrderInHand, ways: HeadWays) {
   const { service } = ways.edition
   const { currencies, taxRates } = head.lists
 
-  const people = useReply(async () => usersOfTree((await getUserTree({ ecid: currentUser().ecid })).data ?? []), [])
+  const people = useReply(tenantUsers, [])
   const contacts = useReply(async (custCode: string) => (await service.queryContactListByCustCode({ custCode })).data, [])
 
   /** What a list says of the customer, once it has come. What somebody has written by then stays, and so does another customer. */

@@ -1,0 +1,50 @@
+import type { ApprovalChoice } from '@/components/approval/flow'
+import { leaveField } from '@/kit/leaveField'
+import { settled } from '@/kit/notices/settled'
+import type { Reply } from '@/kit/reply'
+import type { SalesEdition } from '../edition'
+import type { SalesOrder, StoredOrder } from '../records'
+import { acceptedOf } from '../warning'
+import { withoutFiles, type OrderInHand } from './bodies'
+import { useStoring } from './useStoring'
+
+export interface WrittenOrder {
+  /** As it is stored, if it is. */
+  order: Reply<StoredOrder | null>
+  load: () => Promise<StoredOrder | null>
+  /** Whether it can be sent as it is. Tells the user what he has to mend. */
+  isComplete: () => boolean
+  wasKept: () => void
+}
+
+interface Ways extends WrittenOrder {
+  edition: SalesEdition
+  /** The order as the service takes it. */
+  bodyOf: (written: OrderInHand, submits: boolean, approval?: ApprovalChoice) => SalesOrder
+  /** It is stored. `told`: what the service says. */
+  leave: (submits: boolean, told: string) => Promise<unknown>
+}
+
+/** The steps of a written order to the service. The editions take them in an order of their own. */
+export function useSending(form: OrderInHand, { edition, order, load, isComplete, wasKept, bodyOf, leave }: Ways) {
+  const { queryProBomCompleteByCreate, queryProBomCompleteByUpdate } = edition.service
+  const accepted = acceptedOf(form)
+  const store = useStoring(form, { edition, order, load })
+  const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
+    bodyOf({ ...form, head: { ...form.head, examineFlag: accepted.examineFlag() } }, submits, approval)
+
+  return {
+    isReady: async () => leaveField() && isComplete() && (await settled(() => form)),
+    /** Whether its bills of material are complete, or the user goes on without. */
+    async hasBoms(approval?: ApprovalChoice) {
+      const check = form.head.id ? queryProBomCompleteByUpdate : queryProBomCompleteByCreate
+      return accepted.goesOn(await check(withoutFiles(bodyFor(true, approval))))
+    },
+    async send(submits: boolean, approval?: ApprovalChoice) {
+      const reply = await store(bodyFor(submits, approval), submits)
+      if (!reply) return
+      wasKept()
+      await leave(submits, reply.msg)
+    },
+  }
+}
