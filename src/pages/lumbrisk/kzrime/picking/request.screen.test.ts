@@ -131,6 +131,7 @@ test('each package counts once, however often and fast its label is scanned', as
   await open('picking')
   await pick(field('领料类型'), '标签领料')
   await tap('添加')
+  await message('请扫描物料标签')
   const give = app.hold('getLabelInfo', '"L1"')
   await scan('L1', 'L2', 'L1', 'L3')
   give()
