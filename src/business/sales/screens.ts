@@ -1,5 +1,7 @@
 import { applicationPage } from '@/components/approval/flow'
 import { screen } from '@/kit/pages/screens'
+import type { DeliveryEdition } from './deliveries/edition'
+import { deliveryForm, linesToDeliver } from './deliveries/links'
 import type { SalesEdition } from './edition'
 import { orderForm, orderShortage, productChoice, productShortage } from './links'
 
@@ -24,4 +26,12 @@ export const salesScreens = (edition: SalesEdition) => ({
   'shortage-analysis/index': screen(() => import('./shortages/ShortageList.vue'), { edition }),
   'shortage-analysis/detail-order': screen(() => import('./shortages/OrderShortage.vue'), { edition }, orderShortage),
   'shortage-analysis/detail-product': screen(() => import('./shortages/ProductShortage.vue'), { edition }, productShortage),
+})
+
+/** The screens of what is delivered to customers. */
+export const deliveryScreens = (edition: DeliveryEdition) => ({
+  // unconfirmed
+  'order-deliver/index': screen(() => import('./deliveries/DeliveryList.vue'), { edition }),
+  'order-deliver/form/index': screen(() => import('./deliveries/DeliveryPage.vue'), { edition }, deliveryForm),
+  'orderSelect/index': screen(() => import('./deliveries/choice/LineChoice.vue'), { edition }, linesToDeliver),
 })

@@ -14,15 +14,15 @@ import type {
   StoredOrder,
 } from './records'
 
-interface Rows<Row> {
+export interface Rows<Row> {
   list?: Row[] | null
   total?: number
   pagination?: { total?: number } | null
 }
-type Asked = { pageNo: number; pageSize: number } & Record<string, unknown>
+export type Asked = { pageNo: number; pageSize: number } & Record<string, unknown>
 
 /** The service warns of something that the user may accept: the first text of `data` says of what. */
-const mayWarn = { specialRes: true, specialResCode: [200, 700] }
+export const mayWarn = { specialRes: true, specialResCode: [200, 700] }
 export const warned = 700
 
 /** The rows of a page, and how many there are. */

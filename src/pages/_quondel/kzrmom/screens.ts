@@ -1,4 +1,8 @@
+import { classicDeliveries } from '@/business/sales/deliveries/edition'
 import { classicSales } from '@/business/sales/edition'
-import { salesScreens } from '@/business/sales/screens'
+import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 
-export default salesScreens(classicSales)
+export default {
+  ...salesScreens(classicSales),
+  ...deliveryScreens(classicDeliveries),
+}

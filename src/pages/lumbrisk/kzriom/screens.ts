@@ -1,4 +1,20 @@
+import { lumbriskDeliveries, lumbriskOrderDeliveries } from '@/business/sales/deliveries/edition'
+import { deliverableProducts, orderDelivery } from '@/business/sales/deliveries/links'
 import { lumbriskSales } from '@/business/sales/edition'
-import { salesScreens } from '@/business/sales/screens'
+import { deliveryScreens, salesScreens } from '@/business/sales/screens'
+import { screen } from '@/kit/pages/screens'
 
-export default salesScreens(lumbriskSales)
+export default {
+  ...salesScreens(lumbriskSales),
+  ...deliveryScreens(lumbriskDeliveries),
+  'order-deliver/orderForm/index': screen(
+    () => import('@/business/sales/deliveries/DeliveryPage.vue'),
+    { edition: lumbriskOrderDeliveries },
+    orderDelivery,
+  ),
+  'deliverProductSelect/index': screen(
+    () => import('@/business/sales/deliveries/choice/ProductChoice.vue'),
+    { edition: lumbriskDeliveries },
+    deliverableProducts,
+  ),
+}

@@ -1,4 +1,8 @@
+import { vantrelDeliveries } from '@/business/sales/deliveries/edition'
 import { vantrelSales } from '@/business/sales/edition'
-import { salesScreens } from '@/business/sales/screens'
+import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 
-export default salesScreens(vantrelSales)
+export default {
+  ...salesScreens(vantrelSales),
+  ...deliveryScreens(vantrelDeliveries),
+}

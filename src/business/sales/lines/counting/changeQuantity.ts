@@ -17,7 +17,7 @@ const packageSizes: Counted[] = ['omPackagesize', 'omPackageSize']
 export function changeQuantity(
   line: SalesOrderLine,
   counted: Counted,
-  { counts, fields }: SalesEdition,
+  { counts, fields }: Pick<SalesEdition, 'counts' | 'fields'>,
   places: Places,
 ): Partial<SalesOrderLine> {
   const quantities = waysOf[counts][counted]?.(line, fields.round) ?? {}

@@ -1,0 +1,201 @@
+import type { Customer, OrderFile, Quantity } from '../records'
+
+/** Lines of orders are delivered, or products that a customer gets without having ordered them. */
+export type DeliveredFrom = 'order' | 'customer'
+
+/** Whom to talk to about what is delivered or returned, and who receives it. */
+export interface DeliveryContact {
+  omCustContract: string
+  omCustContractInfo: string
+  omCustContractAddr: string
+}
+
+/** What a delivery costs beside its goods. */
+export interface CostLine {
+  omCostDate: string
+  omCostItem: string
+  omCostAmount: Quantity
+  remark: string
+}
+
+/** The head of a delivery. */
+export interface Delivery extends DeliveryContact {
+  id?: string
+  /** Its number. */
+  omDeliverorder: string
+  /** "draft", "forout" waits to be issued, "outing", "haveout", "cancel", "waitAudit" in approval. */
+  omState: string
+  omStatename?: string
+  dimensionType: DeliveredFrom
+  custCode: string
+  custName: string
+  custAbbr?: string
+  // unconfirmed
+  omSettlcurrency?: string
+  /** When the customer wants it. */
+  omDeliverdate: string
+  /** "true": the goods are inspected before they leave. */
+  omIsinspection: string
+  /** What the carrier has to know. */
+  omDeliverremark: string
+  remark: string
+  omInputNo: string
+  omTransCompany: string
+  omNetWeight: string
+  omRoughWeight: string
+  omContainerInfo: string
+  omTransType: string
+  /** True once the user has accepted a warning. */
+  examineFlag: true | ''
+  omCancelReason?: string
+  createdBy?: string
+  approvalInstanceId?: string
+  processId?: string
+}
+
+/** A delivery as the service gives it. */
+export interface StoredDelivery extends Omit<Delivery, 'dimensionType'> {
+  id: string
+  deliverOrderType?: DeliveredFrom
+  deliverProductList?: DeliveryLine[] | null
+  omDeliverCostsList?: CostLine[] | null
+  omDeliverEnclosureList?: OrderFile[] | null
+}
+
+/** A warehouse from which a factory delivers, or which takes back. */
+export interface Warehouse {
+  facCode?: string
+  sgCode: string
+  sgName: string
+}
+
+/** What is delivered of a product. Editions keep their figures in different fields: `lines/words` says in which. */
+export interface DeliveryLine {
+  /** Tells the lines of a form apart; it is not sent. */
+  row_id?: string
+  /** The line of the order that is delivered. */
+  omProductinfoid?: string
+  omProductindex?: Quantity
+  /** The order. */
+  omOrder?: string
+  omFaccode?: string
+  omProductmodel: string
+  omProductname: string
+  omProductspecification?: string
+  omCustProductName?: string
+  omCustProductNameList?: { label?: string; value?: string }[] | null
+  remark?: string
+
+  /** The warehouse it leaves, and what is available there in main units. */
+  omDeliverstock?: string
+  omDeliverstockName?: string
+  stockNum?: Quantity | null
+  /** The same in the unit of the delivery. */
+  deliverStockNum?: Quantity | null
+  /** What was ordered, what has left already, and what still waits, all in the unit of the delivery. */
+  salesUnitQuantity?: Quantity | null
+  hasDeliverQuantity?: Quantity | null
+  waitDeliverQuantity?: Quantity | null
+
+  /** What leaves now: in the unit of the delivery, in main and in auxiliary units. */
+  deliverUnitQuantity?: Quantity | null
+  deliverUnit?: string
+  deliverUnitName?: string
+  deliverUnitMeasure?: Quantity | null
+  /** Main units of a unit of the delivery. */
+  meteringCoefficient?: Quantity | null
+  omDeliverquantity?: Quantity | null
+  omUnit?: string
+  omUnitName?: string
+  unitMeasure?: Quantity | null
+  omFzDeliverQuantity?: Quantity | null
+  fzUnitCode?: string | null
+  omFzUnitCode?: string | null
+  omFzUnitName?: string | null
+  fzUnitMeasure?: Quantity | null
+  fzCoefficient?: Quantity | null
+  omPackageSize?: Quantity | null
+  omPackageNum?: Quantity | null
+  omRemainder?: Quantity | null
+
+  /** In percent. */
+  omTaxrate?: Quantity
+  /** Prices of the order. */
+  salesUnitprice?: Quantity | null
+  salesTaxUnitPrice?: Quantity | null
+  deliverUnitPrice?: Quantity | null
+  deliverTaxUnitPrice?: Quantity | null
+  omUnitprice?: Quantity | null
+  omTaxUnitPrice?: Quantity | null
+  omDeliverAmount?: Quantity | null
+  omTaxDeliverAmount?: Quantity | null
+  [more: string]: unknown
+}
+
+/** What the service knows of lines of orders that are to be delivered. */
+export interface DeliverableLines {
+  /** "true": no more than is in stock; every line needs a warehouse. */
+  checkAvailable?: string
+  requiredStock?: string
+  omTransType?: string
+  omDeliverProductInfoList?: DeliveryLine[] | null
+  omDeliverCostsList?: CostLine[] | null
+}
+
+/** What has to be kept to by the lines of a delivery. */
+export interface DeliveryLimits {
+  checkAvailable: boolean
+  requiredStock: boolean
+}
+
+/** The line of an order, as it is offered to be delivered or returned. */
+export interface OrderedLine {
+  /** Elsewhere it is called `omProductinfoid`. */
+  id: string
+  omOrderno?: string
+  omProductindex?: Quantity
+  omProductmodel: string
+  omProductname: string
+  omProductspecification?: string
+  omOrderDate?: string
+  // unconfirmed
+  omExpectedtime?: string
+  salesUnitName?: string
+  salesUnitQuantity?: Quantity | null
+  /** What has left the factory, what has not, and what has come back. */
+  salesStockOut?: Quantity | null
+  notStockout?: Quantity | null
+  salesStockReturnNum?: Quantity | null
+  [more: string]: unknown
+}
+
+/** A product as it is offered to be delivered or returned without an order. */
+export interface CustomerProduct {
+  itemCode: string
+  itemName: string
+  itemSpec?: string
+  /** How the customer numbers it, and what he calls it: names with "," between them. */
+  itemNum?: string
+  aliasName?: string
+  verNo?: string
+  unitCode?: string
+  unitName?: string
+  unitMeasure?: Quantity | null
+  fzUnitCode?: string | null
+  fzUnitName?: string | null
+  fzUnitMeasure?: Quantity | null
+  fzCoefficient?: Quantity | null
+  /** Deliveries of vantrel begin with the first price, its returns with the second one, and lumbrisk and arvelin with the third. */
+  omUnitPrice?: Quantity | null
+  omUnitprice?: Quantity | null
+  bidPrice?: Quantity | null
+  /** Its usual warehouse. */
+  sgCode?: string
+  sgName?: string
+  availableQuantity?: Quantity | null
+  packageSize?: Quantity | null
+  [more: string]: unknown
+}
+
+/** Whoever gets a delivery. */
+export type Receiver = Pick<Customer, 'customerCode' | 'customerName'> & Partial<Customer>
