@@ -1,10 +1,21 @@
-import type { Backend } from './index'
+import type { Backend, BackendAnswer } from './index'
 
 /** A form becomes a record of its fields. */
 async function bodyOf(request: Request): Promise<unknown> {
   if (/form/.test(request.headers.get('content-type') ?? '')) return Object.fromEntries(await request.formData())
   const text = await request.text()
   return text ? JSON.parse(text) : undefined
+}
+
+/** Players ask for a part of a video. Without that nobody could move on in it, and some would not even begin. */
+function partOf({ status, type, body }: BackendAnswer, range: string | null) {
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? []
+  if (!first || status !== 200 || typeof body === 'string' || Number(first) >= body.length) return undefined
+  const end = last ? Math.min(Number(last) + 1, body.length) : body.length
+  const part = body.slice(Number(first), end)
+  const place = `bytes ${first}-${end - 1}/${body.length}`
+  const headers = { 'content-type': type, 'content-range': place, 'content-length': String(part.length) }
+  return new Response(part as BodyInit, { status: 206, headers })
 }
 
 /** Answers a request below the prefix, be it sent to a server or caught in the page. */
@@ -25,5 +36,7 @@ export async function answerRequest(backend: Backend, request: Request, prefix: 
     body,
   })
   if (!answer.status) return Response.error()
+  const part = partOf(answer, request.headers.get('range'))
+  if (part) return part
   return new Response(answer.body as BodyInit, { status: answer.status, headers: { 'content-type': answer.type } })
 }

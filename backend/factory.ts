@@ -10,6 +10,8 @@ import { createProduction } from './production'
 import { createPurchases } from './purchasing'
 import { createInspections } from './quality'
 import { createSales, createSalesLines } from './sales'
+import { createDeliveries } from './sales/deliveries'
+import { createReturns } from './sales/returns'
 import { createSessions } from './sessions'
 import type { LedFlow } from './trades/flowable'
 import { createIssues } from './warehouse/issues'
@@ -64,6 +66,8 @@ export function createFactory() {
   const issues = createIssues(stock, ids)
   const receipts = createReceipts(stock, ids)
   const salesLines = createSalesLines()
+  const sales = createSales(ids, people)
+  const deliveries = createDeliveries(ids, { people, sales, issues, stock })
   const production = createProduction(ids, stock, issues, receipts, inspections)
   return {
     people,
@@ -83,7 +87,9 @@ export function createFactory() {
     production,
     equipment: createEquipment(ids, people, production.machines),
     moulds: createMouldCare(ids, people, production.moulds),
-    sales: createSales(ids, people),
+    sales,
+    deliveries,
+    returns: createReturns(ids, { people, sales, deliveries, receipts }),
     salesLines,
     workOrders: createWorkOrders(ids, { people, salesLines, issues, receipts }),
     workReports: createWorkReports(ids, people),

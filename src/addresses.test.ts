@@ -6,7 +6,6 @@ const root = `${import.meta.dirname}/..`
 
 /** Screens that are not built yet. An entry goes when its screen comes. */
 const later = [
-  /^\/pages\/lumbrisk\/kzriom\//,
   // Forms that the server draws: the app has no screen for them, and says so.
   /^\/pages\/apply\/dynamicModel\/index$/,
 ]

@@ -34,6 +34,26 @@ export const dictionaries: Record<string, [code: string, name: string][]> = {
     ['ABROAD', '海外'],
   ],
   omState: ['草稿', '已审核', '已提交', '已退回', '生产中', '已完成', '已关闭'].map((name, code) => [String(code), name]),
+  deliverOrderState: [
+    ['draft', '草稿'],
+    ['waitAudit', '待审核'],
+    ['forout', '待出库'],
+    ['outing', '出库中'],
+    ['haveout', '已出库'],
+    ['cancel', '已取消'],
+  ],
+  returnOrderState: [
+    ['draft', '草稿'],
+    ['waitAudit', '待审核'],
+    ['warehousing', '待入库'],
+    ['havein', '已入库'],
+  ],
+  omTransType: [
+    ['TRUCK', '陆运'],
+    ['SHIP', '海运'],
+    ['EXPRESS', '快递'],
+    ['PICKUP', '客户自提'],
+  ],
   priceType: [
     ['NORMAL', '标准价'],
     ['PROJECT', '项目价'],

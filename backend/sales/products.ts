@@ -1,7 +1,7 @@
 import type { CustomerPrice } from '@/business/sales/records'
 import { currencies, customerOf, placesOf } from './customers'
 import { rounded } from './figures'
-import { materials, type Material } from '../warehouse/materials'
+import { madeToOrder, materials, type Material } from '../warehouse/materials'
 
 export interface SoldProduct extends Material {
   /** For a main unit, without tax. */
@@ -13,6 +13,8 @@ export interface SoldProduct extends Material {
   /** Nobody has finished its bill of materials. */
   isIncomplete: boolean
   shots?: typeof shots
+  /** In kilograms, where somebody has weighed one. */
+  weight?: number
 }
 
 const prices: Record<string, number> = {
@@ -28,38 +30,21 @@ const prices: Record<string, number> = {
   'M-3002': 186.5,
 }
 
-const madeToOrder = (materialNo: string, modelName: string, modelSpec: string): Material => ({
-  materialNo,
-  modelName,
-  modelSpec,
-  category: 'GOODS',
-  unitName: '件',
-  unitMeasure: 0,
-  auxiliaryUnitName: '',
-  auxiliaryUnitMeasure: 0,
-  coefficient: 0,
-  fixedUnit: '1',
-})
-const rollers = Array.from({ length: 24 }, (_, at) => {
-  const length = 300 + at * 50
-  return madeToOrder(`M-4${String(at + 1).padStart(3, '0')}`, `输送辊筒 ${length}`, `Φ50×${length} 镀锌`)
-})
 /** Some things are paid for by the shot: 25 shots, each with 2 times 36 pieces in it. */
 const shots = { productCategory: 'ZHYH', productCategoryName: '组合类', content: '36/2', numShots: 25 }
 
-export const products = [...materials, ...rollers, madeToOrder('M-5001', '组合烟花', '36/2 25发')].map(
-  (material, at): SoldProduct => {
-    const { materialNo } = material
-    return {
-      ...material,
-      price: prices[materialNo] ?? 40 + at * 2.5,
-      packageSize: { 'M-2001': 12, 'M-2002': 12, 'M-3002': 10 }[materialNo],
-      isBoughtIn: /^M-(1|200[123])/.test(materialNo),
-      isIncomplete: materialNo === 'M-2004',
-      shots: materialNo === 'M-5001' ? shots : undefined,
-    }
-  },
-)
+export const products = [...materials, ...madeToOrder].map((material, at): SoldProduct => {
+  const { materialNo } = material
+  return {
+    ...material,
+    price: prices[materialNo] ?? 40 + at * 2.5,
+    packageSize: { 'M-2001': 12, 'M-2002': 12, 'M-3002': 10 }[materialNo],
+    isBoughtIn: /^M-(1|200[123])/.test(materialNo),
+    isIncomplete: materialNo === 'M-2004',
+    shots: materialNo === 'M-5001' ? shots : undefined,
+    weight: { 'M-3001': 65, 'M-3002': 18.5 }[materialNo],
+  }
+})
 export const productOf = (code: unknown) => products.find(({ materialNo }) => materialNo === code)
 
 /** What things are counted in when they are sold. */

@@ -52,6 +52,7 @@ const firstFlows = (account: string): Partial<LedFlow>[] => [
   { appCode: 'OrderList', businessKey: 'XS2612018', isEnded: true, flowState: 2, approvalResult: 1 },
   { appCode: 'OrderList', businessKey: 'XS2612040', launchedBy: account, approver: 'hanxue' },
   { appCode: 'sendRelease', businessKey: 'SF2612003', approver: 'hanxue', copies: [account] },
+  { appCode: 'sendRelease', businessKey: 'SF2612005' },
 ]
 
 /** A flow that begins. */

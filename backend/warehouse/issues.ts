@@ -49,6 +49,8 @@ export interface Issue {
   holderCode?: string
   head?: object
   lines: IssueLine[]
+  /** Whoever wants the goods sent learns how far they are. */
+  settled?: () => void
 }
 
 const prefixes: Record<string, string> = { shipment: 'XS', producePicking: 'LL', otherStock: 'QT' }
@@ -123,6 +125,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   /** What was asked for and not yet issued decides how far the document is. */
   function settle(issue: Issue) {
     issue.status = progress(issue.lines.map(({ wanted, issued }) => [wanted, issued]))
+    issue.settled?.()
   }
 
   add(

@@ -50,7 +50,27 @@ export const materials: Material[] = [
   ...(units as object),
 })) as Material[]
 
-export const materialOf = (materialNo: string) => materials.find(entry => entry.materialNo === materialNo)
+/** Made for a customer. Nobody chooses it to be stored or used, so it stands in no list. */
+const toOrder = (materialNo: string, modelName: string, modelSpec: string): Material => ({
+  materialNo,
+  modelName,
+  modelSpec,
+  category: 'GOODS',
+  unitName: '件',
+  unitMeasure: 0,
+  auxiliaryUnitName: '',
+  auxiliaryUnitMeasure: 0,
+  coefficient: 0,
+  fixedUnit: '1',
+})
+const rollers = Array.from({ length: 24 }, (_, at) => {
+  const length = 300 + at * 50
+  return toOrder(`M-4${String(at + 1).padStart(3, '0')}`, `输送辊筒 ${length}`, `Φ50×${length} 镀锌`)
+})
+export const madeToOrder = [...rollers, toOrder('M-5001', '组合烟花', '36/2 25发')]
+
+const known = [...materials, ...madeToOrder]
+export const materialOf = (materialNo: string) => known.find(entry => entry.materialNo === materialNo)
 
 /** The units as the newer warehouse names them. */
 export function unitFields(materialNo: string) {
@@ -80,3 +100,14 @@ export const itemUnits = ({ unitName, unitMeasure, auxiliaryUnitName, auxiliaryU
 /** The names of a category and of those above and below it count as one. */
 export const categoryName = (code: string) =>
   categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.code === code)?.name ?? ''
+/** Where a category is asked for by its name. One that nobody has is no category. */
+export const categoryCode = (name: string) =>
+  categories.flatMap(entry => [entry, ...entry.children]).find(entry => entry.name === name)?.code ?? name
+
+/** The categories as they are offered to be chosen. */
+export const categoryTree = () =>
+  categories.map(({ code, name, children }) => ({
+    categorysCode: code,
+    categoryName: name,
+    children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
+  }))

@@ -43,6 +43,8 @@ export interface Receipt {
   holderCode?: string
   head?: object
   lines: ReceiptLine[]
+  /** Whoever gives the goods back learns how far they are. */
+  settled?: () => void
 }
 
 const prefixes: Record<string, string> = { PURCHASE_IN: 'CG', PRODUCTION_IN: 'SC', OTHER_IN: 'QR' }
@@ -113,6 +115,7 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
 
   function settle(receipt: Receipt) {
     receipt.status = progress(receipt.lines.map(({ wanted, received }) => [wanted, received]))
+    receipt.settled?.()
   }
 
   /** A first put-away at that place is proposed. */

@@ -30,6 +30,15 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
   shelfCode: `${warehouse}-${area}-${row}`,
 })
 
+/** Made for customers, and not yet delivered to them. */
+const finished: [materialNo: string, quantity: number][] = [
+  ['M-4011', 10],
+  ['M-4014', 25],
+  ['M-4017', 40],
+  ['M-4020', 30],
+  ['M-5001', 600],
+]
+
 /** The stock of the factory. What is moved, counted, received or issued changes it for all who ask next. */
 export function createStock({ newId }: Ids) {
   const records: StockRecord[] = []
@@ -57,6 +66,9 @@ export function createStock({ newId }: Ids) {
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })
   const [first] = records
+  finished.forEach(([materialNo, quantity], at) =>
+    put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity),
+  )
   put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, first.materialNo, first.batchNo, 36)
 
   return {

@@ -55,6 +55,16 @@ function screens() {
   })
 }
 
+// One of them would run before what it stands on, and its screens would not open.
+test('no file waits for another one that waits for it', () => {
+  const others = (name: string) => {
+    const file = files.get(name)!
+    return file.type === 'chunk' ? file.imports : []
+  }
+  const waiting = chunks().filter(({ fileName }) => others(fileName).some(other => withImports(other).has(fileName)))
+  expect(waiting.map(({ name, moduleIds }) => ({ name, moduleIds }))).toEqual([])
+})
+
 test('the sign-in comes with the first files, and they are few and small', () => {
   const first = signIn()
   expect([...first]).toContain(fileOf(source('/pages/login/Login.vue')))

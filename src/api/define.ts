@@ -18,6 +18,8 @@ export const define = {
     omFile: setting('OM_FILE', '/backend/files/om'),
   },
   comUploadUrl: setting('UPLOADS', '/backend/files/pictures'),
+  /** Behind the address of a video it makes that of a still picture. */
+  videoStill: setting('VIDEO_STILL', '?x-oss-process=video/snapshot,t_0,f_jpg'),
   envIndex: Number(setting('ENV_INDEX', '1')),
   /** Sent as `dversion`: the version of the data that this client understands. */
   dataVersion: setting('DATA_VERSION', '1'),

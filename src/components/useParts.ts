@@ -2,11 +2,13 @@ import { ref } from 'vue'
 import { refuse } from '@/kit/notices/toast'
 import { showLine } from './lists/showLine'
 
-/** A field says the same below it as the message does. */
-const showFault = (text: string) =>
-  [...document.querySelectorAll<HTMLElement>('.field-fault, .van-field__error-message')]
-    .find(({ textContent, offsetParent }) => offsetParent && textContent?.trim() === text)
-    ?.scrollIntoView({ block: 'center' })
+/** A field mostly says the same below it as the message does. */
+function showFault(text: string) {
+  const faults = [...document.querySelectorAll<HTMLElement>('.field-fault, .van-field__error-message')]
+  const seen = faults.filter(({ offsetParent }) => offsetParent)
+  const fault = seen.find(({ textContent }) => textContent?.trim() === text) ?? seen[0]
+  fault?.scrollIntoView({ block: 'center' })
+}
 
 /** The two parts of a document: its head and its lines. Whoever is told what he has to mend also sees it. */
 export function useParts() {

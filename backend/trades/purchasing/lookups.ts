@@ -1,7 +1,7 @@
 import type { Trade } from '../../factory'
 import { prices, vendors } from '../../purchasing/orders'
 import { pageOf } from '../../records'
-import { materialOf, materials } from '../../warehouse/materials'
+import { categoryName, materialOf, materials } from '../../warehouse/materials'
 import { pageOfRows, type Page } from './asked'
 import { soldItem } from './orderForm'
 import { boughtItem, isKeptByBatches, itemFields, storages } from './views'
@@ -42,6 +42,8 @@ export const lookups: Trade = factory => ({
     const lines = factory.salesLines.map(line => ({
       ...line,
       omProductspecification: materialOf(line.omProductmodel)!.modelSpec,
+      itemTypeName: categoryName(materialOf(line.omProductmodel)!.category),
+      filelist: [{ thumbnailUrlForApp: 'product.png' }],
     }))
     return pageOf(
       lines.filter(line =>

@@ -11,6 +11,9 @@ export const links: Trade = factory => {
         ...(['vantrel', 'lumbrisk', 'quondel', 'bremoth', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n'] as const),
       ],
       ['销售订单', 'salesOrders/index', 'kelvarn'],
+      ['销售发货', 'order-deliver/index', 'vantrel', 'lumbrisk', 'quondel', 'bremoth'],
+      ['发货预约', 'send-list/index', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n'],
+      ['销售退货', 'order-return/index', 'vantrel'],
       ['缺货分析', 'shortage-analysis/index', 'vantrel', 'lumbrisk', 'quondel', 'bremoth'],
     ],
   })

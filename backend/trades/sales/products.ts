@@ -6,7 +6,7 @@ import { pageOf } from '../../records'
 import { rounded } from '../../sales/figures'
 import { auxiliaryUnitOf, mainUnitOf } from '../../sales/lines'
 import { customerPrices, factorOf, priceFor, productOf, products, salesUnits, type SoldProduct } from '../../sales/products'
-import { categoryName, materialOf } from '../../warehouse/materials'
+import { categoryName } from '../../warehouse/materials'
 import { sumOf } from '../../warehouse/quantities'
 import { shownFrom } from '../files'
 import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
@@ -127,10 +127,9 @@ export const productReplies: Trade = factory => {
         .map(product => shown(product, user, { customerCode, factoryCode })),
     // It knows only what is kept in stock.
     'Order/queryAvailableQuantity': ({ itemCodes, factoryCode }: { itemCodes: string[]; factoryCode: string }) =>
-      [...new Set(itemCodes)].filter(materialOf).map(itemCode => ({
-        itemCode,
-        availableQuantity: stockOf(factory, itemCode, factoryCode).availableQuantity,
-      })),
+      [...new Set(itemCodes)]
+        .filter(code => factory.stock.records.some(({ materialNo }) => materialNo === code))
+        .map(itemCode => ({ itemCode, availableQuantity: stockOf(factory, itemCode, factoryCode).availableQuantity })),
 
     'Order/queryUnitList': () => salesUnits,
     'basic/getUnitInfo': ({ itemCode, salesUnitCode }: { itemCode: string; salesUnitCode: string }) => {

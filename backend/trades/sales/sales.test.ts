@@ -1,25 +1,10 @@
 import type { SalesOrderLine, StoredOrder } from '@/business/sales/records'
 import { expect, test } from 'vitest'
-import type { BackendAnswer } from '../../answers'
-import { createFactory, type Handler, type UserCall } from '../../factory'
 import { totalsOf } from '../../sales/figures'
-import { approvals as centre } from '../approvals'
-import { flowable } from '../flowable'
-import { sales } from './index'
-
-type Row = { businessKey: string; taskId: string; id: string; processId: string }
+import { asUser } from './asUser'
 
 function open(account: string) {
-  const factory = createFactory()
-  const answers: Record<string, Handler> = Object.assign({}, ...[centre, flowable, ...sales].map(trade => trade(factory)))
-  const user = factory.people.find(person => person.account === account)
-  /** A refusal or a success that says so is its message, a warning what it warns of. */
-  const ask = <Data = string>(path: string, data: object = {}) => {
-    const answer = answers[path](data as never, { user } as UserCall) as BackendAnswer | undefined
-    if (!answer || !('body' in answer)) return answer as Data
-    const { msg, data: warnings } = JSON.parse(String(answer.body)) as { msg: string; data?: string[] }
-    return (msg || warnings?.[0]) as Data
-  }
+  const { ask, ...others } = asUser(account)
   const order = (orderId: string) => ask<StoredOrder>('Order/queryOrderDetail', { orderId })
   /** A stored order as a page sends it back, with other lines. */
   function changed(orderId: string, change: (line: SalesOrderLine) => object = () => ({}), more: object = {}) {
@@ -29,10 +14,7 @@ function open(account: string) {
     const omProductList = stored.omState === '2' ? made : null
     return { ...stored, ...totalsOf(lines), omProductInfoList: lines, omProductList, operationCode: 'updateorder', ...more }
   }
-  const waiting = () => ask<{ list: Row[] }>('portal/workflow/queryTaskList', { type: '0', pageNo: 1, pageSize: 50 }).list
-  const decide = (omOrder: string, approve: number) =>
-    ask('portal/workflow/doTask', { taskIdList: [waiting().find(row => row.businessKey === omOrder)!.taskId], approve })
-  return { ask, order, changed, decide }
+  return { ask, order, changed, ...others }
 }
 
 test('an order is taken only with amounts that agree to the cent, in each currency and unit', () => {
@@ -80,11 +62,8 @@ test('what was submitted waits for its approval, in which its lines may change; 
 
 test('the centre of lumbrisk decides about the same orders; without an approval, whoever confirms twice passes one', () => {
   const lumbrisk = open('lumbrisk')
-  const flow = lumbrisk
-    .ask<{ list: Row[] }>('flowBefore/List/1', { pageNo: 1, pageSize: 20 })
-    .list.find(({ businessKey }) => businessKey === 'XS2612031')!
-  lumbrisk.ask('flowBefore/Audit/{id}', { id: flow.id, formData: { processId: flow.processId } })
-  expect(lumbrisk.order('XS2612031')).toMatchObject({ omState: '1', approvalInstanceId: flow.id })
+  lumbrisk.decideLed('XS2612031', 'Audit')
+  expect(lumbrisk.order('XS2612031')).toMatchObject({ omState: '1', omStateCn: '已审核' })
 
   const { ask, order, changed } = open('kelvarn')
   for (const omState of ['2', '1']) {

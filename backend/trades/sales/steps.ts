@@ -15,7 +15,7 @@ interface SentFiles {
 
 /** What else can be done with a stored order. */
 export const steps: Trade = factory => {
-  const { newId, newNumber, sales } = factory
+  const { deliveries, newId, newNumber, sales } = factory
   const approvals = orderApprovals(factory)
   const { filesFault } = createChecks(factory)
 
@@ -25,6 +25,8 @@ export const steps: Trade = factory => {
       if (order.crossUserPermission === 'false' && order.createdBy !== user.realName)
         return refuse(400, '不是本人创建的订单不能进行回退操作！')
       if (order.omProductInfoList.some(({ omStockout }) => Number(omStockout))) return refuse(400, '订单已有发货，不能回退')
+      if (order.omProductInfoList.some(line => deliveries.waiting(user, line) < Number(line.omQuantity)))
+        return refuse(400, '订单已有发货单，不能回退')
       approvals.withdraw(order)
       sales.turn(order, '0')
       return done('回退成功')

@@ -2,6 +2,7 @@ import type { Trade } from '../../factory'
 import { links } from './links'
 import { materialChoices } from './materials'
 import { otherStockOuts } from './otherStockOuts'
+import { piecemeal } from './piecemeal'
 import { places } from './places'
 import { stockInEntries } from './stockInEntries'
 import { stockIns } from './stockIns'
@@ -23,6 +24,7 @@ export const warehouse: Trade[] = [
   stockOuts,
   stockOutEntries,
   otherStockOuts,
+  piecemeal,
   stockIns,
   stockInEntries,
   validItems,

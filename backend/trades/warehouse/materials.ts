@@ -1,6 +1,6 @@
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import { categories, materialOf, materials, type Material } from '../../warehouse/materials'
+import { categoryTree, materialOf, materials, type Material } from '../../warehouse/materials'
 import { labelFields, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { grouped, stockFields } from '../../warehouse/stock'
 import { qualities, takeCategories } from '../../warehouse/takes'
@@ -34,6 +34,15 @@ export const fitsMaterial = ({ keyWord = '', itemCategorysCode = '', materialsTy
   material.category.startsWith(itemCategorysCode) &&
   (!materialsType || typeOf(material) === materialsType)
 
+/** In which units a material is counted, too. Weights are also given in grams. */
+export function secondUnits(materialNo: string) {
+  const { unitName, auxiliaryUnitName, auxiliaryUnitMeasure, coefficient } = materialOf(materialNo)!
+  return [
+    { unitCode: auxiliaryUnitName, unitName: auxiliaryUnitName, coefficient, unitMeasure: auxiliaryUnitMeasure },
+    ...(unitName === '千克' ? [{ unitCode: '克', unitName: '克', coefficient: 1000, unitMeasure: 0 }] : []),
+  ]
+}
+
 const item = ({ materialNo, modelName, modelSpec, ...others }: Material) => ({
   itemCode: materialNo,
   itemName: modelName,
@@ -41,15 +50,11 @@ const item = ({ materialNo, modelName, modelSpec, ...others }: Material) => ({
   ...others,
   unitCode: others.unitName,
   auxiliaryUnitCode: others.auxiliaryUnitName,
+  auxiliaryUnitList: secondUnits(materialNo),
 })
 
 export const materialChoices: Trade = ({ stock, keyOf }) => ({
-  'basic/getItemCategoryTreeInfo': () =>
-    categories.map(({ code, name, children }) => ({
-      categorysCode: code,
-      categoryName: name,
-      children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
-    })),
+  'basic/getItemCategoryTreeInfo': categoryTree,
   'basic/getBaseCurrencyInfo': () => ({ currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }),
   'basic/getItemInfoByCode': ({ materialNo }: { materialNo: string }) => {
     const material = materialOf(materialNo)

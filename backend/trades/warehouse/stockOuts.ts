@@ -48,7 +48,7 @@ function serialsOf({ draft }: IssueLine, batch: IssueBatch) {
 }
 
 /** Small packs of so many grams, where tenants weigh what has no pieces; else boxes. */
-function packing({ materialNo, quantity }: StockRecord, isWeighed: boolean) {
+export function packing({ materialNo, quantity }: Pick<StockRecord, 'materialNo' | 'quantity'>, isWeighed: boolean) {
   const { unitName, coefficient } = materialOf(materialNo)!
   const grammage = isWeighed ? Number(unitName === '千克' && 250) : Number((1 / coefficient).toFixed(2))
   return { grammage, unitNum: grammage && Math.ceil((quantity * (isWeighed ? 1000 : 1)) / grammage) }

@@ -1,12 +1,22 @@
 import type { Trade } from '../../factory'
 import { materialOf } from '../../warehouse/materials'
+import { labelFields, placeFields } from '../../warehouse/places'
+import { secondUnits } from './materials'
 
-export const validItems: Trade = () => ({
-  /** Nothing for a material that does not exist. */
+export const validItems: Trade = ({ stock }) => ({
+  /** Nothing for a material that does not exist. With it comes a place where some of it lies. */
   'sm/basic/getValidItemInfoByCode': ({ materialNo }: { materialNo: string }) => {
     const material = materialOf(materialNo)
     if (!material) return undefined
     const { modelName, modelSpec, unitName } = material
-    return { itemCode: materialNo, itemName: modelName, itemSpec: modelSpec, unitName }
+    const record = stock.records.find(entry => entry.materialNo === materialNo && stock.available(entry) > 0)
+    return {
+      itemCode: materialNo,
+      itemName: modelName,
+      itemSpec: modelSpec,
+      unitName,
+      auxiliaryUnitList: secondUnits(materialNo),
+      ...(record && labelFields(placeFields(record))),
+    }
   },
 })

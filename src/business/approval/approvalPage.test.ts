@@ -9,6 +9,7 @@ test.each([
   ['销售订单', '_quondel', '/pages/_quondel/kzrmom/approval/order'],
   ['销售订单', 'vantrel', '/pages/vantrel/kzriom/approval/order'],
   ['销售订单', 'standard', '/pages/approval/details/index'],
+  ['销售退货', 'vantrel', '/pages/vantrel/kzriom/approval/return'],
   ['销售退货', '_bremoth', '/pages/approval/details/index'],
   [undefined, '_bremoth', '/pages/approval/details/index'],
 ])('%s of %s opens %s', (appName, edition, address) => {

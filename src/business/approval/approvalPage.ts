@@ -3,7 +3,7 @@ import type { ApplyDetail } from '@/api/workflow'
 import { applicationPage } from '@/components/approval/flow'
 
 /** Of each edition, by its folder: the pages of its own for applications of a kind. */
-const pages: Record<string, { quality?: string; salesOrder?: string }> = {
+const pages: Record<string, { quality?: string; salesOrder?: string; salesReturn?: string }> = {
   standard: { quality: '/pages/kzrqr/approval/details/index' },
   _arvelin: {
     quality: '/pages/_arvelin/kzrcqr/approval/details/index',
@@ -24,7 +24,10 @@ const pages: Record<string, { quality?: string; salesOrder?: string }> = {
     salesOrder: '/pages/_quondel/kzrmom/approval/order',
   },
   lumbrisk: { salesOrder: '/pages/lumbrisk/kzriom/approval/order' },
-  vantrel: { salesOrder: '/pages/vantrel/kzriom/approval/order' },
+  vantrel: {
+    salesOrder: '/pages/vantrel/kzriom/approval/order',
+    salesReturn: '/pages/vantrel/kzriom/approval/return',
+  },
 }
 
 /** The edition that a user works with: the industry code cannot tell them all apart, but the links lead into its folder. */
@@ -36,6 +39,7 @@ export const editionOf = (links: readonly AppHyperlink[]) =>
 export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
   const module = variables?.appName ?? ''
   if (/质量|检验/.test(module)) return 'quality'
+  if (module.includes('销售退货')) return 'salesReturn'
   return module.includes('销售订单') ? 'salesOrder' : undefined
 }
 

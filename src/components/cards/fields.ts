@@ -7,7 +7,7 @@ export const fieldValue = <Row>(row: Row, value: Fields<Row>[number][1]) =>
   typeof value === 'function' ? value(row) : row[value]
 
 /** Quantities, rates and amounts stand under such a label. A service fills them up with zeros; a code may end in some of its own. */
-const countedLabel = /(数|量|额|率|价|价格|库存|可用)(（.+）)?[：:]?$/
+const countedLabel = /(数|量|额|率|价|价格|库存|可用)([（(].+[）)])?[：:]?$/
 
 /** A value as it reads under its label. */
 export const shownUnder = <Value>(label = '', value: Value) => (countedLabel.test(label) ? storedText(value) : value)

@@ -1,12 +1,22 @@
+import type { PageAsked } from '@/kit/pagedList'
 import type { ChoiceRow } from './choices'
 
-interface SalesLine {
+/** A product that a customer ordered. */
+export interface SalesLine {
   omOrder: string
   omProductindex: number | string
   omProductname?: string
+  /** The code of the product. */
   omProductmodel?: string
+  omProductspecification?: string
   omQuantity?: number | string | null
 }
+
+export interface SalesLinesAsked extends PageAsked {
+  keyword: string
+  workOrderType: 3
+}
+export type SalesLines<Line = SalesLine> = { list?: Line[] | null; total?: number } | null
 
 /** The line of a sales order, whose product somebody works on. */
 export const salesLineRow = <Choice>(line: SalesLine, choice: Choice): ChoiceRow<Choice> => ({

@@ -49,7 +49,10 @@ export function useTicks<Row extends object>(
     const others = staysTicked ? [...marks.values()].filter(row => !shown.has(keyOf(row))) : []
     return [...others, ...open.value.filter(isTicked)]
   })
-  const inTurn = computed(() => [...marks.values()].flatMap(was => ticked.value.find(row => keyOf(row) === keyOf(was)) ?? []))
+  const inTurn = computed(() => {
+    const newest = new Map(ticked.value.map(row => [keyOf(row), row]))
+    return [...marks.keys()].flatMap(key => newest.get(key) ?? [])
+  })
   const all = computed(() => together.value.length > 0 && together.value.every(isTicked))
   const any = computed(() => together.value.length > 0 && !onlyOne)
   const clear = () => marks.clear()

@@ -21,6 +21,8 @@ interface PlaceChoiceOptions {
   side?: string
   /** What the first level is called there. */
   factory?: string
+  /** Told when there is no factory to choose from. */
+  noFactory?: string
   /** Told when a scanned code is no label of a place. */
   unreadable?: string
   /** Whether the choice goes on by itself from the warehouse to the shelf. */
@@ -44,7 +46,16 @@ export const placeBeingPicked = () => scanPicked
 export function usePlaceChoice(
   place: () => Place,
   lookups: PlaceLookups,
-  { side = '', factory = '厂别', unreadable, follows = true, changed, refuse: tellMissing, form }: PlaceChoiceOptions = {},
+  {
+    side = '',
+    factory = '厂别',
+    noFactory,
+    unreadable,
+    follows = true,
+    changed,
+    refuse: tellMissing,
+    form,
+  }: PlaceChoiceOptions = {},
 ) {
   const turns = () => turnsOf(form ?? place())
   const basis = `${side}${placeBasis}`
@@ -52,7 +63,7 @@ export function usePlaceChoice(
   const { choose, clear, begin } = useStepChoice<Place>(
     place,
     [
-      { code: 'factoryCode', name: 'factoryName', title: side + factory, list: lookups.factories },
+      { code: 'factoryCode', name: 'factoryName', title: side + factory, list: lookups.factories, none: noFactory },
       {
         code: 'warehouseCode',
         name: 'warehouseName',

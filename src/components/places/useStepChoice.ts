@@ -10,6 +10,8 @@ export interface Step<Row> {
   list(row: Row): Promise<Option[]>
   /** Told when the level above is still open. */
   missing?: string
+  /** Told when there is nothing to choose, where that has words of its own. */
+  none?: string
   /** Opens by itself once the level above is chosen. */
   follows?: boolean
 }
@@ -51,7 +53,7 @@ export function useStepChoice<Row extends object>(
     if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && tellMissing(step.missing))
     const options = await step.list(target)
     if (!counts() || !isAwaited() || !shown.value) return
-    if (!options.length) return void (step.follows || refuse('暂无数据'))
+    if (!options.length) return void (step.follows || refuse(step.none ?? '暂无数据'))
     picking = true
     const chosen = await pickOne(step.title, options, String(target[step.code]))
     picking = false

@@ -1,5 +1,5 @@
+import type { SalesLine } from '@/components/choices/salesLine'
 import { pageLink } from '@/kit/pages/link'
-import type { SalesLine } from './service'
 
 /** An arrival: made of orders, or without one. A new one has no `id`. */
 export const arrivalForm = pageLink<{

@@ -18,7 +18,7 @@ const edition: PurchasingEdition = {
 export default {
   ...purchasingScreens(edition),
   'purchaseArrival/detail': screen(() => import('./arrivals/ArrivalForm.vue'), { edition }, arrivalForm),
-  'purchaseArrival/orderChoose': screen(() => import('./arrivals/SalesLineChoice.vue')),
+  'purchaseArrival/orderChoose': screen(() => import('./arrivals/ChooseSalesLine.vue')),
   'purchaseOrder/selectMaterial': screen(() => import('@/business/purchasing/materials/MaterialChoice.vue'), { service }),
   'supplierOrderQuery/index': deliveringQuery(edition),
 }

@@ -1,6 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { Material, PurchaseArrival } from '@/business/purchasing/records'
 import { createPurchasingService } from '@/business/purchasing/service'
+import type { SalesLines, SalesLinesAsked } from '@/components/choices/salesLine'
 
 export interface Supplier {
   vendorCode: string
@@ -10,22 +11,6 @@ export interface Supplier {
 export interface Buyer {
   userCode: string
   userName: string
-}
-
-/** A product that a customer ordered. */
-export interface SalesLine {
-  omOrder: string
-  omProductindex: string
-  omProductname?: string
-  omProductmodel?: string
-  omProductspecification?: string
-}
-
-interface SalesLineQuery {
-  keyword: string
-  pageNo: number
-  pageSize: number
-  workOrderType: 3
 }
 
 interface NamedBuyer extends PurchaseArrival {
@@ -57,8 +42,7 @@ export const service = {
   // unconfirmed
   queryAllList: get<void, Buyer[]>('/basic/queryAllList'),
   // unconfirmed
-  queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<
-    SalesLineQuery,
-    { list?: SalesLine[]; total?: number } | null
-  >('queryWorkOrderList'),
+  queryWorkOrderList: endpoints('/vqlanay/intelligenceAnalysis/', 'gatewayApi').post<SalesLinesAsked, SalesLines>(
+    'queryWorkOrderList',
+  ),
 }

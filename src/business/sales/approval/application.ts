@@ -1,12 +1,15 @@
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { SalesEdition } from '../edition'
 
+/** Who knows of the approvals of its orders, and of other documents of sales. */
+export type ApprovalSource = Pick<SalesEdition, 'service' | 'templates'>
+
 /** The application of an order, as the sales service knows it. */
-export const findApplication = async ({ service }: SalesEdition, approvalInstanceId: string) =>
+export const findApplication = async ({ service }: ApprovalSource, approvalInstanceId: string) =>
   (await service.queryApplyDetail({ approvalInstanceId })).data
 
 /** The ways on which an order can be sent for approval. `applied`: the approval that it was in before. */
-export function templatesOf(edition: SalesEdition, applied = ''): FlowTemplates {
+export function templatesOf(edition: ApprovalSource, applied = ''): FlowTemplates {
   const { queryProcessList, queryNodeList } = edition.service
   const known = edition.templates ?? {
     list: async () => (await queryProcessList()).data,

@@ -2,8 +2,15 @@ import { $industryItem } from '@/api/industryItem'
 import { documentTemplates } from '@/components/approval/documentTemplates'
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import { arvelinSales, classicSales, lumbriskSales, vantrelSales, type SalesEdition } from '../edition'
-import { lineWords, type LineWords } from '../lines/words'
-import type { DeliveredFrom, DeliveryLine } from './records'
+import type { LineWords } from '../lines/words'
+import type { WarningWords } from '../warning'
+import { isSentByCustomer, type Sending } from './bodies'
+import { addressGiven, costsComplete, linesRight, type Check } from './checks'
+import type { deliveryTotals } from './lines/totals'
+import { lumbriskProduct, vantrelProduct } from './lines/products'
+import { allFaults, withinOrder, withinStock, withoutLimit, type FindFault } from './lines/rules'
+import { inDeliveryUnits, inEitherUnit, inPackages } from './lines/words'
+import type { CustomerProduct, DeliveredFrom, DeliveryLine } from './records'
 import { createDeliveryService, type DeliveryService } from './service'
 
 /** What an edition does in its own way with deliveries. */
@@ -13,61 +20,57 @@ export interface DeliveryEdition {
   service: DeliveryService
   /** In which fields its lines keep their figures. */
   words: LineWords<DeliveryLine>
-  /** From what the lines may come. Where there are two ways, the head says which one is taken. */
+  /**
+   * From what the lines may come. Where there are two ways, the head says which one is taken. Without "order", what was ordered is
+   * delivered on a page of its own: `orderDelivery`.
+   */
   from: DeliveredFrom[]
+  /** The field in which a line names the warehouse that it leaves, if it is not `omDeliverstockName`. */
+  warehouseName?: 'omDeliverstockcn'
+  /** All that still waits of an order is proposed to leave. Elsewhere each quantity is typed. */
+  proposesQuantity?: true
+  /** The line of a product that nobody has ordered. */
+  ofProduct?: (product: CustomerProduct) => DeliveryLine
+  /** What leaves also has a volume and a weight. */
+  isMeasured?: true
+  /** What lines have to keep to, by what they are from. */
+  lineFaults: Partial<Record<DeliveredFrom, FindFault>>
+  /** What is checked before it is sent, in the order of the messages. */
+  checks: Check[]
+  /** What goes along with head and lines. */
+  sentAlong?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => object
   /** A delivery can be kept as a draft. */
   keepsDrafts?: true
+  /** What was to be delivered without an order, and was cancelled, can be changed and sent again. */
+  reopens?: true
+  /** What the page is called on which a stored one is changed. */
+  editTitle?: string
+  /** In which states it can be cancelled, if not in all, and what is asked before. */
+  cancelledIn?: string[]
+  cancelQuestion?: string
+  /** How the user is asked when the service warns of something, where it has words of its own. */
+  warning?: WarningWords
   /** The ways of approval, where deliveries may need one. */
   templates?: FlowTemplates
   /** Where the service draws its documents, as seen from the tenant's own gateway. */
   printer: () => string
 }
 
-const inDeliveryUnits = lineWords<DeliveryLine>(
-  {
-    salesUnitQuantity: 'deliverUnitQuantity',
-    salesUnit: 'deliverUnit',
-    salesUnitName: 'deliverUnitName',
-    salesUnitMeasure: 'deliverUnitMeasure',
-    omQuantity: 'omDeliverquantity',
-    fzQuantity: 'omFzDeliverQuantity',
-    omPackagesize: 'omPackageSize',
-    omPackageNum: 'omPackageNum',
-    omRemainder: 'omRemainder',
-    omTaxrate: 'omTaxrate',
-    salesUnitprice: 'deliverUnitPrice',
-    salesTaxUnitPrice: 'deliverTaxUnitPrice',
-    omSaleAmount: 'omDeliverAmount',
-    omTaxSaleAmount: 'omTaxDeliverAmount',
-  },
-  vantrelSales,
-)
-
-/** The main and the auxiliary unit, and packages of several main ones. */
-const inMainUnits = (ways: SalesEdition) =>
-  lineWords<DeliveryLine>(
-    {
-      omQuantity: 'omDeliverquantity',
-      fzQuantity: 'omFzDeliverQuantity',
-      omPackageSize: 'omPackageSize',
-      omPackageNum: 'omPackageNum',
-      omRemainder: 'omRemainder',
-      omAllPackageNum: 'omAllPackageNum',
-      omTaxrate: 'omTaxrate',
-      omUnitprice: 'omUnitprice',
-      omTaxUnitPrice: 'omTaxUnitPrice',
-      omSaleAmount: 'omDeliverAmount',
-      omTaxSaleAmount: 'omTaxDeliverAmount',
-    },
-    { counts: 'packages', fields: { ...ways.fields, quantity: 'omQuantity' } },
-  )
-
 export const vantrelDeliveries: DeliveryEdition = {
   sales: vantrelSales,
   service: createDeliveryService('/icrm/iom/web'),
   words: inDeliveryUnits,
   from: ['order', 'customer'],
+  proposesQuantity: true,
+  ofProduct: vantrelProduct,
+  lineFaults: { order: withinOrder, customer: withoutLimit },
+  checks: [linesRight, addressGiven('请填写客户联系方式')],
+  sentAlong: ({ omTaxDeliverAmount }, sending) => ({
+    operationCode: sending.saves ? 'draft' : undefined,
+    ...(isSentByCustomer(sending) && { omTaxDeliverAmount }),
+  }),
   keepsDrafts: true,
+  reopens: true,
   printer: () => `${$industryItem.getPrefix()}icrm/iom/web`,
 }
 
@@ -77,24 +80,44 @@ export const lumbriskDeliveries: DeliveryEdition = {
   service: createDeliveryService('/ycrm/iom/web'),
   words: inDeliveryUnits,
   from: ['customer'],
+  ofProduct: lumbriskProduct,
+  isMeasured: true,
+  lineFaults: { customer: allFaults },
+  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
+  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
   keepsDrafts: true,
+  editTitle: '发货单编辑',
+  cancelledIn: ['forout'],
+  cancelQuestion: '确定取消发货预约',
   templates: documentTemplates('om', 'SendList'),
   printer: () => 'ycrm/iom/web',
 }
-export const lumbriskOrderDeliveries: DeliveryEdition = { ...lumbriskDeliveries, from: ['order'], keepsDrafts: undefined }
+export const lumbriskOrderDeliveries: DeliveryEdition = {
+  ...lumbriskDeliveries,
+  from: ['order'],
+  lineFaults: { order: withinOrder },
+  checks: [addressGiven('请填写客户联系方式'), linesRight],
+  sentAlong: totals => totals,
+  keepsDrafts: undefined,
+}
 
 /** Quondel and bremoth. */
 export const classicDeliveries: DeliveryEdition = {
   sales: classicSales,
   service: createDeliveryService('/om'),
-  words: inMainUnits(classicSales),
+  words: inEitherUnit,
   from: ['order'],
+  proposesQuantity: true,
+  lineFaults: { order: withinStock },
+  checks: [linesRight, addressGiven('请填写客户联系方式')],
   printer: () => `${$industryItem.getPrefix()}om/v2/web`,
 }
 
 export const arvelinDeliveries: DeliveryEdition = {
   ...classicDeliveries,
   sales: arvelinSales,
-  words: inMainUnits(arvelinSales),
+  words: inPackages,
+  warehouseName: 'omDeliverstockcn',
   from: ['customer'],
+  warning: { title: '温馨提示', question: '是否继续？' },
 }

@@ -32,6 +32,10 @@ export interface Delivery extends DeliveryContact {
   custAbbr?: string
   // unconfirmed
   omSettlcurrency?: string
+  /** The same in arvelin. */
+  omSettlecurrency?: string
+  /** "Y": what the customer may owe is limited, so his currency stays. */
+  enableCreditLimit?: string
   /** When the customer wants it. */
   omDeliverdate: string
   /** "true": the goods are inspected before they leave. */
@@ -49,6 +53,10 @@ export interface Delivery extends DeliveryContact {
   examineFlag: true | ''
   omCancelReason?: string
   createdBy?: string
+  /** "false": only who has written it may cancel it. */
+  crossUserPermission?: string | boolean
+  /** "Y": made of an order, which says in which way the goods are sold. */
+  orderSourceFlag?: string
   approvalInstanceId?: string
   processId?: string
 }
@@ -69,22 +77,44 @@ export interface Warehouse {
   sgName: string
 }
 
-/** What is delivered of a product. Editions keep their figures in different fields: `lines/words` says in which. */
-export interface DeliveryLine {
+/** What is delivered or returned of a product, as far as both call it the same. */
+export interface DocumentLine {
   /** Tells the lines of a form apart; it is not sent. */
   row_id?: string
-  /** The line of the order that is delivered. */
+  /** The line of the order. */
   omProductinfoid?: string
   omProductindex?: Quantity
-  /** The order. */
-  omOrder?: string
   omFaccode?: string
   omProductmodel: string
   omProductname: string
   omProductspecification?: string
   omCustProductName?: string
   omCustProductNameList?: { label?: string; value?: string }[] | null
+  /** Given away: it costs nothing. */
+  omGiftTag?: boolean | string
   remark?: string
+
+  /** Main units of the unit in which it is delivered or returned. */
+  meteringCoefficient?: Quantity | null
+  omUnit?: string
+  omUnitName?: string
+  unitMeasure?: Quantity | null
+  fzUnitCode?: string | null
+  omFzUnitCode?: string | null
+  fzUnitMeasure?: Quantity | null
+  fzCoefficient?: Quantity | null
+  omPackageSize?: Quantity | null
+  omPackageNum?: Quantity | null
+  omRemainder?: Quantity | null
+  /** In percent. */
+  omTaxrate?: Quantity
+  [more: string]: unknown
+}
+
+/** What is delivered of a product. Editions keep their figures in different fields: `lines/words` says in which. */
+export interface DeliveryLine extends DocumentLine {
+  /** The order. */
+  omOrder?: string
 
   /** The warehouse it leaves, and what is available there in main units. */
   omDeliverstock?: string
@@ -102,24 +132,10 @@ export interface DeliveryLine {
   deliverUnit?: string
   deliverUnitName?: string
   deliverUnitMeasure?: Quantity | null
-  /** Main units of a unit of the delivery. */
-  meteringCoefficient?: Quantity | null
   omDeliverquantity?: Quantity | null
-  omUnit?: string
-  omUnitName?: string
-  unitMeasure?: Quantity | null
   omFzDeliverQuantity?: Quantity | null
-  fzUnitCode?: string | null
-  omFzUnitCode?: string | null
   omFzUnitName?: string | null
-  fzUnitMeasure?: Quantity | null
-  fzCoefficient?: Quantity | null
-  omPackageSize?: Quantity | null
-  omPackageNum?: Quantity | null
-  omRemainder?: Quantity | null
 
-  /** In percent. */
-  omTaxrate?: Quantity
   /** Prices of the order. */
   salesUnitprice?: Quantity | null
   salesTaxUnitPrice?: Quantity | null
@@ -129,15 +145,17 @@ export interface DeliveryLine {
   omTaxUnitPrice?: Quantity | null
   omDeliverAmount?: Quantity | null
   omTaxDeliverAmount?: Quantity | null
-  [more: string]: unknown
 }
 
 /** What the service knows of lines of orders that are to be delivered. */
-export interface DeliverableLines {
+export interface DeliverableLines extends Partial<DeliveryContact> {
   /** "true": no more than is in stock; every line needs a warehouse. */
   checkAvailable?: string
   requiredStock?: string
+  custCode?: string
   omTransType?: string
+  /** What was noted in the orders. */
+  omOrderRemarks?: string
   omDeliverProductInfoList?: DeliveryLine[] | null
   omDeliverCostsList?: CostLine[] | null
 }
@@ -194,6 +212,7 @@ export interface CustomerProduct {
   sgName?: string
   availableQuantity?: Quantity | null
   packageSize?: Quantity | null
+  omPackageSize?: Quantity | null
   [more: string]: unknown
 }
 

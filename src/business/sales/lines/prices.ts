@@ -10,7 +10,7 @@ type Line = SalesOrderLine
 const number = (value: unknown) => storedNumber(value) ?? 0
 
 /** How many pieces a shot price is for, such as "36/2" in each of 25 shots. Nothing: the product has no such price. */
-export function piecesOfShots({ productCategory, content, numShots }: Line): number | undefined {
+export function piecesOfShots({ productCategory, content, numShots }: Record<string, unknown>): number | undefined {
   if (productCategory !== 'ZHYH' || isNull(content) || isNull(numShots)) return undefined
   return String(content)
     .split('/')

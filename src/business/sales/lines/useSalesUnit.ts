@@ -2,15 +2,16 @@ import { duringLoading } from '@/kit/notices/loading'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
-import { isNull, isSameId } from '@/utils/tool'
+import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { SalesOrderLine } from '../records'
-import type { SalesUnit, ServicePrice, UnitFacts, UnitService } from '../service'
+import type { SalesUnit, ServicePrice, UnitService } from '../service'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
 import type { Places } from './currency'
 import { changeLine, isGift, type Changed } from './figures'
 import { shotPriceOf } from './prices'
+import { useUnitFacts } from './useUnitFacts'
 
 /**
  * The unit in which a line is sold. How many main units it has, and what it costs, is asked each time another one is chosen. Whatever
@@ -22,18 +23,7 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   let counted: Counted = 'salesUnitQuantity'
   let agreed: 'price' | 'discount' | undefined
 
-  // They are needed before the line is taken, but he may go on typing until then.
-  const facts = useReply<UnitFacts, string>(
-    async salesUnitCode => (await duringLoading(units.getUnitInfo({ itemCode, salesUnitCode }), true)).data ?? {},
-    {},
-    ({ coefficient, meteringCoefficient, fixedUnit, meteringCode, meteringName, meteringUnitMeasure }) => {
-      Object.assign(line, { fixedUnit, meteringCode, meteringName, meteringUnitMeasure })
-      if (!isNull(coefficient)) line.coefficient = coefficient
-      if (storedNumber(meteringCoefficient) && isNull(line.meteringCoefficient))
-        Object.assign(line, { meteringCoefficient, hasCoefficient: true })
-      changeFactor()
-    },
-  )
+  const facts = useUnitFacts(line, units, changeFactor)
   const prices = useReply<ServicePrice, string>(
     async salesUnit => {
       if (!edition.hasUnitPrices) return {}
@@ -70,25 +60,15 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
   }
 
   return {
-    choose({ unitCode, unitName, unitMeasure }: SalesUnit) {
-      if (isSameId(unitCode, line.salesUnit)) return
-      const isMain = isSameId(unitCode, line.omUnit)
-      Object.assign(line, {
-        salesUnit: unitCode,
-        salesUnitName: unitName,
-        salesUnitMeasure: unitMeasure,
-        meteringCoefficient: isMain ? 1 : '',
-        hasCoefficient: isMain,
-        coefficient: line.fzCoefficient,
-        // What was known of the price was that of another unit.
-        ...(edition.hasUnitPrices && { oldSalesUnitPrice: '', maxCost: '', minCost: '' }),
-      })
+    choose(unit: SalesUnit) {
+      if (isSameId(unit.unitCode, line.salesUnit)) return
+      // What was known of the price was that of another unit.
+      if (edition.hasUnitPrices) Object.assign(line, { oldSalesUnitPrice: '', maxCost: '', minCost: '' })
       counted = 'salesUnitQuantity'
       agreed = undefined
+      facts.choose(unit)
       recount()
-      facts.reset()
-      if (!isMain) void facts.ask(unitCode)
-      void prices.ask(unitCode)
+      void prices.ask(unit.unitCode)
     },
     /** He types a quantity in this unit. */
     counts: (now: Counted) => void (counted = now),
@@ -96,8 +76,7 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     changeFactor,
     /** He types a price or a discount. */
     agree: (on: 'price' | 'discount') => void (agreed = on),
-    /** What did not come is asked for once more, unless he has typed it. */
-    complete: () => void (facts.state === 'failed' && isNull(line.meteringCoefficient) && facts.again()),
+    complete: facts.complete,
   }
 }
 

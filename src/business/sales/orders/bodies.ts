@@ -25,7 +25,7 @@ export const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
   lines.map((line, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), row_id: undefined, index }))
 
 /** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
-const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
+export const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {
   if (!choice || edition.hasRemark) return choice
   const { processId, ccUserList } = choice
   return { processId, ccUserList }

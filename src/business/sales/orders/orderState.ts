@@ -19,6 +19,7 @@ const types: Record<string, string | undefined> = {
   forout: 'warning',
   outing: 'primary',
   haveout: 'success',
+  havein: 'success',
   cancel: 'error',
 }
 
@@ -26,6 +27,9 @@ const types: Record<string, string | undefined> = {
 export const orderStatus = ({ omState, omStateCn }: InState) => ({ text: omStateCn ?? '', type: types[omState] ?? 'info' })
 
 export const isDraft = ({ omState }: InState) => String(omState) === '0'
+
+/** It was passed. Some of it may still be in production. */
+export const isDeliverable = ({ omState }: InState) => ['1', '4'].includes(String(omState))
 
 export const isInApproval = ({ omState, approvalInstanceId }: InState) => String(omState) === '2' && !!approvalInstanceId
 

@@ -1,8 +1,6 @@
 import { computed, reactive, ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { readDay } from '@/components/dates/spans'
-import { usePickEntry } from '@/components/form/usePickEntry'
-import { refuse } from '@/kit/notices/toast'
 import { renew, untilAnswered, type Reply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
 import { faultAt } from '@/utils/rules'
@@ -10,7 +8,7 @@ import { isSameId } from '@/utils/tool'
 import { headerFromCustomer } from '../customers/customer'
 import type { LineOrder, SalesEdition } from '../edition'
 import { currencyPlaces } from '../lines/currency'
-import type { Contact, Customer, SalesOrder } from '../records'
+import type { Customer, SalesOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { headRules, type HeadPlace } from './headRules'
 import { isDraft } from './orderState'
@@ -34,7 +32,7 @@ function follower() {
 
 /** What is chosen for the head of an order, and what follows from it. */
 export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
-  const { service, beginsAtOnce, filesGoAlong, namesFollower } = edition
+  const { beginsAtOnce, filesGoAlong, namesFollower } = edition
 
   function change(fields: Partial<SalesOrder>) {
     const before = { ...form.head }
@@ -52,15 +50,6 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
   const lists = useHeadLists(form, edition, propose)
   const { currencies, factories, taxRates, channels, firstDay } = lists
   const files = useOrderFiles(form, edition, fill)
-
-  const pickContact = usePickEntry(
-    '客户联系人',
-    async () => (await service.queryContactListByCustCode({ custCode: form.head.custCode })).data,
-    ({ contactUser, contactWay, contactAddress }: Contact) => ({
-      value: [contactUser, contactWay, contactAddress].join(),
-      label: contactUser ?? '',
-    }),
-  )
 
   const currency = computed(() => currencies.find(form.head.omSettlcurrency) ?? {})
   const isChecked = ref(false)
@@ -123,21 +112,6 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
       const chosen = await taxRates.pick(form.head.omOrdertaxrate)
       // The prices of the lines follow, rounded as the currency says.
       if (chosen && (await untilAnswered(currencies.entries))) change({ omOrdertaxrate: String(chosen.enCode) })
-    },
-    async chooseContact() {
-      if (!form.head.custCode) return refuse('请先选择客户')
-      const chosen = await pickContact()
-      if (!chosen) return
-      const { contactUser, contactWay, contactAddress } = chosen
-      change({
-        omNewcontact: contactUser ?? '',
-        omNewcontactinfo: contactWay ?? '',
-        omNewcustomeradd: contactAddress ?? '',
-      })
-    },
-    /** Nobody's way and address belong to nobody. */
-    leaveContact() {
-      if (!form.head.omNewcontact) change({ omNewcontactinfo: '', omNewcustomeradd: '' })
     },
   }
 }

@@ -8,7 +8,7 @@ import type { WrittenKind, WrittenRow } from './written'
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
 export function useWrittenDocument<Head, Line extends WrittenRow, Item = InventoryItem>(kind: WrittenKind<Head, Line, Item>) {
   const { query, leaveWith } = usePage(kind.link)
-  const key = query[kind.key] ?? ''
+  const key = (query.item ?? query)[kind.key] ?? ''
   /** Empty until the document has come. */
   const {
     stored,

@@ -26,6 +26,7 @@ export interface WrittenDocument<Head, Line> {
 }
 
 type Key = 'stockInId' | 'stockOutNo' | 'id'
+type Keys = { [Name in Key]?: string }
 
 /** In what documents of one kind differ from those of others. */
 export interface WrittenKind<Head, Line extends WrittenRow, Item = InventoryItem> {
@@ -38,8 +39,8 @@ export interface WrittenKind<Head, Line extends WrittenRow, Item = InventoryItem
   open(key: string): Promise<WrittenDocument<Head, Line> | null>
   lineFrom(item: Item, head: Head): Line
   save(document: WrittenDocument<Head, Line>, isDraft: boolean, key: string): Promise<{ msg?: string }>
-  /** The way to the form. */
-  link: PageLink<{ [Name in Key]?: string }>
+  /** The way to the form. The field stands in the address itself, or in the `item` that it carries. */
+  link: PageLink<Keys & { item?: Keys }>
 }
 
 /** What a line takes over from its material. */

@@ -21,10 +21,13 @@ export interface InventoryItem extends Partial<Place> {
 }
 
 /** What materials can be narrowed by. */
-// unconfirmed: the names of these two
+// unconfirmed: the names of the first two
 export interface MaterialFilters {
   itemCategorysCode?: string
   materialsType?: string
+  /** Where they lie. */
+  factoryCode?: string
+  warehouseCode?: string
 }
 
 export interface InventoryItemQuery extends MaterialFilters {

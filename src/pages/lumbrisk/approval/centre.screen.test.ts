@@ -36,7 +36,7 @@ test('a decision leaves with the data of its own flow, however late that of anot
   expect(sent('flowBefore/Audit/{id}')).toEqual([
     { id: second.id, formData: expect.objectContaining({ processId: second.processId }), handleOpinion: '同意发货' },
   ])
-  await expect.element(tab('待审批')).toHaveTextContent('待审批(2)')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(3)')
   await expect.element(page.getByText(second.businessKey!)).not.toBeInTheDocument()
   await message(first.businessKey!)
 })
@@ -90,7 +90,7 @@ test('a search counts what it finds in its own tab', async () => {
   await expect.element(tab('待审批')).toHaveTextContent('待审批(1)')
   await expect.element(tab('我提交的')).toHaveTextContent('我提交的(1)')
   await tab('我提交的').click()
-  await expect.element(tab('待审批')).toHaveTextContent('待审批(3)')
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(4)')
 })
 
 test('of a menu that there is twice, the newer one counts', () => {

@@ -3,6 +3,7 @@ import { deliverableProducts, orderDelivery } from '@/business/sales/deliveries/
 import { lumbriskSales } from '@/business/sales/edition'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 import { screen } from '@/kit/pages/screens'
+import { releaseDocument, returnDocument } from './documents/links'
 
 export default {
   ...salesScreens(lumbriskSales),
@@ -17,4 +18,6 @@ export default {
     { edition: lumbriskDeliveries },
     deliverableProducts,
   ),
+  'returnOrder/detail': screen(() => import('./documents/ReturnDetail.vue'), {}, returnDocument),
+  'releaseOrder/detail': screen(() => import('./documents/ReleaseDetail.vue'), {}, releaseDocument),
 }

@@ -1,5 +1,6 @@
 import { screen } from '@/kit/pages/screens'
 import { placeForList, safetyCheck } from './links'
+import { productDetail } from './products/links'
 
 export default {
   'safety_manage/safety_check/index': screen(() => import('./checks/SafetyCheckList.vue')),
@@ -7,4 +8,7 @@ export default {
   'safety_manage/safety_check/select_address': screen(() => import('./pickers/SelectPlace.vue'), {}, placeForList),
   'safety_manage/safety_check/select_issue': screen(() => import('./pickers/SelectProblem.vue')),
   'components/selectUserList': screen(() => import('./pickers/SelectWorkers.vue')),
+  // unconfirmed
+  'product_manage/product_show/index': screen(() => import('./products/ProductList.vue')),
+  'product_manage/product_show/detail': screen(() => import('./products/ProductDetail.vue'), {}, productDetail),
 }

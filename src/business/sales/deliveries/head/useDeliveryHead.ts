@@ -1,8 +1,9 @@
-import { computed } from 'vue'
 import type { Reply } from '@/kit/reply'
-import { currencyPlaces } from '../../lines/currency'
+import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryInHand } from '../inHand'
+import type { DeliveredFrom } from '../records'
+import { useCustomerHead } from './useCustomerHead'
 
 interface HeadWays {
   edition: DeliveryEdition
@@ -14,22 +15,32 @@ interface HeadWays {
  * What is chosen for the head of a delivery, and what follows from it. Where there are lines already, another customer or another way
  * to choose them asks, and then clears them.
  */
-export function useDeliveryHead(form: DeliveryInHand, { edition }: HeadWays) {
+export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: HeadWays) {
+  const { sales, service, from } = edition
+  const customer = useCustomerHead(form, {
+    sales,
+    service,
+    fill,
+    rules: [['omDeliverdate', ({ omDeliverdate }) => isNull(omDeliverdate), '请选择 需求发货日期']],
+  })
+
+  function open() {
+    if (!from.includes(form.head.dimensionType)) fill(() => (form.head.dimensionType = from[0]))
+    customer.open()
+  }
+
   return {
+    ...customer,
     form,
     edition,
-    /** The decimal places of the customer's currency. */
-    places: computed(() => currencyPlaces()),
     /** For a new delivery, and for a stored one each time it came. */
-    begin() {},
-    open() {},
-    /** What is wrong first, when the delivery is to be sent. From then on it also stands at its fields. */
-    fault: (_at?: string): string | undefined => undefined,
-    /** Nothing leaves without the address of its customer, and there is none. */
-    lacksAddress: () => false,
-    /** Replies without which the delivery cannot be sent, and those that a sender waits for as long as they may come. */
-    needs: [] as Reply<unknown>[],
+    begin: open,
+    open,
+    /** Replies that a sender waits for as long as they may come. */
     wishes: [] as Reply<unknown>[],
+    async deliverFrom(way: DeliveredFrom) {
+      if (way !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = way
+    },
   }
 }
 

@@ -1,20 +1,83 @@
-import { isNull, randomLenNum } from '@/utils/tool'
+import { storedNumber } from '@/utils/decimal'
+import { isNull, isSameId, randomLenNum } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
 import type { DeliveryEdition } from '../edition'
-import type { CustomerProduct, DeliveryLimits, DeliveryLine } from '../records'
+import type { CustomerProduct, DeliveryLimits, DeliveryLine, DocumentLine } from '../records'
+import { wholeMeasures } from './measures'
+import { propose, quantityField, stockOf } from './stock'
 
-const key = () => randomLenNum(8, true)
+const newKey = () => randomLenNum(8, true)
+
+/** Lines that the service knows, each with an identity of its own. Products that nobody has ordered may stand there twice. */
+export function identified<Line extends DocumentLine>(lines: Line[], taken: Iterable<unknown> = []): Line[] {
+  const known = new Set([...taken].map(String))
+  return lines.map(line => {
+    const id = String(line.omProductinfoid ?? '')
+    const row_id = id && !known.has(id) ? id : newKey()
+    known.add(row_id)
+    return { ...line, row_id }
+  })
+}
 
 /** The lines of a stored delivery as they are worked on. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
-  (lines ?? []).map(line => ({ ...line, row_id: isNull(line.omProductinfoid) ? key() : String(line.omProductinfoid) }))
+  identified(lines ?? []).map(line => ({
+    ...line,
+    hasCoefficient: !isNull(line.meteringCoefficient),
+    deliverStockNum: stockOf(line),
+    omCustProductNameList: ((line.custProductNameList as string[] | null) ?? []).map(name => ({ label: name, value: name })),
+  }))
 
-/** Lines of orders as they are to be delivered, each with the quantity that is proposed. */
-export function orderedLines(_found: DeliveryLine[], _edition: DeliveryEdition, _limits: DeliveryLimits, _places: Places) {
-  return [] as DeliveryLine[]
+/** All that follows from the quantity with which a new line begins. */
+function begin(line: DeliveryLine, { words, isMeasured }: DeliveryEdition, places: Places) {
+  Object.assign(line, words.count(line, words.counts === 'salesUnits' ? 'salesUnitQuantity' : 'omQuantity', places))
+  return Object.assign(line, isMeasured && wholeMeasures(line))
+}
+
+/**
+ * Lines of orders as they are to be delivered, each with the quantity that is proposed. One that is `present` already stays as it is
+ * there: it would pass its limit twice.
+ */
+export function orderedLines(
+  found: DeliveryLine[],
+  edition: DeliveryEdition,
+  limits: DeliveryLimits,
+  places: Places,
+  present: DeliveryLine[] = [],
+): DeliveryLine[] {
+  const { words, proposesQuantity } = edition
+  const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
+    ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
+  return identified(found.filter(isFirst)).map(line => {
+    if (words.counts === 'salesUnits')
+      Object.assign(line, {
+        deliverUnitPrice: line.salesUnitprice ?? 0,
+        deliverTaxUnitPrice: line.salesTaxUnitPrice,
+        deliverStockNum: stockOf(line),
+      })
+    // What was agreed in the order stays, to the cent.
+    if (!storedNumber(line[words.fieldOf('taxPrice')]))
+      Object.assign(line, words.change(line, 'price', line[words.fieldOf('price')] ?? 0, places))
+    if (proposesQuantity) propose(line, edition, limits)
+    else line[quantityField(edition)] = ''
+    return begin(line, edition, places)
+  })
+}
+
+/** What the service knows by now of lines that are present: a stored delivery does not say what still waits. Nothing typed changes. */
+export function renewOrdered(present: DeliveryLine[], found: DeliveryLine[]) {
+  for (const line of present) {
+    const now = found.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
+    if (!now) continue
+    const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity, stockNum } = now
+    Object.assign(line, { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity })
+    if (isSameId(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
+  }
 }
 
 /** Products of a customer as they are to be delivered. */
-export function productLines(_products: CustomerProduct[], _edition: DeliveryEdition, _places: Places) {
-  return [] as DeliveryLine[]
-}
+export const productLines = (products: CustomerProduct[], edition: DeliveryEdition, places: Places): DeliveryLine[] =>
+  products.map(product => {
+    const line = { ...edition.ofProduct!(product), row_id: newKey() }
+    return begin(Object.assign(line, edition.words.change(line, 'taxRate', line.omTaxrate, places)), edition, places)
+  })

@@ -1,15 +1,91 @@
+import { decimal, storedNumber } from '@/utils/decimal'
+import { failures, firstFailure, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
 
-interface Ways {
-  edition: DeliveryEdition
-  from: DeliveredFrom
+interface Asked {
   limits: DeliveryLimits
   /** The goods are inspected before they leave. */
   isInspected: boolean
 }
+type Rules = Rule<Asked & { line: DeliveryLine }>[]
+/** What is wrong first with lines, and with which of them. */
+export type FindFault = (lines: DeliveryLine[], asked: Asked) => { text: string; line: DeliveryLine } | undefined
 
-/** What is wrong first with the lines of a delivery before it is sent, and with which of them. */
-export function lineFault(_lines: DeliveryLine[], _ways: Ways): { text: string; line: DeliveryLine } | undefined {
-  return undefined
+const isNone = (value: unknown) => !(storedNumber(value)! > 0)
+const isLess = (one: unknown, other: unknown) => decimal(one).lt(decimal(other))
+/** Nobody knows it before the service has said so, for which the sender waits. */
+const isShort = ({ stockNum, omDeliverquantity }: DeliveryLine) => stockNum !== undefined && isLess(stockNum, omDeliverquantity)
+const isOpen = (line: DeliveryLine) => isNull(line.omDeliverstock)
+
+/** One after the other for all lines: the first that breaks a rule is named by its product. */
+const byProduct =
+  (rules: Rules): FindFault =>
+  (lines, asked) => {
+    for (const rule of rules)
+      for (const line of lines) {
+        const fault = firstFailure([rule], { ...asked, line })
+        if (fault) return { text: `${line.omProductmodel}${fault}`, line }
+      }
+    return undefined
+  }
+
+const placed: Rules = [
+  [({ line, isInspected }) => isInspected && isOpen(line), '：需要质量检测时发货仓库不能为空！'],
+  [({ line, limits }) => limits.requiredStock && isOpen(line), ': 发货仓库不能为空'],
+]
+const inUnits: Rules = [...placed, [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零']]
+
+/** Products that nobody has ordered. Vantrel. */
+export const withoutLimit = byProduct(inUnits)
+
+/** No more than was ordered. Vantrel and lumbrisk. */
+export const withinOrder = byProduct([
+  ...inUnits,
+  [
+    ({ line, limits }) =>
+      limits.checkAvailable &&
+      isLess(line.salesUnitQuantity, decimal(line.deliverUnitQuantity).plus(decimal(line.hasDeliverQuantity))),
+    '：本次发货数量与已发货数量的合计不能超过销售数量!',
+  ],
+  [
+    ({ line, limits }) => !limits.checkAvailable && isLess(line.waitDeliverQuantity, line.deliverUnitQuantity),
+    '：本次发货数量不能超过待发货数量',
+  ],
+])
+
+/** No more than still waits, nor than is in stock. Quondel and bremoth. */
+export const withinStock = byProduct([
+  ...placed,
+  [({ line }) => isNone(line.omDeliverquantity), '：本次发货数量不能为零'],
+  [
+    ({ line, limits }) => limits.checkAvailable && (isLess(line.waitDeliverQuantity, line.omDeliverquantity) || isShort(line)),
+    '：本次发货数量不能超过可用库存和待发货数量中的最小值',
+  ],
+  [
+    ({ line, limits }) => !limits.checkAvailable && isLess(line.waitDeliverQuantity, line.omDeliverquantity),
+    '：本次发货数量不能超过待发货数量',
+  ],
+])
+
+const numbered: Rules = [
+  [({ line }) => isNone(line.omDeliverquantity), '本次发货数量不能为零'],
+  [({ line }) => isNone(line.meteringCoefficient), '转换系数不能为零'],
+  [({ line, limits }) => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
+  [({ line }) => ['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'].some(name => isNull(line[name])), '产品信息填写完整'],
+  [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],
+]
+/** All that is wrong with all lines, which are named by their numbers. Lumbrisk, for products that nobody has ordered. */
+export const allFaults: FindFault = (lines, asked) => {
+  const found = lines.flatMap((line, at) =>
+    failures(numbered, { ...asked, line }).map(fault => ({ line, text: `行[${at + 1}]${fault}` })),
+  )
+  return found.length ? { line: found[0].line, text: found.map(({ text }) => text).join() } : undefined
 }
+
+/** What is wrong with the lines of a delivery before it is sent, and with which of them first. */
+export const lineFault = (
+  lines: DeliveryLine[],
+  { edition, from, ...asked }: Asked & { edition: Pick<DeliveryEdition, 'lineFaults'>; from: DeliveredFrom },
+) => edition.lineFaults[from]?.(lines, asked)

@@ -8,4 +8,6 @@ export const deliveryTotals = (lines: readonly DeliveryLine[]) => ({
   omFzDeliverQuantity: sumOf(lines, line => line.omFzDeliverQuantity),
   omDeliverAmount: sumOf(lines, line => line.omDeliverAmount),
   omTaxDeliverAmount: sumOf(lines, line => line.omTaxDeliverAmount),
+  volumeTotal: sumOf(lines, line => line.volumeTotal),
+  sumEveryWeight: sumOf(lines, line => line.sumEveryWeight),
 })

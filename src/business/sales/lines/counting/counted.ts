@@ -12,6 +12,17 @@ export type Counted =
   | 'omPackageNum'
   | 'omRemainder'
 
+/** A line whose quantities are typed. */
+export interface CountedLine {
+  line: object
+  /** Under which fields they stand, where not under those of an order. */
+  names?: Partial<Record<Counted, string>>
+  /** A quantity was typed, and what was proposed before no longer counts. */
+  unit?: { counts: (counted: Counted) => void }
+  /** Something was counted, and the rest follows. Gives why it could not stay as it was typed, where there are words for that. */
+  count: (counted: Counted) => string | void
+}
+
 /** What follows from each of them, once the line has it. */
 export type Ways = Partial<Record<Counted, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
 export type Round = (value: number, places: number) => number

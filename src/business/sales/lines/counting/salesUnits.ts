@@ -14,7 +14,7 @@ const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Li
 function fromSalesUnits(line: Line, round: Round): Partial<Line> {
   const [sold, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
   const omQuantity = isNull(sold) || !number(factor) ? '' : round(number(sold) * number(factor), placesOf(line.unitMeasure))
-  const fzQuantity = omQuantity === '' ? '' : round(omQuantity * coefficientOf(line), placesOf(line.fzUnitMeasure))
+  const fzQuantity = omQuantity ? round(omQuantity * coefficientOf(line), placesOf(line.fzUnitMeasure)) : ''
   return { omQuantity, ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }), ...inSalesPackages(line) }
 }
 
@@ -46,6 +46,8 @@ export const salesUnits: Ways = {
   },
   /** He fills as many packages as he says, and the rest is loose. */
   omPackageNum: ({ salesUnitQuantity, omPackagesize, omPackageNum }) => ({
+    omPackagesize: omPackagesize || 0,
+    omPackageNum: omPackageNum || 0,
     omRemainder: Math.max(
       0,
       decimal(salesUnitQuantity)

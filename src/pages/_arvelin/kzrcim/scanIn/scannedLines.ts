@@ -1,4 +1,6 @@
+import { appliedQuantityFormat } from '@/business/warehouse/documents/appliedQuantity'
 import { placeCodes } from '@/business/warehouse/places'
+import type { ValidItem } from '@/business/warehouse/validItems'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
@@ -6,7 +8,6 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { deWeight, randomLenNum } from '@/utils/tool'
 import { packColumns, type PackedRow } from '../otherStock/stockInColumns'
 import { packCount } from '../packCount'
-import type { ValidItem } from './validItems'
 
 /** A material that is put away. */
 export interface ScannedLine extends PackedRow {
@@ -38,9 +39,8 @@ export const withChosen = (lines: ScannedLine[], items: ValidItem[]) => [
   ...deWeight(lines, items.map(lineFrom), 'materialNo'),
 ]
 
-const format = /^\d{0,10}(\.\d{0,6})?$/
 const quantityRules: Rule<ScannedLine>[] = [
-  [({ applyQuantity }) => !format.test(String(applyQuantity)), '申请数量整数最多输入10位，小数最多输入6位'],
+  appliedQuantityFormat(({ applyQuantity }) => applyQuantity),
   [({ applyQuantity }) => applyQuantity === '', '请输入申请数量'],
 ]
 export const quantityFault = (line: ScannedLine) => firstFailure(quantityRules, line)

@@ -4,6 +4,7 @@ import { useMaterialKey } from '@/business/warehouse/documents/useMaterialKey'
 import { placeLookups } from '@/business/warehouse/places'
 import type { InventoryService } from '@/business/warehouse/service'
 import { sendOrAsk } from '@/business/warehouse/stockIn/useStockInSubmit'
+import { sacAddMarterial } from '@/business/warehouse/validItems'
 import { showLine } from '@/components/lists/showLine'
 import { emptyPlace, usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
@@ -16,7 +17,6 @@ import { turnsOf } from '@/kit/turns'
 import { firstFailure } from '@/utils/rules'
 import { scannedMaterials } from '../links'
 import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn, type ScannedLine } from './scannedLines'
-import { sacAddMarterial } from './validItems'
 
 /** Materials that are put away at one place without a document that waits for them. */
 export function useScanStockIn(service: InventoryService) {

@@ -67,7 +67,7 @@ test('an order that needs an approval goes out only with it, and is placed once 
   await tap('通过')
   await tap('确定')
   await message('操作成功')
-  await expect.element(tab(/待审批/)).toHaveTextContent('待审批(3)')
+  await expect.element(tab(/待审批/)).toHaveTextContent('待审批(4)')
   await open('index')
   await expect.element(newest).toHaveTextContent(/采购中.*采购金额70$/)
 })

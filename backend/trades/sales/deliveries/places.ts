@@ -1,0 +1,69 @@
+import type { BatchQuestion } from '@/pages/_arvelin/kzrcom/deliveries/service'
+import { refuse } from '../../../answers'
+import type { Trade, UserCall } from '../../../factory'
+import { factorOf, productOf, salesUnits } from '../../../sales/products'
+import { auxiliaryUnitOf } from '../../../sales/lines'
+import { categoryTree } from '../../../warehouse/materials'
+import { factories } from '../../../warehouse/places'
+import { packing } from '../../warehouse/stockOuts'
+
+/** The warehouses of a factory, or all. */
+export const warehousesOf = (factoryCodes?: string[]) =>
+  factories
+    .filter(({ code }) => !factoryCodes || factoryCodes.includes(code))
+    .flatMap(({ code, name, below }) =>
+      below.map(warehouse => ({ facCode: code, facDesc: name, sgCode: warehouse.code, sgName: warehouse.name })),
+    )
+
+/** From where something is delivered, and in which units and batches. */
+export const places: Trade = ({ deliveries, stock, keyOf }) => ({
+  'DeliverOrder/getFacStorModelList': ({ facCode }: { facCode?: string }) => ({
+    sgList: warehousesOf(facCode ? [facCode] : undefined),
+  }),
+  'DeliverOrder/queryDeliverOrderStockNumByStorage': ({
+    omProductmodels,
+    omDeliverstock,
+  }: Record<'omProductmodels' | 'omDeliverstock', string>) => {
+    if (!warehousesOf().some(({ sgCode }) => sgCode === omDeliverstock)) return refuse(400, '发货仓库不存在')
+    // Nothing is said of what never lay there.
+    const isKnown = stock.at({ warehouseCode: omDeliverstock }).some(({ materialNo }) => materialNo === omProductmodels)
+    return { StockNum: isKnown ? [{ value: deliveries.inStock(omProductmodels, omDeliverstock) }] : [] }
+  },
+
+  'DeliverOrder/queryFzUnitList/{code}': ({ code }: { code: string }) => {
+    const product = productOf(code)
+    if (!product) return refuse(400, '产品不存在')
+    const { fzUnitCode, fzUnitName, fzUnitMeasure, fzCoefficient } = auxiliaryUnitOf(product)
+    const usual = { unitCode: fzUnitCode, unitName: fzUnitName, coefficient: fzCoefficient, unitMeasure: fzUnitMeasure }
+    const others = salesUnits.flatMap(({ unitCode, unitName, unitMeasure }) => {
+      const factor = unitCode === fzUnitCode ? undefined : factorOf(product, unitCode)
+      return factor && factor !== 1 ? [{ unitCode, unitName, coefficient: Number((1 / factor).toFixed(6)), unitMeasure }] : []
+    })
+    return fzUnitCode ? [usual, ...others] : others
+  },
+  /** The batches of a material in a warehouse, or one of them. */
+  'DeliverProductInfo/queryBatchNoStorage': (asked: Partial<BatchQuestion>, { user }: UserCall) => {
+    const { batchNo, materialNo = '', warehouseCode } = asked
+    if (!productOf(materialNo)) return refuse(400, `物料${materialNo}不存在`)
+    if (!warehouseCode) return refuse(400, '请选择发货仓库')
+    return stock
+      .at({ warehouseCode })
+      .filter(record => record.materialNo === materialNo && stock.available(record) > 0)
+      .filter(record => !batchNo || record.batchNo === batchNo)
+      .map(record => {
+        const availableQuantity = stock.available(record)
+        const row = { id: keyOf('deliverBatch', record.id), batchNo: record.batchNo, shelfModelId: record.id, availableQuantity }
+        if (user.tenantVO.subIndustryItem !== 'B') return row
+        const { grammage, unitNum } = packing({ materialNo, quantity: availableQuantity }, true)
+        return { ...row, grammage, unitNum, batchNoUnitNum: unitNum }
+      })
+  },
+
+  /** A label names a material, or a batch of it. */
+  'DeliverOrder/getMaterialInfo': ({ materialCode }: { materialCode: string }) => {
+    const itemCode =
+      productOf(materialCode)?.materialNo ?? stock.records.find(({ batchNo }) => batchNo === materialCode)?.materialNo
+    return itemCode ? { itemCode } : refuse(400, '未找到物料')
+  },
+  'Order/queryCategoryCodeList': categoryTree,
+})

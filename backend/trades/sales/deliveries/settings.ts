@@ -1,0 +1,39 @@
+import { done } from '../../../answers'
+import type { Trade } from '../../../factory'
+import { pageOf } from '../../../records'
+import { deliveryWaysOf } from '../../../sales/deliveryWays'
+
+const template = (templateCode: string, templateName: string) => ({ templateCode, templateName })
+/** Some have one way to print a delivery, some several, quondel has none. */
+const templatesOf = (account: string) =>
+  account === 'quondel'
+    ? []
+    : [template('XSFH-01', '销售发货单'), ...(account === 'vantrel' ? [template('XSFH-02', '销售发货单（不含金额）')] : [])]
+const returnTemplates: Record<string, ReturnType<typeof templatesOf>> = {
+  销售退货单_订单维度: [template('XSTH-01', '销售退货单')],
+  销售退货单_客户维度: [template('XSTH-02', '客户退货单'), template('XSTH-03', '客户退货单（英文）')],
+}
+
+/** What deliveries and returns have to keep to, and how they are printed. */
+export const settings: Trade = () => ({
+  'DeliverOrder/queryDeliverParamConfig': (_: object, { user }) => {
+    const { checkAvailable, requiredStock } = deliveryWaysOf(user)
+    return { checkAvailable: String(checkAvailable), requiredStock: String(requiredStock) }
+  },
+  'DeliverOrder/queryDeliverOrderRequiredApproval': (_: object, { user }) => !!deliveryWaysOf(user).asksApproval,
+  'ParamConfig/queryList': ({ paramCode, ...page }: { paramCode?: string; pageNo: number; pageSize: number }, { user }) => {
+    const weighed = 'grammage,unitNum,customGrammage,deliveryWeight'
+    const parameters = [
+      { paramCode: 'requiredDeliver', paramValue: String(deliveryWaysOf(user).requiredDeliver) },
+      // What is shown of each batch.
+      ...(user.tenantVO.subIndustryItem === 'B' ? [{ paramCode: 'createDeliverOrderField', paramValue: weighed }] : []),
+    ]
+    return pageOf(
+      parameters.filter(parameter => !paramCode || parameter.paramCode === paramCode),
+      page,
+    )
+  },
+  'Order/queryAliasDefaultTag': (_: object, { user }) => done(String(user.account === 'arvelin-m')),
+  'DeliverOrder/queryPrintTemplateList': ({ scenesMark }: { scenesMark: string }, { user }) =>
+    scenesMark === '销售发货单' ? templatesOf(user.account) : returnTemplates[scenesMark],
+})

@@ -1,0 +1,104 @@
+import type { ReleaseLine, ReleaseOrder, SalesReturnLine, SalesReturnOrder } from '@/pages/lumbrisk/kzriom/documents/records'
+import type { Trade } from '../../factory'
+import type { Person } from '../../people'
+import { timeText } from '../../records'
+import { customerOf } from '../../sales/customers'
+import { productOf } from '../../sales/products'
+
+/** What an approver reads of a product. */
+function productFields(code: string) {
+  const { materialNo, modelName, modelSpec, unitName, auxiliaryUnitName } = productOf(code)!
+  return {
+    omProductmodel: materialNo,
+    omProductname: modelName,
+    omProductspecification: modelSpec,
+    omUnitName: unitName,
+    fzUnitName: auxiliaryUnitName,
+  }
+}
+
+const price = 14464
+const cabinet = (remark: string): SalesReturnLine => ({
+  ...productFields('M-3001'),
+  omProductindex: '10',
+  // Quantities and amounts come as they are stored.
+  returnUnitQuantity: '1.000000',
+  fzQuantity: '1.000000',
+  returnTaxUnitPrice: price.toFixed(4),
+  omTaxReturnAmount: price.toFixed(2),
+  remark,
+})
+
+/** Of an order of which some has been delivered. */
+const returned: SalesReturnOrder = {
+  omFacname: '第一工厂',
+  omReturnStockName: '不良品仓',
+  omOrder: 'XS2612018',
+  custName: customerOf('KH-003')!.customerName,
+  omSettlcurrencycn: '人民币',
+  salesStockOut: '3.000000',
+  salesUnitQuantity: '12.000000',
+  omTaxSaleAmount: (12 * price).toFixed(2),
+  returnTypeStr: '质量退货',
+  remark: '客户现场验收不合格，要求换货',
+  returnProductList: [cabinet('通电后控制面板无显示'), cabinet('柜门运输途中划伤')],
+}
+
+const load = (code: string, omDeliverorder: string, figures: ReleaseLine): ReleaseLine => ({
+  ...productFields(code),
+  omDeliverorder,
+  omOrder: 'XS2612044',
+  ...figures,
+})
+
+const released: ReleaseOrder = {
+  custName: customerOf('KH-001')!.customerName,
+  omFacname: '第一工厂',
+  preloadDate: timeText(-24).slice(0, 10),
+  preloadStartTime: `${timeText(-24).slice(0, 10)} 08:30:00`,
+  preloadEndTime: `${timeText(-24).slice(0, 10)} 10:00:00`,
+  omTransCompany: '顺达物流',
+  carNo: '浙A·7K318',
+  driverName: '马师傅',
+  driverPhone: '13900004018',
+  omContainerInfo: '9.6 米厢式货车',
+  remark: '支架立放，不可叠压',
+  releaseDetailDomainList: [
+    load('M-3002', 'FH2612005', { preloadQuantity: '20.000000', preloadVolume: '4.100000', releaseAmount: '3821.66' }),
+    load('M-3002', 'FH2612006', { preloadQuantity: '10.000000', preloadVolume: '2.200000', releaseAmount: '1910.83' }),
+    // Nobody has measured them.
+    load('M-2001', 'FH2612006', { preloadQuantity: '480.000000', preloadVolume: null, releaseAmount: '227.81' }),
+  ],
+}
+
+/** The documents of lumbrisk that only its approval centre opens. How far they are follows from their approval. */
+export const lumbriskDocuments: Trade = ({ flows, people }) => {
+  const approvalOf = (businessKey: string, { account }: Person, [refused, waits, passed]: [string, string][]) => {
+    const flow = flows.find(known => known.businessKey === businessKey && [known.approver, ...known.copies].includes(account))
+    if (!flow) return undefined
+    const [omState, omStatename] = flow.isEnded ? (flow.approvalResult ? passed : refused) : waits
+    return {
+      omState,
+      omStatename,
+      approvalInstanceId: flow.id,
+      processId: flow.processId,
+      approvalInitUserName: people.find(person => person.account === flow.launchedBy)?.realName,
+      approvalInitTime: flow.startTime,
+    }
+  }
+  const before: [string, string][] = [
+    ['draft', '草稿'],
+    ['waitAudit', '待审核'],
+  ]
+
+  return {
+    'ReturnOrder/queryReturnInfo': ({ returnNo }: { returnNo: string }, { user }) => {
+      const approval = approvalOf(returnNo, user, [...before, ['warehousing', '待入库']])
+      return approval && { ...returned, ...approval, omReturnNo: returnNo }
+    },
+    'ReleaseOrder/queryReleaseOrderInfo': ({ businessKey }: { businessKey: string }, { user }) => {
+      const approval = approvalOf(businessKey, user, [...before, ['released', '已放行']])
+      return approval && { ...released, ...approval, releaseNo: businessKey }
+    },
+  }
+}

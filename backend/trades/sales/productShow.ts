@@ -1,0 +1,77 @@
+import type { ProductFile, ProductProperty, ShownProduct } from '@/pages/lumbrisk/kzriscm/products/service'
+import type { Trade } from '../../factory'
+import { pageOf } from '../../records'
+import { productOf, products, type SoldProduct } from '../../sales/products'
+import { categories, categoryName } from '../../warehouse/materials'
+import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
+import { fileOf, productFile } from './productFiles'
+
+type Facts = { images?: string[]; video?: string; properties?: [name: string, value: string | null][] }
+
+/** What there is to see and to say of some products. */
+const facts: Record<string, Facts> = {
+  'M-3001': {
+    images: ['cabinet.svg', 'cabinet-ajar.svg', 'cabinet-open.svg'].map(fileOf),
+    video: fileOf('cabinet.webm'),
+    properties: [
+      ['额定功率', '15 kW'],
+      ['防护等级', 'IP54'],
+      ['颜色', null],
+      ['适用标准', 'GB/T 7251.1-2013 低压成套开关设备和控制设备 第1部分：总则'],
+    ],
+  },
+  'M-3002': {
+    images: ['/backend/files/file/DownloadApp/vqlqr/product.png'],
+    properties: [['表面处理', '镀锌']],
+  },
+  'M-2004': { video: fileOf('panel.webm') },
+}
+
+/** The products of lumbrisk with their pictures and videos. */
+export const productShow: Trade = ({ links, keyOf }) => {
+  links.push({ module: 'scm', name: '产品管理', links: [['产品展示', 'product_manage/product_show/index', 'lumbrisk']] })
+
+  const fileRecord = (fileUrl: string): ProductFile => ({ id: keyOf('productFile', fileUrl), fileUrl })
+  function shown({ materialNo, modelName, modelSpec, category }: SoldProduct): ShownProduct {
+    const { images = [], video, properties = [] } = facts[materialNo] ?? {}
+    return {
+      id: keyOf('shownProduct', materialNo),
+      productCode: materialNo,
+      productName: modelName,
+      productSpec: modelSpec,
+      itemCategorysCode: category,
+      itemCategorysName: categoryName(category),
+      images: images.map(fileRecord),
+      video: video ? fileRecord(video) : null,
+      projectJson: properties.map(([projectName, projectValue], at): ProductProperty => ({
+        projectCode: `P${at + 1}`,
+        projectName,
+        projectValue,
+      })),
+    }
+  }
+  // Those with the most pictures come first.
+  const picturesOf = ({ materialNo }: SoldProduct) => facts[materialNo]?.images?.length ?? 0
+  const all = [...products].sort((one, other) => picturesOf(other) - picturesOf(one))
+
+  return {
+    'product/management/page': (asked: MaterialQuestion & { pageNo: number; pageSize: number }) => {
+      const { list, total } = pageOf(
+        all.filter(product => fitsMaterial(asked, product)),
+        asked,
+      )
+      return { list: list.map(shown), total }
+    },
+    'product/management/selectOne': ({ productCode }: { productCode: string }) => {
+      const product = productOf(productCode)
+      return product && shown(product)
+    },
+    'itemInfo/queryCategoryCodeList': () =>
+      categories.map(({ code, name, children }) => ({
+        categorysCode: code,
+        categoryName: name,
+        children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
+      })),
+    'DownloadApp/products/{fileName}': productFile,
+  }
+}

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { card, sentTo, tab } from './sales.ts'
+
+const phone = usePhone()
+
+test('a line leaves by large packages, of one batch that was chosen and one that was scanned', async () => {
+  const page = await phone.signIn('arvelin-b')
+  await tap(page, /发货预约/)
+  await tap(page, '新增')
+  await touch(page.getByRole('radio', { name: /恒达/ }))
+})
+
+test('materials for the line of an order are applied for, and the draft is changed and handed in', async () => {
+  const page = await phone.signIn('arvelin')
+  await tap(page, /零星领料申请/)
+  await tap(page, '新增')
+  await touch(page.getByRole('radio', { name: '订单' }))
+  await touch(field(page, '关联单据'))
+  await touch(page.getByText('六角法兰面螺栓'))
+  await tap(page, /选择$/)
+  await touch(page.getByRole('checkbox', { name: /冷轧钢板.*A-01/ }))
+  await tap(page, '确认')
+  await scan(page, 'M-2001')
+  await message(page, '六角法兰面螺栓')
+  await field(page, '申请数量').fill('2.5')
+  await field(page, '申请数量', 1).fill('100')
+  const kept = await sentTo(page, /create-stock-out$/, () => tap(page, '保存'))
+  expect(kept).toMatchObject({
+    status: 'draft',
+    relatedDocumentType: '0',
+    createdStockOutDetailCommandList: [
+      { stockOutQuantity: '2.5', relationNo: kept.relationNo },
+      { materialNo: 'M-2001', stockOutQuantity: '100', relationNo: kept.relationNo },
+    ],
+  })
+
+  await touch(card(page, '草稿'))
+  await field(page, '申请数量', 1).fill('80')
+  const handedIn = await sentTo(page, /update-stock-out$/, () => tap(page, '提交'))
+  expect(handedIn).toMatchObject({
+    status: 'todo',
+    relationNo: kept.relationNo,
+    updatedStockOutDetailCommandList: [{ stockOutQuantity: '2.5' }, { stockOutQuantity: '80' }],
+  })
+  expect(await card(page, handedIn.stockOutNo).textContent()).toContain('待出库')
+})

@@ -1,0 +1,40 @@
+import type { ApprovalChoice } from '@/components/approval/flow'
+import type { DeliveryEdition } from './edition'
+import type { DeliveryInHand } from './inHand'
+import { deliveryTotals } from './lines/totals'
+import type { DeliveredFrom, Delivery } from './records'
+
+/** How a delivery is sent. */
+export interface Sending {
+  from: DeliveredFrom
+  /** It is only kept as a draft. */
+  saves: boolean
+}
+
+/** Whatever else stands in its head goes along. */
+export interface SentDelivery extends Omit<DeliveryInHand, 'head'> {
+  head: Pick<Delivery, 'dimensionType'> & Partial<Pick<Delivery, 'id' | 'omState'>>
+}
+
+/** A delivery as the service takes it. */
+export const deliveryBody = (
+  { head, lines, costs, files }: SentDelivery,
+  { from, sentAlong }: Pick<DeliveryEdition, 'from' | 'sentAlong'>,
+  sending: Sending,
+  approval?: ApprovalChoice,
+) => ({
+  ...head,
+  // Only who has a choice says from what it is delivered.
+  dimensionType: from.length > 1 ? head.dimensionType : undefined,
+  // A draft brings along what it came to.
+  omTaxDeliverAmount: undefined,
+  omDeliverProductInfoList: lines.map(line => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
+  omDeliverEnclosureList: files,
+  omDeliverCostsList: costs,
+  ...sentAlong?.(deliveryTotals(lines), sending),
+  ...approval,
+  ...(approval && { requiredApproval: 'true' }),
+})
+
+/** Drafts all go the way of what is delivered without an order. */
+export const isSentByCustomer = ({ from, saves }: Sending) => saves || from === 'customer'

@@ -1,0 +1,32 @@
+import { useReply } from '@/kit/reply'
+import type { Customer } from '../../records'
+import type { Delivery, DeliveryContact } from '../records'
+import type { DeliveryService } from '../service'
+
+export const contactOf = ({ omCustContract, omCustContractInfo, omCustContractAddr }: DeliveryContact): DeliveryContact => ({
+  omCustContract,
+  omCustContractInfo,
+  omCustContractAddr,
+})
+
+/** What a delivery or a return takes over from its customer: himself, his currency and his own contact. */
+export const headFromCustomer = (customer: Customer) =>
+  ({
+    custCode: customer.customerCode,
+    custName: customer.customerName,
+    custAbbr: customer.customerAbbr ?? '',
+    omSettlcurrency: customer.settlementCurrency ?? '',
+    omCustContract: customer.contactUser ?? '',
+    omCustContractInfo: customer.contact ?? '',
+    omCustContractAddr: customer.detailaddress ?? '',
+  }) satisfies Partial<Delivery>
+
+/** Whether nothing is delivered or taken back without the address of its customer. */
+export const useAddressNeed = ({ getParamConfig }: Pick<DeliveryService, 'getParamConfig'>) =>
+  useReply(async () => {
+    const [setting] = (await getParamConfig('requiredDeliver')).data?.list ?? []
+    return String(setting?.paramValue) === 'true'
+  }, false)
+
+export const addressFault = (isNeeded: boolean | undefined, { omCustContractAddr }: DeliveryContact) =>
+  isNeeded && !omCustContractAddr.trim() ? '请选择 客户地址详情' : undefined

@@ -1,0 +1,31 @@
+import type { DictionaryEntry } from '@/api/account'
+import type { SalesService } from '../../service'
+import type { DeliveredFrom } from '../records'
+
+export const deliveredFrom: { value: DeliveredFrom; label: string }[] = [
+  { value: 'order', label: '订单' },
+  { value: 'customer', label: '客户' },
+]
+
+/** Whether the goods are inspected before they leave. */
+export const inspected = [
+  { value: 'false', label: '不需要' },
+  { value: 'true', label: '需要' },
+]
+
+/** What is typed about how the goods travel. */
+export const logistics = [
+  ['进仓编号', 'omInputNo'],
+  ['货运公司', 'omTransCompany'],
+  ['净重', 'omNetWeight'],
+  ['毛重', 'omRoughWeight'],
+  ['集装箱大小', 'omContainerInfo'],
+] as const
+
+/** In which ways goods are sent. */
+export const askTransTypes = async ({ queryDictByCode }: Pick<SalesService, 'queryDictByCode'>) =>
+  // unconfirmed: the code of the list
+  ((await queryDictByCode('omTransType')).data ?? []).map(({ enCode, fullName }: DictionaryEntry) => ({
+    value: String(enCode),
+    label: fullName,
+  }))

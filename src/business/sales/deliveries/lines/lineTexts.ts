@@ -1,0 +1,76 @@
+import type { Fields } from '@/components/cards/fields'
+import { formatNum, storedNumber, storedText } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import type { Places } from '../../lines/currency'
+import { amountText, rateText } from '../../lines/lineTexts'
+import type { DocumentLine } from '../records'
+import type { Worded } from './entered'
+import { quantityField } from './stock'
+
+type Line = DocumentLine
+
+/** The unit in which it is said how much leaves, or comes back. */
+export const deliveredUnit = (line: Line, { words }: Worded) =>
+  (words.counts === 'salesUnits' && (line[words.names.salesUnitName!] as string)) || line.omUnitName || ''
+export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => (omFzUnitName || fzUnitName || '') as string
+
+const withUnit = (quantity: unknown, unit: unknown) =>
+  isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
+
+/** "2 箱". */
+export const deliveredText = (line: Line, edition: Worded) =>
+  withUnit(line[quantityField(edition)] || 0, deliveredUnit(line, edition))
+
+/** Whether a unit of the delivery is something else than the main one. */
+export const hasOwnUnit = ({ meteringCoefficient }: Line) => ![undefined, 0, 1].includes(storedNumber(meteringCoefficient))
+
+/** "2 包，每包 10 箱，余 1 箱". */
+function packagesText(line: Line, edition: Worded) {
+  const { omPackageSize: size, omPackageNum: count, omRemainder: rest } = line
+  const inUnits = (quantity: unknown) => withUnit(quantity, deliveredUnit(line, edition))
+  if (!storedNumber(size)) return undefined
+  return `${count ?? 0} 包，每包 ${inUnits(size)}${storedNumber(rest) ? `，余 ${inUnits(rest)}` : ''}`
+}
+
+/** What is known of a line beside what is entered for it. */
+export const givenFacts: Fields<Line> = [
+  ['客户料号', 'omCustmaterialno'],
+  ['产品属性', 'omPropertyValues'],
+  ['含量', 'content'],
+  ['发数', 'numShots'],
+]
+
+/** All that a line of a stored delivery or return says. */
+export function factsOf(edition: Worded, places: Places, withMoney = false): Fields<Line> {
+  const { words } = edition
+  const price = (figure: 'price' | 'taxPrice') => (line: Line) => {
+    const found = line[words.fieldOf(figure)]
+    return isNull(found) ? undefined : formatNum(found)
+  }
+  const amount = (figure: 'amount' | 'taxAmount') => (line: Line) => {
+    const found = line[words.fieldOf(figure)]
+    return isNull(found) ? undefined : amountText(found, places)
+  }
+  const money: Fields<Line> = [
+    ['单价(含税)', price('taxPrice')],
+    ['单价(不含税)', price('price')],
+    ['每模单价', 'eachIssuePrice'],
+    ['税率', line => rateText(line as never)],
+    ['金额(不含税)', amount('amount')],
+  ]
+  return [
+    ['订单编号', line => line.omOrder || line.omOrderno],
+    ['主单位数量', line => hasOwnUnit(line) && withUnit(line[words.names.omQuantity!], line.omUnitName)],
+    [
+      '辅单位数量',
+      line => (line.fzUnitCode || line.omFzUnitCode) && withUnit(line[words.names.fzQuantity!], auxiliaryUnit(line)),
+    ],
+    ['包装', line => packagesText(line, edition)],
+    ...(withMoney ? money : []),
+    ['体积', 'volumeTotal'],
+    ['重量', 'sumEveryWeight'],
+    ['客户产品名称', 'omCustProductName'],
+    ...givenFacts,
+    ['备注', 'remark'],
+  ]
+}

@@ -1,0 +1,61 @@
+import { storedNumber } from '@/utils/decimal'
+import type { CustomerProduct, DeliveryLine } from '../records'
+
+const number = (value: unknown) => storedNumber(value) ?? 0
+
+/** What the line of a product has in either edition. It is delivered in the main unit. */
+function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...product }: CustomerProduct): DeliveryLine {
+  const names = (aliasName ?? '').split(',').filter(Boolean)
+  const { unitCode, unitName, unitMeasure, fzUnitCode, fzUnitName, fzCoefficient } = product
+  return {
+    omProductmodel: itemCode,
+    omProductname: itemName,
+    omProductspecification: itemSpec,
+    omCustmaterialno: itemNum,
+    omBomversion: verNo,
+    omCustProductNameList: names.map(name => ({ label: name, value: name })),
+    omCustProductName: names[0] ?? '',
+    omUnit: unitCode,
+    omUnitName: unitName,
+    deliverUnit: unitCode,
+    deliverUnitName: unitName,
+    deliverUnitMeasure: unitMeasure,
+    omFzUnitCode: fzUnitCode,
+    omFzUnitName: fzUnitName,
+    hasCoefficient: true,
+    meteringCoefficient: 1,
+    coefficient: fzCoefficient,
+    remark: '',
+  }
+}
+
+/** Vantrel: one piece leaves at the price of the customer. */
+export const vantrelProduct = (product: CustomerProduct): DeliveryLine => ({
+  ...product,
+  ...shared(product),
+  deliverUnitQuantity: 1,
+  deliverUnitPrice: number(product.omUnitPrice),
+  omTaxrate: number(product.omTaxrate),
+  moneyDecimal: 2,
+  isCustomer: true,
+})
+
+/** Lumbrisk: how much leaves is typed. */
+export const lumbriskProduct = (product: CustomerProduct): DeliveryLine => ({
+  ...product,
+  ...shared(product),
+  omDeliverquantity: '',
+  deliverUnitQuantity: '',
+  omDeliverstock: product.sgCode,
+  omDeliverstockName: product.sgName,
+  stockNum: product.availableQuantity,
+  deliverStockNum: product.availableQuantity,
+  omUnitprice: number(product.bidPrice),
+  deliverUnitPrice: number(product.bidPrice),
+  omTaxUnitPrice: 0,
+  omTaxrate: 0,
+  omPackageNum: 0,
+  omRemainder: 0,
+  fzUnitMeasure: storedNumber(product.fzUnitMeasure) ?? 6,
+  everyWeight: number(product.materialTexture) > 0 ? number(product.materialTexture) : '',
+})

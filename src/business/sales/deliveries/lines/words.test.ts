@@ -1,0 +1,108 @@
+import { describe, expect, test } from 'vitest'
+import { inDeliveryUnits, inEitherUnit, inPackages } from './words'
+import type { DeliveryLine } from '../records'
+import type { Counted } from '../../lines/counting/counted'
+import { currencyPlaces } from '../../lines/currency'
+
+const toTheCent = { price: 2, money: 2 }
+const line = (fields: Partial<DeliveryLine>): DeliveryLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
+
+// What was ordered stands in the line too, and counts for nothing.
+const ordered = { salesUnitQuantity: 999, omQuantity: 999, salesTaxUnitPrice: 999, omPackagesize: 999, coefficient: 999 }
+const priced = { omTaxrate: 13, deliverUnitPrice: 10, deliverTaxUnitPrice: 11.3 }
+const pairs = {
+  ...ordered,
+  ...priced,
+  deliverUnitQuantity: 25,
+  meteringCoefficient: 2,
+  unitMeasure: 2,
+  omFzUnitCode: 'KG',
+  fzCoefficient: 0.5,
+  fzUnitMeasure: 3,
+}
+const boxes = { ...pairs, fzCoefficient: 2.5, meteringCoefficient: '12.000000', deliverUnitMeasure: 0, unitMeasure: null }
+
+describe('what is delivered in any unit', () => {
+  test.each<[string, Counted, Partial<DeliveryLine>, object]>([
+    ['pairs', 'salesUnitQuantity', pairs, { omDeliverquantity: 50, omFzDeliverQuantity: 25, omPackageNum: 0, omRemainder: 25 }],
+    ['their amounts', 'salesUnitQuantity', pairs, { omTaxDeliverAmount: 282.5, omDeliverAmount: 250 }],
+    ['packed pairs', 'salesUnitQuantity', { ...pairs, omPackageSize: 10 }, { omPackageNum: 2, omRemainder: 5 }],
+    ['a package size', 'omPackagesize', { ...pairs, omPackageSize: '10' }, { omPackageNum: 2, omRemainder: 5 }],
+    ['no package size', 'omPackagesize', { ...pairs, omPackageSize: '' }, { omPackageNum: 0, omRemainder: 25 }],
+    ['more packages than there are', 'omPackageNum', { ...pairs, omPackageSize: 10, omPackageNum: 3 }, { omRemainder: 0 }],
+    ['nothing', 'salesUnitQuantity', { ...pairs, deliverUnitQuantity: '' }, { deliverUnitQuantity: '', omDeliverquantity: '' }],
+    [
+      'half a box',
+      'salesUnitQuantity',
+      { ...boxes, deliverUnitQuantity: 1.5 },
+      { deliverUnitQuantity: 2, omDeliverquantity: 24 },
+    ],
+    [
+      'pieces',
+      'omQuantity',
+      { ...boxes, omDeliverquantity: 18 },
+      { deliverUnitQuantity: 1.5, omFzDeliverQuantity: 45, omTaxDeliverAmount: 16.95 },
+    ],
+    ['kilograms', 'fzQuantity', { ...boxes, omFzDeliverQuantity: 60 }, { deliverUnitQuantity: 2, omDeliverquantity: 24 }],
+    [
+      'what is counted and weighed',
+      'fzQuantity',
+      { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48 },
+      { omDeliverquantity: 24, fzCoefficient: 2 },
+    ],
+  ])('by %s', (_, counted, fields, result) => {
+    const delivered = line(fields)
+    const change = inDeliveryUnits.count(delivered, counted, toTheCent)
+    expect({ ...delivered, ...change }).toMatchObject(result)
+    expect({ ...delivered, ...change }).toMatchObject(ordered)
+  })
+
+  test.each<[Parameters<typeof inDeliveryUnits.change>[1], unknown, object]>([
+    ['price', 20, { deliverTaxUnitPrice: 22.6, omTaxDeliverAmount: 565, omDeliverAmount: 500 }],
+    ['taxPrice', 100 / 3, { deliverTaxUnitPrice: 33.33, deliverUnitPrice: 29.5, omTaxDeliverAmount: 833.25 }],
+    ['taxRate', -5, { omTaxrate: 0, deliverTaxUnitPrice: 10, omTaxDeliverAmount: 250 }],
+    ['taxRate', '', { omTaxrate: '', deliverTaxUnitPrice: 10 }],
+    ['price', '', { deliverUnitPrice: '', omTaxDeliverAmount: 0 }],
+  ])('for another %s: %s', (changed, value, result) => {
+    expect(inDeliveryUnits.change(line(pairs), changed, value, toTheCent)).toMatchObject(result)
+  })
+
+  test('prices have the places of their currency', () => {
+    const priceIn = (currency: object) =>
+      inDeliveryUnits.change(line(pairs), 'taxPrice', 108, currencyPlaces(currency)).deliverUnitPrice
+    expect([priceIn({}), priceIn({ unitDecimal: 0, unitDecimalStr: '0' })]).toEqual([95.575221, 96])
+  })
+})
+
+const pieces = { omTaxrate: 13, omUnitprice: 100, omTaxUnitPrice: 113, unitMeasure: 2, fzUnitCode: 'KG', fzCoefficient: 2 }
+const packed = { ...pieces, omPackageSize: 12, omPackageNum: 3, omRemainder: 5 }
+test.each<[string, typeof inPackages, Counted, Partial<DeliveryLine>, object]>([
+  ['pieces', inPackages, 'omQuantity', { ...pieces, omDeliverquantity: 3 }, { omTaxDeliverAmount: 339, omDeliverAmount: 300 }],
+  ['packages', inPackages, 'omPackageNum', packed, { omDeliverquantity: 41, omAllPackageNum: 4 }],
+  ['full packages', inPackages, 'omRemainder', { ...packed, omRemainder: 0 }, { omDeliverquantity: 36, omAllPackageNum: 3 }],
+  ['kilograms', inPackages, 'fzQuantity', { ...pieces, omFzDeliverQuantity: 7 }, { omDeliverquantity: 3.5, omPackageNum: 0 }],
+  [
+    '0 kilograms',
+    inPackages,
+    'fzQuantity',
+    { ...packed, omFzDeliverQuantity: 0, omTaxDeliverAmount: 9 },
+    { omTaxDeliverAmount: 0 },
+  ],
+  [
+    'kilograms of what has no weight',
+    inPackages,
+    'fzQuantity',
+    { ...pieces, fzCoefficient: null, omDeliverquantity: 3, omFzDeliverQuantity: 7 },
+    { omDeliverquantity: 3 },
+  ],
+  [
+    'kilograms that were weighed',
+    inEitherUnit,
+    'fzQuantity',
+    { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26 },
+    { omDeliverquantity: 10, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
+  ],
+])('what is delivered in main units, by %s', (_, words, counted, fields, result) => {
+  const delivered = line(fields)
+  expect({ ...delivered, ...words.count(delivered, counted, toTheCent) }).toMatchObject(result)
+})

@@ -1,0 +1,129 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { deliver, useDeliveries } from '@/testing/deliveries'
+import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { orderTab } from '@/testing/sales'
+
+const app = useApp()
+const { sent, openDelivery, writeDelivery } = useDeliveries(app)
+
+test('what is short is delivered after a warning, which counts for the delivery as it was then', async () => {
+  await writeDelivery('vantrel', /博瑞/)
+  await tap('提交')
+  await message('请选择产品信息')
+  await deliver('M-3001')
+  await expect.element(field('本次发货数量')).toHaveValue('8')
+  await tap('提交')
+  await message(/M-3001库存不足/)
+  await tap('取消')
+  await tap('提交')
+  await message(/M-3001库存不足/)
+  app.failOnce('createByOverOrder')
+  await tap('继续')
+  await message('服务繁忙')
+  await field('本次发货数量').fill('7')
+  await tap('提交')
+  await message(/M-3001库存不足/)
+  await tap('继续')
+  await message('操作成功')
+  await expect.element(page.getByRole('article').first()).toHaveTextContent(/待出库/)
+  expect(sent('createByOverOrder').map(({ examineFlag }) => examineFlag)).toEqual(['', '', '', true])
+})
+
+test('lumbrisk delivers nothing before everybody knows whether it needs an approval', async () => {
+  app.backend.reply('queryDeliverOrderRequiredApproval', refuse(500, '审批设置查询失败'))
+  await writeDelivery('lumbrisk', /恒达/, '按客户发货')
+  await deliver('M-3002')
+  await field('本次发货数量').fill('2')
+  await orderTab(/基本信息/).click()
+  await tap('添加')
+  await field('事项').fill('运费')
+  await tap('确定')
+  await tap('提交')
+  await message('审批设置查询失败')
+  app.backend.reply('queryDeliverOrderRequiredApproval', true)
+  await tap('提交')
+  await message('内容刚刚更新')
+  await tap('提交')
+  await message('[费用明细]的事项、费用(元)必填')
+  await tap('编辑', 1)
+  await field('费用(元)').fill('80')
+  await tap('确定')
+  await tap('提交')
+  await pick(field('审批模板'), '单据审批')
+  expect(sent('createByCustomer')).toEqual([])
+  await tap('提交', 1)
+  await message('操作成功')
+  expect(sent('createByCustomer')).toMatchObject([
+    {
+      operationCode: 'confirm',
+      requiredApproval: 'true',
+      processId: 'flow-document',
+      omDeliverCostsList: [{ omCostItem: '运费', omCostAmount: '80' }],
+      deliverUnitQuantityTotal: 2,
+    },
+  ])
+})
+
+test('a draft from orders keeps to what still waits, and neither its lines nor their costs come twice', async () => {
+  const known = app.hold('querySelDeliverOrderDetail')
+  await openDelivery('vantrel', 'FH2612052')
+  await orderTab(/销售产品 1/).click()
+  await field('本次发货数量').fill('60')
+  await tap('提交')
+  known()
+  await message('内容刚刚更新')
+  await tap('提交')
+  await message('M-2001：本次发货数量与已发货数量的合计不能超过销售数量!')
+  await field('本次发货数量').fill('4')
+  await deliver(/XS2612044.*M-2001/)
+  await message('所选产品已在发货单中')
+  await deliver(/XS2612044.*M-2001/, /XS2612044.*M-3002/)
+  await expect.element(orderTab(/销售产品 2/)).toBeVisible()
+  await expect.element(field('本次发货数量')).toHaveValue('4')
+
+  const answer = app.hold('createByCustomer')
+  press(button('保存'))
+  press(button('保存'))
+  await pause()
+  answer()
+  await message('保存成功')
+  const [draft] = sent('createByCustomer')
+  expect(sent('createByCustomer')).toHaveLength(1)
+  expect(draft).toMatchObject({
+    operationCode: 'draft',
+    omDeliverorder: 'FH2612052',
+    omDeliverProductInfoList: [{ omProductmodel: 'M-2001', deliverUnitQuantity: 4 }, { omProductmodel: 'M-3002' }],
+    omDeliverCostsList: [],
+  })
+})
+
+test('what a customer has cancelled is sent again as the same delivery, and a new one not twice', async () => {
+  await openDelivery('vantrel', 'FH2612047')
+  await orderTab(/销售产品 1/).click()
+  await field('本次发货数量').fill('3')
+  app.loseOnce('createByCustomer')
+  await tap('提交')
+  await message('操作成功')
+  await expect.element(page.getByRole('article').filter({ hasText: 'FH2612047' })).toHaveTextContent(/待出库/)
+  expect(sent('createByCustomer')).toMatchObject([
+    { id: expect.any(String), omDeliverorder: 'FH2612047', dimensionType: 'customer', omTaxDeliverAmount: expect.any(Number) },
+  ])
+
+  // What was to leave for an order is only read.
+  await page.getByText('FH2612046').click()
+  await message('车辆未到')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+
+  await writeDelivery('quondel', /恒达/)
+  await deliver('M-3002')
+  app.loseOnce('createByOverOrder')
+  await tap('提交')
+  await expect.poll(() => sent('createByOverOrder')).toHaveLength(1)
+  await tap('提交')
+  await message(/上次提交没有收到回复/)
+  await tap('取消')
+  expect(sent('createByOverOrder')).toHaveLength(1)
+})

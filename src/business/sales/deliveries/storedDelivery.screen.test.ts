@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { useDeliveries } from '@/testing/deliveries'
+import { button, field, message, panel, tap } from '@/testing/phone'
+import { orderTab } from '@/testing/sales'
+import { colleague } from '@/testing/warehouse'
+
+const app = useApp()
+const { sent, openDelivery } = useDeliveries(app)
+
+test.each(['vantrel', 'lumbrisk'] as const)('in %s a delivery is cancelled with a reason', async edition => {
+  await openDelivery(edition, 'FH2612050')
+  await tap('取消发货')
+  await page.getByPlaceholder('请填写取消原因').fill('客户改期')
+  app.loseOnce('cancelDeliverOrder')
+  await tap('确定')
+  if (edition === 'lumbrisk') {
+    await message('确定取消发货预约')
+    await tap('取消')
+    await tap('确定')
+    await message('确定取消发货预约')
+    await tap('确定')
+  }
+  await message('操作成功')
+  expect(sent('cancelDeliverOrder')).toEqual([{ omDeliverorder: 'FH2612050', omCancelReason: '客户改期' }])
+  await page.getByText('FH2612050').click()
+  await message('客户改期')
+  await expect.element(button('取消发货')).not.toBeInTheDocument()
+})
+
+test('a draft that somebody else has cancelled meanwhile is only read', async () => {
+  await openDelivery('vantrel', 'FH2612052')
+  await field('发货备注').fill('送到二号门')
+  await colleague(app, 'DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612052', omCancelReason: '客户改期' })
+  await tap('保存')
+  await message(/不能修改/)
+  await message('客户改期')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('whoever decides about a delivery of lumbrisk sees it from the approval centre', async () => {
+  await app.open('/pages/lumbrisk/approval/index', 'lumbrisk')
+  await page.getByText('FH2612008').click()
+  await orderTab(/销售产品 2/).click()
+  await message('六角法兰面螺栓')
+  await expect.element(button('取消发货')).not.toBeInTheDocument()
+  await tap('通过')
+  await tap('确定')
+  await message('操作成功')
+
+  await openDelivery('lumbrisk', 'FH2612008')
+  await message('审批信息')
+  await expect.element(button('取消发货')).toBeVisible()
+})
+
+test('a stored delivery is printed, where there is a template for it', async () => {
+  await openDelivery('quondel', 'FH2612050')
+  await tap('打印')
+  await message('未配置销售发货单打印模板')
+  await openDelivery('bremoth', 'FH2612050')
+  await tap('打印')
+  await expect.element(panel('销售发货单')).toBeVisible()
+  const printed = /\/mom\/v2\/web\/DeliverOrder\/queryPrinterDeliverOrder\/[^/]+\/normal\/XSFH-01$/
+  expect(app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(printed))
+})

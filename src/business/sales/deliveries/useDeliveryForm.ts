@@ -1,0 +1,93 @@
+import { computed, watch } from 'vue'
+import { useParts } from '@/components/useParts'
+import { useDraft } from '@/kit/draft'
+import { refuse } from '@/kit/notices/toast'
+import { useReply } from '@/kit/reply'
+import { firstFault } from './checks'
+import { isOpenToChanges } from './deliveryState'
+import type { DeliveryEdition } from './edition'
+import { useDeliveryHead } from './head/useDeliveryHead'
+import { deliveryInHand, newDelivery } from './inHand'
+import { lineFault } from './lines/rules'
+import type { StoredDelivery } from './records'
+import { useLineChoice } from './useLineChoice'
+import { useSendDelivery } from './useSendDelivery'
+import { useSupply } from './useSupply'
+
+const unwritten = (): StoredDelivery => ({ ...newDelivery(), id: '' })
+
+/** A delivery as it is written, kept and sent; a new one without `number`. `close`: it is only read by now. */
+export function useDeliveryForm(edition: DeliveryEdition, number: string, close: () => void) {
+  const { service, sales } = edition
+  const load = async (): Promise<StoredDelivery | null> =>
+    number ? (await service.querySingleDeliverOrderInfo(number)).data : unwritten()
+
+  /** What was typed for another state does not count. */
+  const openAs = (found: StoredDelivery) => (found.id ? isOpenToChanges(found, edition) && found.omState : 'new')
+  const written = useDraft(load, deliveryInHand, {
+    start: deliveryInHand(unwritten()),
+    openAs,
+    taken: found => void (openAs(found) ? open(found) : close()),
+  })
+  const { stored: delivery, draft: form, fill, wasKept } = written
+  const head = useDeliveryHead(form, { edition, fill })
+  const supply = useSupply(form, edition, fill)
+  const { addLines, adding } = useLineChoice(form, { edition, head, supply })
+  function open({ id }: StoredDelivery) {
+    if (!id) return head.begin()
+    head.open()
+    void supply.open()
+  }
+  void delivery.ask()
+
+  const { part, refuseHead, refuseLines } = useParts()
+  function mayTurn(to: 'base' | 'lines') {
+    if (to === 'base' || form.head.custName) return true
+    refuse('请先选择客户')
+    return false
+  }
+
+  const withMoney = useReply(async () => sales.showsMoney || (await sales.service.queryViewAuth()).data, false)
+  void withMoney.ask()
+  watch(part, () => withMoney.state === 'failed' && withMoney.again())
+
+  function findFault() {
+    const { dimensionType: from, omIsinspection } = form.head
+    const ways = { edition, from, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
+    const lines = () => lineFault(form.lines, ways)
+    return firstFault(edition.checks, { form, lacksAddress: head.lacksAddress, lineFault: lines })
+  }
+  /** Whether it can be sent. Tells the user what he has to mend. */
+  function isComplete() {
+    const missing = head.fault()
+    const fault = findFault()
+    if (missing) refuseHead(missing)
+    else if (!form.lines.length) refuseLines('请选择产品信息')
+    else if (fault?.line) refuseLines(fault.text, fault.line.row_id)
+    else if (fault) refuseHead(fault.text)
+    else return true
+    return false
+  }
+
+  const { sending, ...ways } = useSendDelivery(form, {
+    edition,
+    delivery,
+    load,
+    isComplete,
+    wasKept,
+    needs: [...head.needs, ...supply.needs],
+  })
+
+  return {
+    ...ways,
+    delivery,
+    form,
+    head,
+    supply,
+    part,
+    mayTurn,
+    withMoney,
+    addLines,
+    busy: computed(() => adding.value || sending.value),
+  }
+}

@@ -1,0 +1,13 @@
+import type { Fields } from '@/components/cards/fields'
+import { useDocumentList } from '../useDocumentList'
+import type { DeliveryEdition } from './edition'
+import type { StoredDelivery } from './records'
+
+/** The deliveries to customers, and what a card says of one. */
+export function useDeliveryList({ service, sales }: Pick<DeliveryEdition, 'service' | 'sales'>) {
+  const fields: Fields<StoredDelivery> = [
+    ['客户', 'custName'],
+    ['需求发货日期', 'omDeliverdate'],
+  ]
+  return { ...useDocumentList(service.getList, sales.service, { label: '发货状态', code: 'deliverOrderState' }), fields }
+}

@@ -1,0 +1,66 @@
+import { toast } from '@/kit/notices/toast'
+import { duringLoading } from '@/kit/notices/loading'
+import { showLine } from '@/components/lists/showLine'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import type { DeliveryEdition } from './edition'
+import type { DeliveryHeadWork } from './head/useDeliveryHead'
+import type { DeliveryInHand } from './inHand'
+import { orderedLines, productLines } from './lines/newLines'
+import { deliverableProducts, linesToDeliver, productsToDeliver } from './links'
+import type { CustomerProduct, DeliveryLine, OrderedLine } from './records'
+import type { useSupply } from './useSupply'
+
+interface Ways {
+  edition: DeliveryEdition
+  head: DeliveryHeadWork
+  supply: ReturnType<typeof useSupply>
+}
+
+/** Lets the user choose what is delivered: lines of his customer's orders, or products. */
+export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: Ways) {
+  const { ask } = usePage()
+  const isForProducts = !edition.from.includes('order')
+
+  const names = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
+  if (!isForProducts) void names.ask()
+
+  function take(news: DeliveryLine[]) {
+    form.lines.push(...news)
+    void showLine(news[0].row_id, { block: 'start' })
+  }
+  async function takeLines(chosen: OrderedLine[]) {
+    const { lines, costs, omTransType } = await supply.lookUp(chosen.map(({ id }) => id))
+    form.head.omTransType ||= omTransType
+    form.costs.push(...costs)
+    const news = orderedLines(lines, edition, supply.limits.value, head.places.value, form.lines)
+    // What was typed for those that are there already stays.
+    if (news.length) take(news)
+    else toast('所选产品已在发货单中')
+  }
+  async function takeProducts(chosen: CustomerProduct[]) {
+    if (!isForProducts) await supply.lookUp(chosen.map(({ omProductinfoid }) => omProductinfoid))
+    take(productLines(chosen, edition, head.places.value))
+  }
+
+  const { run: addLines, busy } = useSubmit(async () => {
+    // Lines are reckoned as the currency of the customer says.
+    const needs = [head.currencies, ...supply.needs]
+    const [, ...known] = await duringLoading(Promise.all([names, ...needs].map(untilAnswered)))
+    if (!known.every(Boolean)) return
+    const { custCode, dimensionType: type } = form.head
+    const asked = { custCode, type, aliasTag: names.data }
+    if (type === 'order') {
+      const chosen = await ask(linesToDeliver, asked)
+      if (chosen?.length) await duringLoading(takeLines(chosen))
+      return
+    }
+    const chosen = await (isForProducts
+      ? ask(deliverableProducts, { customerCode: custCode, pageType: 'send' })
+      : ask(productsToDeliver, asked))
+    if (chosen?.length) await duringLoading(takeProducts(chosen))
+  })
+
+  return { addLines, adding: busy }
+}

@@ -1,0 +1,60 @@
+import { computed, ref } from 'vue'
+import { neededIf, renew, useReply, type Reply } from '@/kit/reply'
+import { isNull } from '@/utils/tool'
+import type { DeliveryEdition } from './edition'
+import type { DeliveryInHand } from './inHand'
+import { limitsOf } from './limits'
+import { renewOrdered } from './lines/newLines'
+import { useOrderCosts } from './useOrderCosts'
+import { useWarehouses } from './warehouses'
+
+/**
+ * From where a delivery can leave, and what its lines have to keep to. For lines of orders the service says it anew each time some are
+ * chosen. Where only products are delivered, it is the same for all. `fill`: as of `useDraft`.
+ */
+export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
+  const known = ref(limitsOf({}))
+  const { warehouses, offer } = useWarehouses()
+
+  const isSameForAll = !from.includes('order')
+  const settings = useReply(async () => {
+    const [limits, stores] = await Promise.all([
+      service.queryDeliverParamConfig(),
+      service.getFacStorModelList({ facCode: '', sgCode: 'all', storageCategoryType: 'Y' }),
+    ])
+    known.value = limitsOf(limits.data ?? {})
+    offer(stores.data?.sgList)
+  }, undefined)
+  if (isSameForAll) void settings.ask()
+
+  const newCosts = useOrderCosts(form)
+  /** What the service knows of lines of orders, by their ids, or only from where these products can leave. */
+  async function lookUp(ids: unknown[]) {
+    const which = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
+    const [stores, found] = await Promise.all([
+      service.queryDeliverStockList(which),
+      form.head.dimensionType === 'order' ? service.querySelDeliverOrderDetail(which) : undefined,
+    ])
+    offer(stores.data)
+    if (found) known.value = limitsOf(found.data ?? {})
+    const { omDeliverProductInfoList, omDeliverCostsList, omTransType } = found?.data ?? {}
+    return { lines: omDeliverProductInfoList ?? [], costs: newCosts(omDeliverCostsList), omTransType: omTransType ?? '' }
+  }
+
+  /** A stored delivery does not say what still waits of its orders. */
+  const ofStored = useReply(
+    () => lookUp(form.lines.map(line => line.omProductinfoid)),
+    undefined,
+    ({ lines }) => fill(() => renewOrdered(form.lines, lines)),
+  )
+
+  return {
+    warehouses,
+    limits: computed(() => (isSameForAll || form.head.dimensionType === 'order' ? known.value : limitsOf({}))),
+    lookUp,
+    /** For a stored delivery, each time it came. */
+    open: () => !isSameForAll && form.lines.length && renew(ofStored),
+    /** Replies without which the delivery cannot be sent. */
+    needs: [settings, neededIf(() => form.lines.length > 0, ofStored)] as Reply<unknown>[],
+  }
+}

@@ -1,0 +1,58 @@
+import { storedNumber } from '@/utils/decimal'
+import { identified } from '../../deliveries/lines/newLines'
+import type { OrderedLine } from '../../deliveries/records'
+import type { Places } from '../../lines/currency'
+import type { ReturnLine } from '../records'
+import { begun } from './count'
+
+/** What the line of an order hands on as it is, and what counts as 0 where it does not say. */
+const sameFields = [
+  'omProductindex omProductmodel omProductname omProductspecification omUnit unitMeasure fzUnitCode fzUnitName fzCoefficient',
+  'omTaxrate omReturnstock omCustProductName omPropertyValues omCustDemand omGiftTag omFaccode omFacname omOrderno',
+  'omSettlcurrency omSettlcurrencycn',
+].flatMap(names => names.split(' '))
+const figures = ['salesStockOut', 'omStockout', 'salesUnitQuantity', 'omSaleAmount', 'omTaxSaleAmount', 'meteringCoefficient']
+
+const number = (value: unknown) => storedNumber(value) ?? 0
+const text = (value: unknown) => String(value ?? '')
+
+/** The line of an order as it comes back: in the unit of its sale, and for its price. */
+function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
+  const { omProductmodel, omProductname } = ordered
+  const line: ReturnLine = {
+    ...Object.fromEntries(sameFields.map(name => [name, ordered[name]])),
+    ...Object.fromEntries(figures.map(name => [name, number(ordered[name])])),
+    omProductmodel,
+    omProductname,
+    row_id: text(ordered.id),
+    omProductinfoid: ordered.id,
+    sumReturnQuantity: number(ordered.salesStockReturnNum),
+    unStockout: number(ordered.notStockout),
+    returnUnit: text(ordered.salesUnit),
+    returnUnitName: ordered.salesUnitName,
+    returnUnitMeasure: number(ordered.salesUnitMeasure),
+    returnUnitQuantity: number(ordered.omReturnQuantity),
+    hasCoefficient: !!number(ordered.meteringCoefficient),
+    omUnitName: text(ordered.unitName),
+    omFzUnitCode: text(ordered.fzUnitCode),
+    fzUnitMeasure: storedNumber(ordered.fzUnitMeasure) ?? 6,
+    returnUnitPrice: number(ordered.salesUnitprice),
+    returnTaxUnitPrice: number(ordered.salesTaxUnitPrice),
+    omReturnStock: text(ordered.omReturnstock),
+    omReturnstockName: text(ordered.omReturnstockName),
+    omORderDate: ordered.omOrderDate,
+    moneyDecimal: places.money,
+    remark: '',
+  }
+  return begun(line, 'order', places)
+}
+
+export const orderedReturns = (chosen: OrderedLine[], places: Places) => chosen.map(line => orderedReturn(line, places))
+
+/** The lines of a stored return as they are worked on. */
+export const storedReturns = (lines?: ReturnLine[] | null): ReturnLine[] =>
+  identified(lines ?? []).map(line => ({
+    ...line,
+    hasCoefficient: !!number(line.meteringCoefficient),
+    omReturnStock: line.omReturnStock || line.omReturnstock || '',
+  }))

@@ -1,0 +1,63 @@
+import { storedNumber } from '@/utils/decimal'
+import { randomLenNum } from '@/utils/tool'
+import type { CustomerProduct } from '../../deliveries/records'
+import type { Places } from '../../lines/currency'
+import type { ReturnLine } from '../records'
+import { begun } from './count'
+
+/** Nobody has set the places of a unit: then hardly a digit is lost. */
+const placesOf = (measure: unknown) => storedNumber(measure) ?? 6
+
+/** A product as it comes back without an order: one of it, for what the customer pays, or for 1 where nobody knows it. */
+function productReturn(product: CustomerProduct, places: Places): ReturnLine {
+  const { unitCode, unitName, aliasName, fzUnitCode, fzUnitName, fzCoefficient, omUnitprice } = product
+  const names = (aliasName ?? '').split(',').filter(Boolean)
+  const price = storedNumber(omUnitprice) || 1
+  // The service knows a line by this, which has to be its own.
+  const omProductinfoid = `${Date.now()}${randomLenNum(4)}`
+  const line: ReturnLine = {
+    row_id: omProductinfoid,
+    omProductinfoid,
+    omProductmodel: product.itemCode,
+    omProductname: product.itemName,
+    omProductspecification: product.itemSpec,
+    omCustmaterialno: product.itemNum,
+    itemDesc: product.itemDesc,
+    aliasName,
+    omCustProductNameList: names.map(name => ({ label: name, value: name })),
+    omCustProductName: names[0] ?? '',
+    omProductAmount: product.omUnitPrice,
+    omUnitprice,
+    omReturnPrice: price,
+    omTaxReturnPrice: price,
+    returnUnitPrice: price,
+    returnTaxUnitPrice: price,
+    omTaxrate: 0,
+    returnUnitQuantity: 1,
+    returnUnit: unitCode,
+    returnUnitName: unitName,
+    returnUnitMeasure: placesOf(product.unitMeasure),
+    meteringCoefficient: 1,
+    hasCoefficient: true,
+    omUnit: unitCode,
+    omUnitName: unitName,
+    unitMeasure: placesOf(product.unitMeasure),
+    fzQuantity: 0,
+    fzUnitCode,
+    fzUnitName,
+    fzUnitMeasure: placesOf(product.fzUnitMeasure),
+    fzCoefficient,
+    coefficient: fzCoefficient,
+    omReturnStock: product.sgCode ?? '',
+    omReturnstock: product.sgCode,
+    omReturnstockName: product.sgName,
+    omFaccode: '',
+    omFacname: '',
+    moneyDecimal: places.money,
+    isCustomer: true,
+    remark: '',
+  }
+  return begun(line, 'customer', places)
+}
+
+export const productReturns = (chosen: CustomerProduct[], places: Places) => chosen.map(one => productReturn(one, places))

@@ -1,0 +1,25 @@
+import { vantrelSales } from '../../edition'
+import { lineWords } from '../../lines/words'
+import type { ReturnLine } from '../records'
+
+/** Returned in the unit of the sale, or in any unit. */
+export const inReturnUnits = lineWords<ReturnLine>(
+  {
+    salesUnitQuantity: 'returnUnitQuantity',
+    salesUnit: 'returnUnit',
+    salesUnitName: 'returnUnitName',
+    salesUnitMeasure: 'returnUnitMeasure',
+    omQuantity: 'omReturnQuantity',
+    fzQuantity: 'fzQuantity',
+    coefficient: 'coefficient',
+    omPackagesize: 'omPackageSize',
+    omPackageNum: 'omPackageNum',
+    omRemainder: 'omRemainder',
+    omTaxrate: 'omTaxrate',
+    salesUnitprice: 'returnUnitPrice',
+    salesTaxUnitPrice: 'returnTaxUnitPrice',
+    omSaleAmount: 'omReturnAmount',
+    omTaxSaleAmount: 'omTaxReturnAmount',
+  },
+  vantrelSales,
+)

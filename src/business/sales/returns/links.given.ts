@@ -1,0 +1,10 @@
+import { given } from '@/testing/given'
+import { returnForm } from './links'
+import type { StoredReturn } from './records'
+
+export default [
+  given(returnForm)(async ({ first }) => ({
+    type: 'edit' as const,
+    id: (await first<StoredReturn>('ReturnOrder/queryReturnOrderPageList', { omState: 'draft' })).id,
+  })),
+]

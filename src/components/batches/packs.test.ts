@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { changeNum, type Counting, type PackedBatch } from './packs'
+
+type ChosenBatch = PackedBatch & { stockOutUnitNum?: number | string }
+
+const weighed: Counting = { subIndustryItemB: true, unitMeasure: 3 }
+const inBoxes: Counting = { subIndustryItemB: false, unitMeasure: 0 }
+
+test.each<[string, Counting, entered: ChosenBatch, field: 'quantity' | 'stockOutUnitNum', after: ChosenBatch]>([
+  ['kilograms in packs of 250 grams', weighed, { quantity: '3', grammage: 250 }, 'quantity', { stockOutUnitNum: 12 }],
+  ['a part of a pack', weighed, { quantity: '3.1', grammage: 250 }, 'quantity', { stockOutUnitNum: 12.4 }],
+  ['pieces in boxes', inBoxes, { quantity: '24', grammage: 10 }, 'quantity', { stockOutUnitNum: 2.4 }],
+  ['boxes in pieces', inBoxes, { stockOutUnitNum: '2.4', grammage: 10 }, 'stockOutUnitNum', { quantity: 24 }],
+  ['no half pieces', inBoxes, { quantity: '2.5', grammage: 10 }, 'quantity', { quantity: 3, stockOutUnitNum: 0.3 }],
+  ['no known places', { subIndustryItemB: false }, { quantity: '2.5', grammage: 10 }, 'quantity', { quantity: 2.5 }],
+  ['packs in kilograms, exactly', weighed, { stockOutUnitNum: '3', grammage: 100 }, 'stockOutUnitNum', { quantity: 0.3 }],
+  ['no weight of a pack', weighed, { quantity: '3', stockOutUnitNum: '7' }, 'quantity', { stockOutUnitNum: '7' }],
+  ['emptied', weighed, { quantity: '', stockOutUnitNum: 4, grammage: 250 }, 'quantity', { stockOutUnitNum: '' }],
+  [
+    'all packs, the last one not full',
+    weighed,
+    { stockOutUnitNum: '50', grammage: 250, availableQuantity: 12.3 },
+    'stockOutUnitNum',
+    { quantity: 12.3 },
+  ],
+  [
+    'more packs than there are',
+    weighed,
+    { stockOutUnitNum: '51', grammage: 250, availableQuantity: 12.3 },
+    'stockOutUnitNum',
+    { quantity: 12.75 },
+  ],
+])('%s', (_, counting, batch, field, after) => {
+  changeNum(batch, field, 'stockOutUnitNum', counting)
+  expect(batch).toMatchObject(after)
+})

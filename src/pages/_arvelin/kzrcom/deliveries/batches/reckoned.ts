@@ -1,0 +1,55 @@
+import { subIndustryItemB } from '@/api/industryItem'
+import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
+import type { Places } from '@/business/sales/lines/currency'
+import { toUnit } from '@/components/batches/packs'
+import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
+import { packetsOf } from '@/utils/packets'
+import { isNull, isSameId } from '@/utils/tool'
+import type { DeliveryBatch, SentLine } from '../records'
+
+export const isByPackage = ({ saleMethod }: Pick<SentLine, 'saleMethod'>) => saleMethod === 'byLargePackage'
+
+/** Without a record of its own, a batch is known by its number. */
+export const isSameBatch = (one: DeliveryBatch, other: DeliveryBatch) =>
+  isNull(one.shelfModelId) || isNull(other.shelfModelId)
+    ? one.batchNo === other.batchNo
+    : isSameId(one.shelfModelId, other.shelfModelId)
+
+/** All there is of a batch. What is weighed is also counted in small packets, which the service mostly tells. */
+export function wholeBatch(batch: DeliveryBatch): DeliveryBatch {
+  const { availableQuantity, grammage, batchNoUnitNum } = batch
+  const whole = { ...batch, quantity: availableQuantity ?? 0 }
+  if (!subIndustryItemB()) return whole
+  const told = [batchNoUnitNum, batch.unitNum].find(packets => !isNull(packets))
+  const unitNum = told ?? reserveDecimal(packetsOf(availableQuantity, grammage), 2)
+  return { ...whole, batchNoUnitNum: unitNum, unitNum }
+}
+
+/** What the batches of a line come to, in what it is sold by: large packages of several small ones, or its unit. */
+function sumOfBatches(line: SentLine, packets: 'unitNum' | 'multipleUnitNum', quantity: 'quantity' | 'multipleQuantity') {
+  const batches = line.batchNoList ?? []
+  const sum = isByPackage(line)
+    ? decimal(sumOf(batches, batch => batch[packets])).div(decimal(line.packageAmount))
+    : sumOf(batches, batch => batch[quantity])
+  return toUnit(sum, line)
+}
+const quantityOfBatches = (line: SentLine) => sumOfBatches(line, 'unitNum', 'quantity')
+
+/** How many kilograms are sold is said by the user. All else is as much as its batches. */
+export const isSaid = (line: SentLine) => subIndustryItemB() && !isByPackage(line)
+
+/** Whether the quantity of a line is that of its batches: also where nobody has said it, and it was taken from their labels. */
+export const followsBatches = (line: SentLine) =>
+  !!line.batchNoList?.length && (!isSaid(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
+
+/** What follows in a line once it has other batches, or other packages of them. */
+export function fromBatches(line: SentLine, places: Places): Partial<SentLine> {
+  const unpacked = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
+  const now = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
+  return {
+    ...arvelinDeliveries.words.count(now, 'omQuantity', places),
+    ...unpacked,
+    omDeliverquantity: now.omDeliverquantity,
+    omDeliverMultipleQuantity: sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity'),
+  }
+}

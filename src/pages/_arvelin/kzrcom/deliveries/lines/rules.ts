@@ -1,0 +1,37 @@
+import { subIndustryItemB } from '@/api/industryItem'
+import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
+import { decimal } from '@/utils/decimal'
+import { firstFaulty, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import { isByPackage } from '../batches/reckoned'
+import type { SentLine } from '../records'
+
+/** Whoever weighs goods says in which way they are sold, unless an order has said it. */
+export const needsWay = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>) => subIndustryItemB() && orderSourceFlag !== 'Y'
+
+/** Large packages say nothing of what is in stock. */
+export const limitsStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
+/** Where nobody knows how much there is, the service finds out. */
+export const exceedsStock = ({ stockNum, omDeliverquantity }: SentLine) =>
+  !isNull(stockNum) && decimal(stockNum).lt(decimal(omDeliverquantity))
+export const shortOfStock = '所选仓库可用库存不足！'
+
+const isNothing = ({ omDeliverquantity: quantity }: SentLine) => quantity === '' || (!isNull(quantity) && decimal(quantity).eq(0))
+const isUnsaid = ({ omDeliverquantity }: SentLine) => isNull(omDeliverquantity)
+
+/** What is wrong first with the lines of a delivery, and with which of them. Each rule is looked at in all lines before the next. */
+export function lineFault(lines: SentLine[], limits: DeliveryLimits, head: Pick<Delivery, 'orderSourceFlag'>) {
+  const rules: Rule<SentLine>[] = [
+    [isNothing, '存在发货数量为0，请确认！'],
+    limits.requiredStock
+      ? [line => isUnsaid(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
+      : [isUnsaid, '本次发货数量需要填写！'],
+    [line => limitsStock(limits) && exceedsStock(line), shortOfStock],
+    [({ saleMethod }) => needsWay(head) && isNull(saleMethod), '销售方式不能为空！'],
+    [
+      line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),
+      '按大包时，每大包、批次号不能为空!',
+    ],
+  ]
+  return rules.map(rule => firstFaulty([rule], lines)).find(Boolean)
+}

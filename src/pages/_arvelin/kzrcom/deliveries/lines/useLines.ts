@@ -1,0 +1,117 @@
+import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
+import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import type { Places } from '@/business/sales/lines/currency'
+import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
+import { askUser } from '@/kit/notices/dialog'
+import { refuse } from '@/kit/notices/toast'
+import { neededIf, useReply } from '@/kit/reply'
+import { turnsOf } from '@/kit/turns'
+import { isSameId } from '@/utils/tool'
+import { followsBatches, fromBatches, isSaid } from '../batches/reckoned'
+import type { SaleMethod, SentLine } from '../records'
+import { exceedsStock, limitsStock, needsWay, shortOfStock } from './rules'
+import type { Supply } from '../useSupply'
+
+export const saleMethods: { value: SaleMethod; label: string }[] = [
+  { value: 'byLargePackage', label: '按大包' },
+  { value: 'byKg', label: '按公斤' },
+]
+
+/** What is entered of a line beside its quantity. */
+export interface EnteredMore {
+  counting: (line: SentLine) => CountedLine
+  price: (line: SentLine, changed: 'price' | 'taxPrice', price: unknown) => unknown
+  /** What can be typed, and is not the sum of its batches. */
+  mayCount: (line: SentLine) => boolean
+}
+
+interface Ways {
+  supply: Supply
+  places: () => Places
+  /** The page itself fills something in: that alone is no work of the user. */
+  fill: (change: () => unknown) => void
+}
+
+/** What the user says of the lines of a delivery, and what follows from it. */
+export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
+  const { service, words } = arvelinDeliveries
+  /** Its warehouse was chosen, and nobody has said yet what lies there. */
+  const isAwaited = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
+  async function lookUp(line: SentLine) {
+    const { omDeliverstock = '', omProductmodel: omProductmodels, omOrder } = line
+    const asked = { omProductmodels, omDeliverstock, omOrder: omOrder || null }
+    const { data } = await service.queryDeliverOrderStockNumByStorage(asked)
+    // It may leave from another one by now.
+    if (line.omDeliverstock !== omDeliverstock) return
+    fill(() => (line.stockNum = data?.StockNum?.[0]?.value ?? 0))
+    if (isShort(line)) refuse(shortOfStock)
+  }
+  /** More is to leave than there is. */
+  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line)
+  const stock = useReply(async () => {
+    await Promise.all(form.lines.filter(isAwaited).map(lookUp))
+    return true
+  }, false)
+
+  /** Something of a line changes to which its batches belonged. What is still looked up for them comes too late. */
+  function changeOrigin(line: SentLine, change: Partial<SentLine>) {
+    turnsOf(line).leave()
+    const follows = followsBatches(line)
+    Object.assign(line, change, { batchNoList: [] })
+    if (follows) Object.assign(line, fromBatches(line, places()))
+  }
+
+  const remove = (lines: SentLine[]) => {
+    for (const line of lines) turnsOf(line).leave()
+    form.lines = form.lines.filter(line => !lines.includes(line))
+  }
+
+  return {
+    isShort,
+    add(news: SentLine[]) {
+      // What is known so far may lie in several warehouses.
+      for (const line of news) if (line.omDeliverstock) line.stockNum = undefined
+      form.lines.push(...news)
+      void stock.ask()
+    },
+    /** It has to be known before the delivery is sent. */
+    stock: neededIf(() => form.lines.some(isAwaited), stock),
+    async chooseWarehouse(line: SentLine) {
+      const chosen = await supply.pickWarehouse(line.omDeliverstock)
+      if (!chosen || isSameId(chosen.sgCode, line.omDeliverstock)) return
+      changeOrigin(line, { omDeliverstock: chosen.sgCode, omDeliverstockcn: chosen.sgName, stockNum: undefined })
+      await stock.ask()
+    },
+    /** Whether the user says in which way the goods are sold. */
+    needsWay: () => needsWay(form.head),
+    sellBy(line: SentLine, saleMethod: SaleMethod) {
+      if (saleMethod === line.saleMethod) return
+      const saleMethodName = saleMethods.find(({ value }) => value === saleMethod)?.label
+      changeOrigin(line, { saleMethod, saleMethodName, packageAmount: '' })
+    },
+    /** Other small packets go into a large package. */
+    repack(line: SentLine) {
+      if (followsBatches(line)) Object.assign(line, fromBatches(line, places()))
+    },
+    /** What can be typed, and is not the sum of its batches. */
+    mayCount: (line: SentLine) => isSaid(line) || !line.batchNoList?.length,
+    /** For the fields in which a quantity is typed, or how it is packed. */
+    counting: (line: SentLine) => ({
+      line,
+      names: words.names,
+      count: (counted: Counted) => void Object.assign(line, words.count(line, counted, places())),
+    }),
+    price: (line: SentLine, changed: 'price' | 'taxPrice', price: unknown) =>
+      Object.assign(line, words.change(line, changed, price, places())),
+    async removeLine(line: SentLine) {
+      if (await askUser('您将进行删除操作，是否继续')) remove([line])
+    },
+    clear: () => remove(form.lines),
+    /** Amounts have as many decimal places as their currency. */
+    recount() {
+      for (const line of form.lines) Object.assign(line, words.count(line, 'omQuantity', places()))
+    },
+  }
+}
+
+export type LinesWork = ReturnType<typeof useLines>

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { newLines } from './newLines'
+
+test('a product brings its names, price, package and warehouse along, and what it does not say counts as nothing', () => {
+  const [known, plain] = newLines([
+    {
+      itemCode: 'A',
+      itemName: '纸箱',
+      aliasName: '外箱,Carton',
+      bidPrice: '2.5000',
+      packageSize: '0.000000',
+      omPackageSize: 20,
+      availableQuantity: 7,
+      sgCode: 'CK01',
+    },
+    { itemCode: 'A', itemName: '纸箱', packageSize: 12, omPackageSize: 20 },
+  ])
+  expect(known).toMatchObject({
+    omCustProductName: '外箱',
+    omCustProductNameList: [{ value: '外箱' }, { label: 'Carton', value: 'Carton' }],
+    omUnitprice: 2.5,
+    omTaxUnitPrice: 2.5,
+    omPackageSize: 20,
+    stockNum: 7,
+    omDeliverstock: 'CK01',
+    omDeliverquantity: 0,
+  })
+  const nothing = { omCustProductName: '', omCustProductNameList: [], omUnitprice: 0, stockNum: 0 }
+  expect(plain).toMatchObject({ ...nothing, omPackageSize: 12 })
+  expect(plain.row_id).not.toBe(known.row_id)
+})

@@ -1,0 +1,57 @@
+import { subIndustryItemB } from '@/api/industryItem'
+import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
+import { decimal } from '@/utils/decimal'
+import { firstFaulty, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+
+interface Asked {
+  /** Those that are to leave now. */
+  lines: DeliveryLine[]
+  head: { omDeliverdate: string; omIsinspection: boolean }
+  limits: DeliveryLimits
+}
+/** What has to be mended, and in which line if it is in one. */
+export interface Fault {
+  text: string
+  line?: DeliveryLine
+}
+
+const isOpen = ({ omDeliverstock }: DeliveryLine) => isNull(omDeliverstock)
+const isNone = ({ omDeliverquantity }: DeliveryLine) => !decimal(omDeliverquantity).gt(0)
+const exceeds = ({ omDeliverquantity }: DeliveryLine, limit: unknown) => decimal(omDeliverquantity).gt(decimal(limit))
+
+/** Each rule is looked at in all lines before the next one. */
+function faultyLine(lines: DeliveryLine[], rules: Rule<DeliveryLine>[]): Fault | undefined {
+  const found = rules.map(rule => firstFaulty([rule], lines)).find(Boolean)
+  return found && { text: found.fault, line: found.entry }
+}
+
+/** What is missing first. */
+function missing({ lines, head, limits }: Asked): Fault | undefined {
+  if (!head.omDeliverdate) return { text: '请选择要求发货日期' }
+  if (!lines.length) return { text: '请选择需发货的产品' }
+  return faultyLine(lines, [
+    [line => head.omIsinspection && isOpen(line), '需要质量检测时发货仓库不能为空'],
+    [line => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
+    [isNone, '本次发货数量不能为零'],
+  ])
+}
+
+/** More leaves than may. Whoever weighs his goods has stock in other units than orders. */
+const tooMuch = ({ lines, limits }: Asked) =>
+  faultyLine(
+    lines,
+    limits.checkAvailable && !subIndustryItemB()
+      ? [
+          // It could not be looked up. Chosen once more, the warehouse is asked again.
+          [line => !isOpen(line) && isNull(line.stockNum), '未查到可用库存，请重新选择发货仓库'],
+          [
+            line => exceeds(line, line.waitDeliverQuantity) || exceeds(line, line.stockNum),
+            '本次发货数量不能超过可用库存和待发货数量中的最小值',
+          ],
+        ]
+      : [[line => exceeds(line, line.waitDeliverQuantity), '本次发货数量不能超过待发货数量']],
+  )
+
+/** What is wrong with a delivery of ordered products: what is missing and what is too much are told together. */
+export const faultsOf = (asked: Asked): Fault[] => [missing(asked), tooMuch(asked)].filter(fault => !!fault)

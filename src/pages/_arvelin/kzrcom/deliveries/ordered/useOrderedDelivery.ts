@@ -1,0 +1,108 @@
+import { computed, reactive, toRefs } from 'vue'
+import { arvelinDeliveries as edition } from '@/business/sales/deliveries/edition'
+import { limitsOf } from '@/business/sales/deliveries/limits'
+import { orderedLines } from '@/business/sales/deliveries/lines/newLines'
+import type { CostLine, DeliverableLines, DeliveryLine, Warehouse } from '@/business/sales/deliveries/records'
+import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
+import type { Places } from '@/business/sales/lines/currency'
+import type { OrderFile } from '@/business/sales/records'
+import { readDay } from '@/components/dates/spans'
+import { useTicks } from '@/components/lists/useTicks'
+import { useParts } from '@/components/useParts'
+import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { touchOf } from '@/kit/touched'
+import { storedNumber } from '@/utils/decimal'
+import { orderedDelivery } from '../links'
+import { faultsOf } from './rules'
+
+const { service, sales } = edition
+
+interface Found extends DeliverableLines {
+  warehouses: Warehouse[]
+}
+
+/** Each line says how its prices and amounts are rounded. */
+export function placesOf({ moneyDecimal }: DeliveryLine): Places {
+  const places = storedNumber(moneyDecimal) ?? 6
+  return { price: places, money: places }
+}
+
+const newForm = () => ({
+  head: {
+    dimensionType: 'order' as const,
+    omIsinspection: false,
+    omDeliverdate: readDay(),
+    remark: '',
+    custCode: '',
+    omTransType: '',
+    omCustContract: '',
+    omCustContractInfo: '',
+    omCustContractAddr: '',
+  },
+  lines: [] as DeliveryLine[],
+  costs: [] as CostLine[],
+  files: [] as OrderFile[],
+})
+
+/** What waits of orders, of which the user ticks what is to leave now. */
+export function useOrderedDelivery() {
+  const { type, omOrder } = usePage(orderedDelivery).query.itemObj
+  const asked = String(omOrder)
+  const which = type === 'proId' ? { omOrders: '', omProductInfoIds: asked } : { omOrders: asked, omProductInfoIds: '' }
+
+  const form = reactive(newForm())
+  const { isTouched, rest, fill } = touchOf(() => form)
+  useUnsaved(isTouched)
+
+  function take(found: Found) {
+    const { head } = form
+    for (const field of ['custCode', 'omTransType', 'omCustContract', 'omCustContractInfo', 'omCustContractAddr'] as const)
+      head[field] = found[field] ?? ''
+    form.costs = found.omDeliverCostsList ?? []
+    const lines = found.omDeliverProductInfoList ?? []
+    form.lines = lines.flatMap((line, at) => orderedLines([line], edition, limitsOf(found), placesOf(line), lines.slice(0, at)))
+  }
+  const orders = useReply<Found | null>(
+    async () => {
+      const [warehouses, { data }] = await Promise.all([
+        service.queryDeliverStockList(which),
+        service.querySelDeliverOrderDetail(which),
+      ])
+      return { ...data, warehouses: warehouses.data ?? [] }
+    },
+    null,
+    found => fill(() => take(found)),
+  )
+  void orders.ask()
+  const withMoney = useReply(async () => (await sales.service.queryViewAuth()).data, false)
+  void withMoney.ask()
+
+  const limits = computed(() => {
+    const { checkAvailable, requiredStock } = limitsOf(orders.data ?? {})
+    // Goods are inspected where they lie.
+    return { checkAvailable, requiredStock: requiredStock || form.head.omIsinspection }
+  })
+  const ticks = useTicks<DeliveryLine>(() => form.lines, undefined, { keyOf: ({ row_id }) => row_id })
+  const sent = reactive({ ...toRefs(form), lines: ticks.ticked })
+
+  const { part, refuseHead, refuseLines } = useParts()
+  function isComplete() {
+    const faults = faultsOf({ ...sent, limits: limits.value })
+    if (!faults.length) return true
+    const text = faults.map(fault => fault.text).join('\n')
+    if (sent.head.omDeliverdate) refuseLines(text, faults[0].line?.row_id)
+    else refuseHead(text)
+    return false
+  }
+  const { submit, sending } = useSendDelivery(sent, {
+    edition,
+    isComplete,
+    wasKept: rest,
+    needs: [orders],
+    leaving: { delay: 500 },
+  })
+
+  return { form, orders, limits, withMoney, ticks, part, submit, sending }
+}

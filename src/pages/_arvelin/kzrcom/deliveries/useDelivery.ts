@@ -1,0 +1,128 @@
+import { computed, watch } from 'vue'
+import { arvelinDeliveries as edition } from '@/business/sales/deliveries/edition'
+import { deliveryInHand, newDelivery } from '@/business/sales/deliveries/inHand'
+import type { StoredDelivery } from '@/business/sales/deliveries/records'
+import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
+import { readDay } from '@/components/dates/spans'
+import { showLine } from '@/components/lists/showLine'
+import { useParts } from '@/components/useParts'
+import { usePdaScan } from '@/kit/device'
+import { useDraft } from '@/kit/draft'
+import { duringLoading } from '@/kit/notices/loading'
+import { refuse } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { useSubmit } from '@/kit/submit'
+import { isSameId } from '@/utils/tool'
+import { useBatches } from './batches/useBatches'
+import { customerDelivery, productsToSend } from './links'
+import { newLines } from './newLines'
+import { lineFault } from './lines/rules'
+import { arvelinDeliveryService } from './service'
+import { useHead } from './useHead'
+import { useLines } from './lines/useLines'
+import { useSupply } from './useSupply'
+
+const { service, sales } = edition
+
+/** It can be changed until the warehouse begins to issue it. */
+const isOpenToChanges = ({ id, omState }: StoredDelivery) => !id || omState === 'forout'
+
+/** A delivery to a customer without an order: written, or read. */
+export function useDelivery() {
+  const { query, ask } = usePage(customerDelivery)
+  const { itemObj: asked } = query
+
+  async function begin(custCode: string): Promise<StoredDelivery> {
+    const [customers, { data }] = await Promise.all([
+      sales.service.queryCustomerInfo({}),
+      arvelinDeliveryService.queryNewDeliverOrder(),
+    ])
+    const customer = customers.data?.find(({ customerCode }) => isSameId(customerCode, custCode))
+    return {
+      ...newDelivery(),
+      ...data,
+      id: '',
+      omDeliverdate: data?.omDeliverdate || readDay(),
+      custCode: customer?.customerCode ?? '',
+      custName: customer?.customerName ?? '',
+      custAbbr: customer?.customerAbbr ?? '',
+      omSettlecurrency: customer?.settlementCurrency ?? '',
+      enableCreditLimit: customer?.enableCreditLimit ?? '',
+    }
+  }
+  const load = async () =>
+    asked.addOrEdit === 'edit'
+      ? (await service.querySingleDeliverOrderInfo(asked.omDeliverorder)).data
+      : begin(asked.customerCode)
+
+  const written = useDraft(
+    load,
+    found => {
+      const inHand = deliveryInHand(found)
+      return { ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }
+    },
+    { start: deliveryInHand({ ...newDelivery(), id: '' }), openAs: found => isOpenToChanges(found) && (found.omState || 'new') },
+  )
+  const { stored: delivery, draft: form, fill, wasKept } = written
+  void delivery.ask()
+
+  const supply = useSupply()
+  const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })
+  const places = () => head.places.value
+  const lines = useLines(form, { supply, places, fill })
+  const batches = useBatches(form, places)
+  head.open()
+
+  const viewAmountState = useReply(async () => (await sales.service.queryViewAuth()).data, false)
+  void viewAmountState.ask()
+
+  const { part, refuseHead, refuseLines } = useParts()
+  watch(part, () => {
+    for (const reply of [viewAmountState, supply.batchFields]) if (reply.state === 'failed') void reply.again()
+  })
+  function isComplete() {
+    const missing = head.fault()
+    const fault = lineFault(form.lines, supply.limits.value, form.head)
+    if (missing) refuseHead(missing)
+    else if (!form.lines.length) refuseLines('请添加产品信息')
+    else if (fault) refuseLines(fault.fault, fault.entry.row_id)
+    else return true
+    return false
+  }
+  const { submit, sending } = useSendDelivery(form, {
+    edition,
+    delivery,
+    load,
+    isComplete,
+    wasKept,
+    needs: [head.currencies, supply.settings, lines.stock],
+    leaving: { delay: 500 },
+  })
+
+  const { run: addLines, busy: adding } = useSubmit(async () => {
+    const { custCode } = form.head
+    if (!custCode) return refuse('请先选择客户')
+    // Lines are reckoned as the currency says.
+    if (!(await duringLoading(untilAnswered(head.currencies)))) return
+    const chosen = await ask(productsToSend, { customerCode: custCode })
+    if (!chosen?.length) return
+    const news = newLines(chosen)
+    lines.add(news)
+    part.value = 'lines'
+    void showLine(news[0].row_id, { block: 'start' })
+  })
+
+  const busy = computed(() => adding.value || sending.value)
+  const editable = computed(() => !!delivery.data && isOpenToChanges(delivery.data))
+  usePdaScan(
+    code => {
+      part.value = 'lines'
+      return batches.scanLabel(code)
+    },
+    () => editable.value && head.currencies.isKnown,
+    () => busy.value,
+  )
+
+  return { delivery, form, head, supply, lines, batches, part, viewAmountState, addLines, submit, editable, busy }
+}

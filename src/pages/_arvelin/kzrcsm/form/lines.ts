@@ -1,0 +1,60 @@
+import { appliedQuantityFormat } from '@/business/warehouse/documents/appliedQuantity'
+import { placeOf, placeOfStock } from '@/business/warehouse/places'
+import type { Place } from '@/components/places'
+import { decimal } from '@/utils/decimal'
+import { firstFailure, type Rule } from '@/utils/rules'
+import { randomLenNum } from '@/utils/tool'
+import type { MaterialLine, SourceMaterial } from '../records'
+
+/**
+ * Where a material lies, whichever names its fields have. A line keeps what its scan said: once it has a place of its own, that one
+ * counts, down to the levels that were left open.
+ */
+function placeIn(material: SourceMaterial): Place {
+  const place = placeOfStock(material as Partial<Place>)
+  const found = placeOf(material)
+  const isChosen = !!(place.factoryCode || place.warehouseCode)
+  for (const level of ['factory', 'warehouse', 'shelfArea', 'shelf'] as const) {
+    const [code, name] = [`${level}Code`, `${level}Name`] as const
+    if (!isChosen) place[code] ||= found[code]
+    if (place[code] && place[code] === (found[code] || place[code])) place[name] ||= found[name]
+  }
+  return place
+}
+
+/** A stored line, or with `isNew` a material that becomes one: the id of a stock record must not pass for that of a line. */
+export function lineOf(material: SourceMaterial, isNew = false): MaterialLine {
+  const { auxiliaryUnitCode, auxiliaryUnitList } = material
+  const isListed = auxiliaryUnitList?.some(({ unitCode }) => unitCode === auxiliaryUnitCode)
+  return {
+    ...material,
+    ...placeIn(material),
+    row_id: randomLenNum(5, true),
+    id: isNew ? undefined : material.id,
+    materialNo: material.materialNo || material.itemCode || '',
+    modelName: material.modelName || material.itemName,
+    modelSpec: material.modelSpec || material.itemSpec,
+    stockOutQuantity: material.stockOutQuantity ?? '',
+    auxiliaryUnitCode: isListed ? auxiliaryUnitCode : (auxiliaryUnitList?.[0]?.unitCode ?? auxiliaryUnitCode),
+  }
+}
+
+const levels = ['materialNo', 'factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
+/** Whether both take the same material from the same place. */
+export const isSameStock = (one: MaterialLine, other: MaterialLine) => levels.every(level => String(one[level]) === String(other[level]))
+
+const quantityRules: Rule<MaterialLine>[] = [
+  appliedQuantityFormat(({ stockOutQuantity }) => stockOutQuantity),
+  [({ stockOutQuantity }) => !decimal(stockOutQuantity).gt(0), '请输入申请数量'],
+]
+export const quantityFault = (line: MaterialLine) => firstFailure(quantityRules, line)
+
+const lineRules: Rule<MaterialLine>[] = [
+  ...quantityRules,
+  [({ factoryCode }) => !factoryCode, '请选择工厂'],
+  [({ warehouseCode }) => !warehouseCode, '请选择仓库'],
+]
+
+/** What is wrong first, and with which line: each rule is looked at in all lines before the next one. */
+export const firstFaultyLine = (lines: MaterialLine[]) =>
+  lineRules.flatMap(rule => lines.map(line => ({ line, fault: firstFailure([rule], line) }))).find(({ fault }) => fault)

@@ -1,0 +1,13 @@
+import { placeLists } from '@/business/warehouse/places'
+import type { PlaceLookups } from '@/components/places'
+import { piecemeal } from '../service'
+
+/** Only the places at which there is some of a material. */
+export const stockPlaces = (materialNo: string): PlaceLookups => ({
+  ...placeLists({
+    getFacStorModelList: ({ facCode, ...below }) =>
+      piecemeal.getPlacesInStock({ materialNo, ...(facCode !== 'all' && { facCode }), ...below }),
+  }),
+  // Labels of places are not scanned here.
+  find: async () => undefined,
+})
