@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { field, message, scan, tap, touch, usePhone } from './phone.ts'
 import { card, sentTo, tab } from './sales.ts'
 
 const phone = usePhone()
@@ -9,6 +9,29 @@ test('a line leaves by large packages, of one batch that was chosen and one that
   await tap(page, /发货预约/)
   await tap(page, '新增')
   await touch(page.getByRole('radio', { name: /恒达/ }))
+  await tab(page, /销售产品/)
+  await tap(page, '添加产品')
+  await touch(page.getByRole('checkbox', { name: /M-1001/ }))
+  await tap(page, /^确认/)
+  await touch(page.getByRole('radio', { name: '按大包' }))
+  await field(page, '每大包').fill('10')
+  await tap(page, '手动添加')
+  await touch(page.getByRole('checkbox', { name: /P26120001/ }))
+  await field(page, '出库包数').fill('20')
+  await tap(page, '确 认')
+  await scan(page, '{"batchNo":"P26120002","materialNo":"M-1001"}')
+  await message(page, '已添加批次P26120002')
+  const sent = await sentTo(page, /createByCustomer$/, () => tap(page, '提交'))
+  const line = {
+    saleMethod: 'byLargePackage',
+    packageAmount: '10',
+    omDeliverquantity: 84.2,
+    batchNoList: [
+      { batchNo: 'P26120001', unitNum: '20' },
+      { batchNo: 'P26120002', unitNum: 822 },
+    ],
+  }
+  expect(sent).toMatchObject({ custCode: 'KH-001', omDeliverProductInfoList: [line] })
 })
 
 test('materials for the line of an order are applied for, and the draft is changed and handed in', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, scan, tap, touch, usePhone } from './phone.ts'
 import { card, sentTo, tab } from './sales.ts'
 
 const phone = usePhone()
@@ -19,14 +19,21 @@ test('what is short in stock is delivered after a warning, and issued', async ()
   await field(page, '本次发货数量').fill('9')
   await tap(page, '提交')
   const sent = await sentTo(page, /createByOverOrder$/, () => tap(page, '继续'))
-  expect(sent).toMatchObject({ examineFlag: true })
-})
+  const line = { omProductmodel: 'M-3001', omOrder: 'XS2612018', deliverUnitQuantity: 9, omDeliverquantity: 9 }
+  expect(sent).toMatchObject({ examineFlag: true, custCode: 'KH-003', omDeliverProductInfoList: [line] })
 
-test('what a customer did not order is delivered at a cost, approved, and cancelled with a reason', async () => {
-  const page = await phone.signIn('lumbrisk')
-  await tap(page, /销售发货/)
-  await tap(page, '新增')
-  await pick(page, button(page, '新增'), '按客户发货')
+  await button(page, '新增').waitFor()
+  await page.goBack()
+  await tap(page, /^销售出库/)
+  await touch(card(page, '博瑞'))
+  for (const batchNo of ['P26120017', 'P26120018']) {
+    await tap(page, '扫码确认')
+    await button(page, '关闭').waitFor()
+    await scan(page, JSON.stringify({ batchNo }))
+    await button(page, '关闭').waitFor({ state: 'hidden' })
+  }
+  const issued = await sentTo(page, /stock-(order-)?out-work$/, () => tap(page, '保存并提交'))
+  expect(issued).toMatchObject({ operationType: 'confirmed', stockOutWorkDetailCommandList: [{ materialNo: 'M-3001' }] })
 })
 
 test('a return above what was delivered is cut, saved and printed', async () => {
