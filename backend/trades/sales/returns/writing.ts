@@ -3,6 +3,7 @@ import type { Quantity } from '@/business/sales/records'
 import { done, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
+import { timeText } from '../../../records'
 import { customerOf, placesOf } from '../../../sales/customers'
 import { productOf } from '../../../sales/products'
 import type { KeptReturn, ReturnedLine } from '../../../sales/returns'
@@ -95,6 +96,7 @@ export const writing: Trade = factory => {
     const entry = Object.assign(known ?? { createdBy: user.id, createdByName: user.realName }, written, {
       id: known?.id ?? newId('salesReturn'),
       omReturnNo: known?.omReturnNo ?? sent.omReturnNo,
+      omReturnDate: known?.omReturnDate ?? timeText().slice(0, 10),
       omReturndiMension: sent.omReturndiMension ?? 'order',
       custName,
       custAbbr,

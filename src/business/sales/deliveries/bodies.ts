@@ -24,6 +24,7 @@ export const deliveryBody = (
   approval?: ApprovalChoice,
 ) => ({
   ...head,
+  id: head.id || undefined,
   // Only who has a choice says from what it is delivered.
   dimensionType: from.length > 1 ? head.dimensionType : undefined,
   // A draft brings along what it came to.

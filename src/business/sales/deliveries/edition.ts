@@ -43,6 +43,8 @@ export interface DeliveryEdition {
   keepsDrafts?: true
   /** What was to be delivered without an order, and was cancelled, can be changed and sent again. */
   reopens?: true
+  /** How stored ones are written that were made of orders, where these begin on a page of their own. */
+  ordered?: DeliveryEdition
   /** What the page is called on which a stored one is changed. */
   editTitle?: string
   /** In which states it can be cancelled, if not in all, and what is asked before. */
@@ -74,31 +76,32 @@ export const vantrelDeliveries: DeliveryEdition = {
   printer: () => `${$industryItem.getPrefix()}icrm/iom/web`,
 }
 
-/** Lumbrisk delivers products to a customer, or, on a page of its own, what he has ordered. */
-export const lumbriskDeliveries: DeliveryEdition = {
+/** Lumbrisk delivers what a customer has ordered on one page, and on another one what he has not. */
+export const lumbriskOrderDeliveries: DeliveryEdition = {
   sales: lumbriskSales,
   service: createDeliveryService('/ycrm/iom/web'),
   words: inDeliveryUnits,
-  from: ['customer'],
-  ofProduct: lumbriskProduct,
+  from: ['order'],
   isMeasured: true,
-  lineFaults: { customer: allFaults },
-  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
-  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
-  keepsDrafts: true,
+  lineFaults: { order: withinOrder },
+  checks: [addressGiven('请填写客户联系方式'), linesRight],
+  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
   editTitle: '发货单编辑',
   cancelledIn: ['forout'],
   cancelQuestion: '确定取消发货预约',
   templates: documentTemplates('om', 'SendList'),
   printer: () => 'ycrm/iom/web',
 }
-export const lumbriskOrderDeliveries: DeliveryEdition = {
-  ...lumbriskDeliveries,
-  from: ['order'],
-  lineFaults: { order: withinOrder },
-  checks: [addressGiven('请填写客户联系方式'), linesRight],
-  sentAlong: totals => totals,
-  keepsDrafts: undefined,
+export const lumbriskDeliveries: DeliveryEdition = {
+  ...lumbriskOrderDeliveries,
+  from: ['customer'],
+  ofProduct: lumbriskProduct,
+  lineFaults: { customer: allFaults },
+  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
+  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
+  keepsDrafts: true,
+  // What an approver has refused is a draft again.
+  ordered: { ...lumbriskOrderDeliveries, keepsDrafts: true },
 }
 
 /** Quondel and bremoth. */

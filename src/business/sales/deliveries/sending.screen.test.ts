@@ -80,7 +80,9 @@ test('a draft from orders keeps to what still waits, and neither its lines nor t
   await field('本次发货数量').fill('4')
   await deliver(/XS2612044.*M-2001/)
   await message('所选产品已在发货单中')
+  app.loseOnce('querySelDeliverOrderDetail')
   await deliver(/XS2612044.*M-2001/, /XS2612044.*M-3002/)
+  await tap('重试')
   await expect.element(orderTab(/销售产品 2/)).toBeVisible()
   await expect.element(field('本次发货数量')).toHaveValue('4')
 

@@ -2,29 +2,30 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { useDeliveries } from '@/testing/deliveries'
-import { button, field, message, panel, tap } from '@/testing/phone'
+import { button, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { orderTab } from '@/testing/sales'
 import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { sent, openDelivery } = useDeliveries(app)
 
-test.each(['vantrel', 'lumbrisk'] as const)('in %s a delivery is cancelled with a reason', async edition => {
-  await openDelivery(edition, 'FH2612050')
+test.each([
+  ['vantrel', 'FH2612044', '已有货物出库，确定取消发货？'],
+  ['lumbrisk', 'FH2612050', '确定取消发货预约'],
+] as const)('in %s a delivery is cancelled with a reason', async (edition, number, question) => {
+  await openDelivery(edition, number)
   await tap('取消发货')
   await page.getByPlaceholder('请填写取消原因').fill('客户改期')
   app.loseOnce('cancelDeliverOrder')
   await tap('确定')
-  if (edition === 'lumbrisk') {
-    await message('确定取消发货预约')
-    await tap('取消')
-    await tap('确定')
-    await message('确定取消发货预约')
-    await tap('确定')
-  }
+  await message(question)
+  await tap('取消')
+  await tap('确定')
+  await message(question)
+  await tap('确定')
   await message('操作成功')
-  expect(sent('cancelDeliverOrder')).toEqual([{ omDeliverorder: 'FH2612050', omCancelReason: '客户改期' }])
-  await page.getByText('FH2612050').click()
+  expect(sent('cancelDeliverOrder')).toEqual([{ omDeliverorder: number, omCancelReason: '客户改期' }])
+  await page.getByText(number).click()
   await message('客户改期')
   await expect.element(button('取消发货')).not.toBeInTheDocument()
 })
@@ -37,6 +38,16 @@ test('a draft that somebody else has cancelled meanwhile is only read', async ()
   await message(/不能修改/)
   await message('客户改期')
   await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('whoever chooses a warehouse before they have come gets them all the same', async () => {
+  const came = app.hold('queryDeliverStockList')
+  await openDelivery('vantrel', 'FH2612052')
+  await orderTab(/销售产品/).click()
+  await field('发货仓库').click()
+  await pause()
+  came()
+  await expect.element(button('成品仓')).toBeVisible()
 })
 
 test('whoever decides about a delivery of lumbrisk sees it from the approval centre', async () => {
@@ -52,6 +63,27 @@ test('whoever decides about a delivery of lumbrisk sees it from the approval cen
   await openDelivery('lumbrisk', 'FH2612008')
   await message('审批信息')
   await expect.element(button('取消发货')).toBeVisible()
+})
+
+test('what lumbrisk has refused of an order keeps to that order when it is sent again', async () => {
+  await openDelivery('lumbrisk', 'FH2612052')
+  await orderTab(/销售产品 1/).click()
+  // So much is in stock, but not ordered.
+  await field('本次发货数量').fill('41')
+  await tap('提交')
+  await message('M-2001：本次发货数量与已发货数量的合计不能超过销售数量!')
+  await field('本次发货数量').fill('4')
+  await tap('保存')
+  await message('保存成功')
+  await page.getByText('FH2612052').click()
+  await orderTab(/销售产品 1/).click()
+  await tap('提交')
+  await pick(field('审批模板'), '单据审批')
+  await tap('提交', 1)
+  await message('操作成功')
+  const lines = [{ omOrder: 'XS2612044', deliverUnitQuantity: 4 }]
+  expect(sent('createByCustomer')).toMatchObject([{ operationCode: 'draft', omDeliverProductInfoList: lines }])
+  expect(sent('createByOverOrder')).toMatchObject([{ omDeliverorder: 'FH2612052', omDeliverProductInfoList: lines }])
 })
 
 test('a stored delivery is printed, where there is a template for it', async () => {

@@ -4,7 +4,7 @@ import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
 import { firstFault } from './checks'
-import { isOpenToChanges } from './deliveryState'
+import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
 import { deliveryInHand, newDelivery } from './inHand'
@@ -16,18 +16,18 @@ import { useSupply } from './useSupply'
 
 const unwritten = (): StoredDelivery => ({ ...newDelivery(), id: '' })
 
-/** A delivery as it is written, kept and sent; a new one without `number`. `close`: it is only read by now. */
-export function useDeliveryForm(edition: DeliveryEdition, number: string, close: () => void) {
+/** A delivery as it is written, kept and sent; a new one without `number`. `close`: it is only read by now, or written otherwise. */
+export function useDeliveryForm(edition: DeliveryEdition, number: string, close: (found: StoredDelivery) => void) {
   const { service, sales } = edition
   const load = async (): Promise<StoredDelivery | null> =>
     number ? (await service.querySingleDeliverOrderInfo(number)).data : unwritten()
 
   /** What was typed for another state does not count. */
-  const openAs = (found: StoredDelivery) => (found.id ? isOpenToChanges(found, edition) && found.omState : 'new')
+  const openAs = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
   const written = useDraft(load, deliveryInHand, {
     start: deliveryInHand(unwritten()),
     openAs,
-    taken: found => void (openAs(found) ? open(found) : close()),
+    taken: found => void (openAs(found) ? open(found) : close(found)),
   })
   const { stored: delivery, draft: form, fill, wasKept } = written
   const head = useDeliveryHead(form, { edition, fill })

@@ -1,5 +1,6 @@
-import { toast } from '@/kit/notices/toast'
+import { askAgain } from '@/kit/notices/askAgain'
 import { duringLoading } from '@/kit/notices/loading'
+import { toast } from '@/kit/notices/toast'
 import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
@@ -26,12 +27,13 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
   const names = useReply(async () => (await edition.service.queryAliasDefaultTag()).msg, '')
   if (!isForProducts) void names.ask()
 
+  const lookUp = (ids: unknown[]) => askAgain(() => duringLoading(supply.lookUp(ids)))
   function take(news: DeliveryLine[]) {
     form.lines.push(...news)
     void showLine(news[0].row_id, { block: 'start' })
   }
   async function takeLines(chosen: OrderedLine[]) {
-    const { lines, costs, omTransType } = await supply.lookUp(chosen.map(({ id }) => id))
+    const { lines, costs, omTransType } = await lookUp(chosen.map(({ id }) => id))
     form.head.omTransType ||= omTransType
     form.costs.push(...costs)
     const news = orderedLines(lines, edition, supply.limits.value, head.places.value, form.lines)
@@ -40,7 +42,7 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
     else toast('所选产品已在发货单中')
   }
   async function takeProducts(chosen: CustomerProduct[]) {
-    if (!isForProducts) await supply.lookUp(chosen.map(({ omProductinfoid }) => omProductinfoid))
+    if (!isForProducts) await lookUp(chosen.map(({ omProductinfoid }) => omProductinfoid))
     take(productLines(chosen, edition, head.places.value))
   }
 
@@ -53,13 +55,13 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
     const asked = { custCode, type, aliasTag: names.data }
     if (type === 'order') {
       const chosen = await ask(linesToDeliver, asked)
-      if (chosen?.length) await duringLoading(takeLines(chosen))
+      if (chosen?.length) await takeLines(chosen)
       return
     }
     const chosen = await (isForProducts
       ? ask(deliverableProducts, { customerCode: custCode, pageType: 'send' })
       : ask(productsToDeliver, asked))
-    if (chosen?.length) await duringLoading(takeProducts(chosen))
+    if (chosen?.length) await takeProducts(chosen)
   })
 
   return { addLines, adding: busy }

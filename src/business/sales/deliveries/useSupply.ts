@@ -45,7 +45,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
   const ofStored = useReply(
     () => lookUp(form.lines.map(line => line.omProductinfoid)),
     undefined,
-    ({ lines }) => fill(() => renewOrdered(form.lines, lines)),
+    ({ lines }) => fill(() => form.head.dimensionType === 'order' && renewOrdered(form.lines, lines)),
   )
 
   return {

@@ -4,6 +4,7 @@ import type { SalesEdition } from '../edition'
 import type { SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import { isFree, number, type Counted } from './counting/counted'
+import { coefficientOf } from './counting/salesUnits'
 import type { Places } from './currency'
 import { changeLine } from './figures'
 
@@ -47,6 +48,8 @@ export function lineWords<Line extends object>(
 
   /** Boxes are delivered as whole ones, and what is in no package is left over, also where there are none. */
   function countSalesUnits(line: SalesOrderLine, counted: Counted, places: Places) {
+    // Of what has no known weight, a weight says nothing of the quantity.
+    if (counted === 'fzQuantity' && !isNull(line.fzQuantity) && !isFree(line) && !coefficientOf(line)) return {}
     const { salesUnitQuantity: typed, salesUnitMeasure } = line
     const salesUnitQuantity =
       counted === 'salesUnitQuantity' && !isNull(typed) ? reserveDecimal(typed, Number(salesUnitMeasure)) : typed

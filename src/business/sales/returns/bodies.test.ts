@@ -44,4 +44,9 @@ test('a stored return keeps its id and number, and says anew what it comes to', 
     ccUserList: ['hanxue'],
     requiredApproval: true,
   })
+
+  // It was refused, and by now needs no approval.
+  const refused = returnInHand({ ...stored, processId: 'flow', requiredApproval: true } as never)
+  const again = returnBody(refused, vantrelReturns, 'warehousing')
+  expect(again).toMatchObject({ omState: 'warehousing', processId: undefined, requiredApproval: undefined })
 })

@@ -26,7 +26,10 @@ export function returnBody(
     omReturnAmount: amount,
     omTaxReturnAmount: taxAmount,
     omState,
+    // An approval that refused it before says nothing of this time.
+    processId: undefined,
+    ccUserList: undefined,
     ...sentChoice(sales, approval),
-    ...(approval && { requiredApproval: true }),
+    requiredApproval: approval ? true : undefined,
   }
 }

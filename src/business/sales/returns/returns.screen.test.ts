@@ -115,6 +115,13 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await expect.element(field('主单位数量')).toHaveValue('36')
   // A box costs as much as what is in it.
   await expect.element(field('单价(含税)')).toHaveValue('5.04')
+  // Whoever has turned to pieces by mistake finds what he has agreed on again.
+  await field('单价(含税)').fill('10')
+  await pick(field('退货单位'), '件')
+  await expect.element(field('单价(含税)')).toHaveValue('0.8333')
+  await pick(field('退货单位'), '盒')
+  await expect.element(field('单价(含税)')).toHaveValue('10')
+  await field('单价(含税)').fill('5.04')
 
   const releaseBox = app.hold('getUnitInfo', 'BOX')
   await pick(field('退货单位'), '件')

@@ -1,4 +1,5 @@
 import { showLine } from '@/components/lists/showLine'
+import { askAgain } from '@/kit/notices/askAgain'
 import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
 import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
@@ -32,7 +33,7 @@ export function useReturnChoice(form: ReturnInHand, { edition, places, currencie
   const ofStored = useReply(() => askWarehouses(form.lines), undefined)
 
   async function take(news: ReturnLine[]) {
-    await askWarehouses(news)
+    await askAgain(() => duringLoading(askWarehouses(news)))
     form.lines.push(...news)
     void showLine(news[0].row_id, { block: 'start' })
   }
@@ -45,10 +46,10 @@ export function useReturnChoice(form: ReturnInHand, { edition, places, currencie
     const asked = { custCode, type, aliasTag: names.data || 'false', proStr }
     if (type === 'order') {
       const chosen = await ask(linesToReturn, asked)
-      if (chosen?.length) await duringLoading(take(orderedReturns(chosen, places())))
+      if (chosen?.length) await take(orderedReturns(chosen, places()))
     } else {
       const chosen = await ask(productsToReturn, asked)
-      if (chosen?.length) await duringLoading(take(productReturns(chosen, places())))
+      if (chosen?.length) await take(productReturns(chosen, places()))
     }
   })
 

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
@@ -45,6 +45,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   void withMoney.ask()
 
   const { part, refuseHead, refuseLines } = useParts()
+  watch(part, () => withMoney.state === 'failed' && withMoney.again())
   /** Whether it can be sent. Tells the user what he has to mend. */
   function isComplete() {
     const missing = head.fault() ?? head.contactFault()

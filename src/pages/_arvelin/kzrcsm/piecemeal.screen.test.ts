@@ -152,14 +152,16 @@ test('a draft may leave out almost everything; who weighs goods types both quant
     { id: 5, itemCode: 'A', itemName: '油漆', auxiliaryUnitList: [{ unitCode: '桶', coefficient: 2 }], stockOutQuantity: null },
     { id: 6, materialNo: 'B', stockOutQuantity: '4.000000', applyBy: 8, factoryCode: 'F1', warehouseCode: 'W1' },
   ]
-  const document = { id: 3, stockOutNo: '77', status: 'draft', relatedDocumentType: 1, relationNo: 12, billDate: null }
+  const document = { id: 3, stockOutNo: '77', status: 'draft', relatedDocumentType: 1, relationNo: 12, billDate: 1798156800000 }
   app.backend.reply('query-piecemeal-out-list', { list: [document], total: 1 })
-  app.backend.reply('kzrStockOut/query-info', { relationNo: null, applyBy: 9, applyPerson: '王芳', stockOutDetailVoList: lines })
+  const stored = { relationNo: '', billDate: '2026-12-25 00:00:00', applyBy: 9, applyPerson: '王芳' }
+  app.backend.reply('kzrStockOut/query-info', { ...stored, stockOutDetailVoList: lines })
   app.backend.reply('getWarehouseCodeByItemCodeForAPP', null)
   app.backend.reply('kzrStockOut/update-stock-out', null)
   await app.open(`${folder}/index`, 'arvelin-b')
   await page.getByText('77').click()
   await expect.element(field('关联单据')).toHaveValue('12')
+  await expect.element(field('单据日期')).toHaveValue('2026-12-25')
   await expect.element(field('申请人')).toHaveValue('王芳')
   await field('申请数量').fill('1.1234567')
   await userEvent.tab()

@@ -58,7 +58,9 @@ const stored = {
     { omCostDate: null, omCostItem: null, omCostAmount: null, remark: null },
     { omCostDate: '2027-01-04', omCostItem: '运费', omCostAmount: 1380, remark: '往返' },
   ],
-  deliverProductList: [{ omProductmodel: 'M-1', omProductname: '滚筒', omDeliverstock: 'W1', deliverUnitQuantity: 3 }],
+  deliverProductList: [
+    { omProductmodel: 'M-1', omProductname: '滚筒', omDeliverstock: 'W1', deliverUnitQuantity: 3, omDeliverquantity: 3 },
+  ],
 }
 const open = (type: string, more = {}) => {
   app.backend.reply('Order/queryListByTypeCode', [{ enCode: '3', fullName: '空运' }])

@@ -6,7 +6,7 @@ import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { openAbove } from '@/kit/pages/stack'
 import { tables } from '@/tables'
 import { useApp } from '@/testing/app'
-import { field, message, pause, pick, press, tap, button } from '@/testing/phone'
+import { button, field, message, pause, pick, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import {
   classicDeliveries,
@@ -131,9 +131,13 @@ test('a product that nobody has ordered keeps its quantity in each warehouse', a
   await pick(field('发货仓库', 1), '外仓')
   await lineAt(form, { stockNum: 5, deliverUnitQuantity: 1, omTaxDeliverAmount: 5 }, 1)
   const [first] = form.lines
-  // The card was swiped.
-  press(button('删除', 1))
+  // Its warehouse was entered.
+  await tap('删除', 1)
+  await message('您将进行删除操作，是否继续')
+  await tap('确定')
   await expect.poll(() => form.lines).toEqual([first])
+  await tap('删除')
+  await expect.poll(() => form.lines).toEqual([])
 })
 
 test('prices, volumes and shots are worked out behind "更多"', async () => {

@@ -53,6 +53,14 @@ describe('lines of orders', () => {
       { deliverUnitQuantity: 3, omDeliverquantity: 36, omTaxDeliverAmount: 300, omDeliverAmount: 265.49 },
     ],
     ['vantrel', vantrel, true, { ...boxes, stockNum: -5 }, { deliverUnitQuantity: 0 }],
+    // Pieces that are sold as such.
+    [
+      'vantrel',
+      vantrel,
+      true,
+      { ...boxes, deliverUnit: 'PCS', omUnit: 'PCS', meteringCoefficient: null },
+      { deliverUnitQuantity: 3, omDeliverquantity: 3 },
+    ],
     [
       'lumbrisk',
       lumbriskOrders,
@@ -91,6 +99,9 @@ describe('lines of orders', () => {
     ])
     renewOrdered([stored], [{ ...boxes, deliverUnitQuantity: 9, omDeliverstock: 'W-1' }])
     expect(stored).toMatchObject({ waitDeliverQuantity: 3, deliverUnitQuantity: 2, stockNum: 60, deliverStockNum: 5 })
+    // It has left with another delivery meanwhile.
+    renewOrdered([stored], [])
+    expect(stored).toMatchObject({ waitDeliverQuantity: 0, salesUnitQuantity: undefined, deliverUnitQuantity: 2, stockNum: 60 })
   })
 })
 
@@ -145,6 +156,7 @@ describe('what is wrong', () => {
     hasDeliverQuantity: 60,
     waitDeliverQuantity: 30,
     deliverUnitQuantity: 30,
+    meteringCoefficient: 1,
     omDeliverstock: 'W',
   })
   const waits = line({ waitDeliverQuantity: 10, stockNum: 6, omDeliverquantity: 6, omDeliverstock: 'W' })
@@ -189,7 +201,8 @@ describe('what is wrong', () => {
       { limits: checked },
       'P：本次发货数量与已发货数量的合计不能超过销售数量!',
     ],
-    [vantrel, 'customer', [line({ deliverUnitQuantity: 1 })], { limits: checked }, undefined],
+    [vantrel, 'customer', [line({ deliverUnitQuantity: 1, omDeliverquantity: 1 })], { limits: checked }, undefined],
+    [vantrel, 'order', [{ ...sold, omDeliverquantity: '', meteringCoefficient: null }], {}, 'P：转换系数不能为零'],
     [vantrel, 'customer', [line({ deliverUnitQuantity: '' })], {}, 'P：本次发货数量不能为零'],
     [bremoth, 'order', [waits], { limits: checked }, undefined],
     [

@@ -19,9 +19,13 @@ export function identified<Line extends DocumentLine>(lines: Line[], taken: Iter
   })
 }
 
+/** Of the main unit itself, a service may not say how many main units it has. */
+const withFactor = (line: DeliveryLine): DeliveryLine =>
+  !storedNumber(line.meteringCoefficient) && isSameId(line.deliverUnit, line.omUnit) ? { ...line, meteringCoefficient: 1 } : line
+
 /** The lines of a stored delivery as they are worked on. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
-  identified(lines ?? []).map(line => ({
+  identified((lines ?? []).map(withFactor)).map(line => ({
     ...line,
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
@@ -48,7 +52,7 @@ export function orderedLines(
   const { words, proposesQuantity } = edition
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
     ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
-  return identified(found.filter(isFirst)).map(line => {
+  return identified(found.filter(isFirst).map(withFactor)).map(line => {
     if (words.counts === 'salesUnits')
       Object.assign(line, {
         deliverUnitPrice: line.salesUnitprice ?? 0,
@@ -60,6 +64,7 @@ export function orderedLines(
       Object.assign(line, words.change(line, 'price', line[words.fieldOf('price')] ?? 0, places))
     if (proposesQuantity) propose(line, edition, limits)
     else line[quantityField(edition)] = ''
+    if (edition.isMeasured) line.everyWeight ??= ''
     return begin(line, edition, places)
   })
 }
@@ -68,10 +73,10 @@ export function orderedLines(
 export function renewOrdered(present: DeliveryLine[], found: DeliveryLine[]) {
   for (const line of present) {
     const now = found.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
-    if (!now) continue
-    const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity, stockNum } = now
+    // Of what the service no longer names nothing waits, whatever was stored.
+    const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity = 0, stockNum } = now ?? {}
     Object.assign(line, { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity })
-    if (isSameId(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
+    if (now && isSameId(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
   }
 }
 

@@ -35,7 +35,12 @@ const placed: Rules = [
   [({ line, isInspected }) => isInspected && isOpen(line), '：需要质量检测时发货仓库不能为空！'],
   [({ line, limits }) => limits.requiredStock && isOpen(line), ': 发货仓库不能为空'],
 ]
-const inUnits: Rules = [...placed, [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零']]
+const inUnits: Rules = [
+  ...placed,
+  [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零'],
+  // The warehouse issues main units, and would be asked for none.
+  [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
+]
 
 /** Products that nobody has ordered. Vantrel. */
 export const withoutLimit = byProduct(inUnits)

@@ -1,4 +1,4 @@
-import { duringLoading } from '@/kit/notices/loading'
+import { allAnswered, duringLoading } from '@/kit/notices/loading'
 import { pickEntry } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { ignoreRefusal } from '@/kit/refused'
@@ -60,6 +60,8 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       count('salesUnitQuantity')
     },
     async chooseWarehouse() {
+      // Those of a stored delivery may still be on their way.
+      if (!ways.warehouses.length) await allAnswered()
       const places = offeredTo(line, ways.warehouses)
       if (!places.length) return refuse('暂无数据')
       const option = ({ sgCode, sgName }: Warehouse) => ({ value: sgCode, label: sgName })

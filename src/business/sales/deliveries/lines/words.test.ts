@@ -45,6 +45,12 @@ describe('what is delivered in any unit', () => {
     ],
     ['kilograms', 'fzQuantity', { ...boxes, omFzDeliverQuantity: 60 }, { deliverUnitQuantity: 2, omDeliverquantity: 24 }],
     [
+      'kilograms of what has no weight',
+      'fzQuantity',
+      { ...boxes, fzCoefficient: null, omFzDeliverQuantity: 60 },
+      { deliverUnitQuantity: 25, omFzDeliverQuantity: 60 },
+    ],
+    [
       'what is counted and weighed',
       'fzQuantity',
       { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48 },

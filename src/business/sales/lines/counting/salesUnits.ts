@@ -6,7 +6,7 @@ import { inPackages, isFree, number, placesOf, type Round, type Ways } from './c
 type Line = SalesOrderLine
 
 /** Auxiliary units of a main one. */
-const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(coefficient) || number(fzCoefficient)
+export const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(coefficient) || number(fzCoefficient)
 
 const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
   number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}

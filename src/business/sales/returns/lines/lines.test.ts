@@ -46,6 +46,11 @@ test('of what was ordered nothing comes back before somebody says how much', () 
   expect(returnFault([line])).toMatchObject({ fault: 'M-1：本次退货数量不能为零' })
 })
 
+test('of pieces that were sold as such, nobody has to say how many are in one', () => {
+  const pieces = { ...ordered, salesUnit: 'PCS', meteringCoefficient: null }
+  expect(orderedReturns([pieces], yuan)).toMatchObject([{ hasCoefficient: true, meteringCoefficient: 1 }])
+})
+
 const whole = { returnUnitQuantity: 70, omReturnQuantity: 840, fzQuantity: 105, omTaxReturnAmount: 791, omReturnAmount: 700 }
 test.each([
   ['boxes', 'salesUnitQuantity', { returnUnitQuantity: 80 }, {}, whole, true],
@@ -74,6 +79,10 @@ test('a product comes back for what the customer pays, or for 1', () => {
   const [unpriced, priced] = productReturns([product, { ...product, omUnitprice: '2.500000', sgCode: 'W102' }], yuan)
   expect(unpriced).toMatchObject({ returnUnitPrice: 1, omTaxReturnAmount: 1, omReturnQuantity: 1, fzQuantity: 0.13 })
   expect(priced).toMatchObject({ returnTaxUnitPrice: 2.5, omReturnAmount: 2.5, omReturnStock: 'W102' })
-  expect(unpriced.omProductinfoid).not.toBe(priced.omProductinfoid)
+  const many = productReturns(
+    Array.from({ length: 500 }, () => product),
+    yuan,
+  )
+  expect(new Set(many.map(({ omProductinfoid }) => omProductinfoid)).size).toBe(500)
   expect(returnFault([priced, unpriced])).toEqual({ entry: unpriced, fault: '退货仓库不能为空' })
 })

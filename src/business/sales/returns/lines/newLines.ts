@@ -1,4 +1,5 @@
 import { storedNumber } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
 import { identified } from '../../deliveries/lines/newLines'
 import type { OrderedLine } from '../../deliveries/records'
 import type { Places } from '../../lines/currency'
@@ -16,6 +17,13 @@ const figures = ['salesStockOut', 'omStockout', 'salesUnitQuantity', 'omSaleAmou
 const number = (value: unknown) => storedNumber(value) ?? 0
 const text = (value: unknown) => String(value ?? '')
 
+/** Of the main unit itself, a service may not say how many main units it has. */
+function withFactor(line: ReturnLine): ReturnLine {
+  const isKnown = !!number(line.meteringCoefficient)
+  const isMain = isSameId(line.returnUnit, line.omUnit)
+  return { ...line, hasCoefficient: isKnown || isMain, ...(!isKnown && isMain && { meteringCoefficient: 1 }) }
+}
+
 /** The line of an order as it comes back: in the unit of its sale, and for its price. */
 function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
   const { omProductmodel, omProductname } = ordered
@@ -32,7 +40,6 @@ function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
     returnUnitName: ordered.salesUnitName,
     returnUnitMeasure: number(ordered.salesUnitMeasure),
     returnUnitQuantity: number(ordered.omReturnQuantity),
-    hasCoefficient: !!number(ordered.meteringCoefficient),
     omUnitName: text(ordered.unitName),
     omFzUnitCode: text(ordered.fzUnitCode),
     fzUnitMeasure: storedNumber(ordered.fzUnitMeasure) ?? 6,
@@ -44,7 +51,7 @@ function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
     moneyDecimal: places.money,
     remark: '',
   }
-  return begun(line, 'order', places)
+  return begun(withFactor(line), 'order', places)
 }
 
 export const orderedReturns = (chosen: OrderedLine[], places: Places) => chosen.map(line => orderedReturn(line, places))
@@ -52,7 +59,6 @@ export const orderedReturns = (chosen: OrderedLine[], places: Places) => chosen.
 /** The lines of a stored return as they are worked on. */
 export const storedReturns = (lines?: ReturnLine[] | null): ReturnLine[] =>
   identified(lines ?? []).map(line => ({
-    ...line,
-    hasCoefficient: !!number(line.meteringCoefficient),
+    ...withFactor(line),
     omReturnStock: line.omReturnStock || line.omReturnstock || '',
   }))

@@ -1,5 +1,4 @@
 import { storedNumber } from '@/utils/decimal'
-import { randomLenNum } from '@/utils/tool'
 import type { CustomerProduct } from '../../deliveries/records'
 import type { Places } from '../../lines/currency'
 import type { ReturnLine } from '../records'
@@ -9,12 +8,10 @@ import { begun } from './count'
 const placesOf = (measure: unknown) => storedNumber(measure) ?? 6
 
 /** A product as it comes back without an order: one of it, for what the customer pays, or for 1 where nobody knows it. */
-function productReturn(product: CustomerProduct, places: Places): ReturnLine {
+function productReturn(product: CustomerProduct, omProductinfoid: string, places: Places): ReturnLine {
   const { unitCode, unitName, aliasName, fzUnitCode, fzUnitName, fzCoefficient, omUnitprice } = product
   const names = (aliasName ?? '').split(',').filter(Boolean)
   const price = storedNumber(omUnitprice) || 1
-  // The service knows a line by this, which has to be its own.
-  const omProductinfoid = `${Date.now()}${randomLenNum(4)}`
   const line: ReturnLine = {
     row_id: omProductinfoid,
     omProductinfoid,
@@ -60,4 +57,8 @@ function productReturn(product: CustomerProduct, places: Places): ReturnLine {
   return begun(line, 'customer', places)
 }
 
-export const productReturns = (chosen: CustomerProduct[], places: Places) => chosen.map(one => productReturn(one, places))
+export function productReturns(chosen: CustomerProduct[], places: Places) {
+  // The service knows a line by this. No two have the same, also where many were chosen at once.
+  const [now, first] = [Date.now(), Math.floor(Math.random() * 10_000)]
+  return chosen.map((product, at) => productReturn(product, `${now}${(first + at) % 10_000}`, places))
+}

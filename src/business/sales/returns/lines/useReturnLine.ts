@@ -1,3 +1,4 @@
+import { allAnswered } from '@/kit/notices/loading'
 import { pickEntry } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { storedNumber } from '@/utils/decimal'
@@ -38,15 +39,18 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
   }
 
   const factor = () => storedNumber(line.meteringCoefficient) || undefined
-  /** For how many main units the price is that stands there. Nothing: for the unit of the line, of which nobody knows them. */
-  let pricedFor = factor()
-  /** A box costs as much as what is in it, unless he has agreed on something else since he has chosen it. */
+  /** The price he has agreed on, and for how many main units. Nothing: for the unit of the line, of which nobody knows them. */
+  let agreed = { price: line.returnTaxUnitPrice, units: factor() }
+  let pricedFor = agreed.units
+  /** A box costs as much as what is in it. Whoever turns to another unit and back finds his price again, to the cent. */
   function changeFactor() {
     count(counted)
     const now = factor()
-    if (now && pricedFor && now !== pricedFor)
-      take(words.change(line, 'taxPrice', (Number(line.returnTaxUnitPrice) / pricedFor) * now, ways.places))
-    pricedFor = now ?? pricedFor
+    if (!now) return
+    agreed.units ??= now
+    if (pricedFor && now !== pricedFor)
+      take(words.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
+    pricedFor = now
   }
   const unit = useUnitFacts(line, sales.units!, changeFactor, words.names)
 
@@ -68,6 +72,8 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     },
     count,
     async chooseWarehouse() {
+      // Those of a stored return may still be on their way.
+      if (!ways.warehouses.length) await allAnswered()
       const places = offeredTo(line, ways.warehouses)
       if (!places.length) return refuse('暂无数据')
       const option = ({ sgCode, sgName }: Warehouse) => ({ value: sgCode, label: sgName })
@@ -80,6 +86,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
       if (changed !== 'taxRate') pricedFor = factor()
       const field = changed === 'taxRate' ? 'omTaxrate' : words.fieldOf(changed)
       take(words.change(line, changed, line[field], ways.places))
+      agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
     },
   }
 }

@@ -25,6 +25,8 @@ async function write(account: Account, customer: RegExp, ...products: string[]) 
 }
 
 test('goods leave by large packages: from a batch that was chosen, with some on top, and from one that was scanned', async () => {
+  // What is in stock is no limit for large packages.
+  app.failOnce('queryDeliverOrderStockNumByStorage')
   await write('arvelin-b', /恒达/, 'M-1001')
   await tap('手动添加')
   await message('请选择发货方式')
@@ -141,7 +143,9 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message('本次发货数量已调整为11，请核对')
   await tap('提交')
   await message('内容刚刚更新')
-  await expect.element(page.getByText('所选仓库可用库存不足！').first()).toBeVisible()
+  await expect.element(page.getByText('可用库存 0 件')).toBeVisible()
+  await tap('提交')
+  await message('所选仓库可用库存不足！')
   await pick(field('发货仓库'), '原料仓')
   await tap('提交')
   await message(/应收款已超过信用额度，是否继续？/)

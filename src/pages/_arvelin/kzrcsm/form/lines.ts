@@ -41,7 +41,8 @@ export function lineOf(material: SourceMaterial, isNew = false): MaterialLine {
 
 const levels = ['materialNo', 'factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
 /** Whether both take the same material from the same place. */
-export const isSameStock = (one: MaterialLine, other: MaterialLine) => levels.every(level => String(one[level]) === String(other[level]))
+export const isSameStock = (one: MaterialLine, other: MaterialLine) =>
+  levels.every(level => String(one[level]) === String(other[level]))
 
 const quantityRules: Rule<MaterialLine>[] = [
   appliedQuantityFormat(({ stockOutQuantity }) => stockOutQuantity),

@@ -30,15 +30,17 @@ test('whoever has to decide about a return sees all of it, and later only reads 
 })
 
 test('a return shows money only to those who may see it, and an approval only where there was one', async () => {
-  const stored = { omReturnNo: 'TH7', omState: 'waitAudit', custName: '', omTaxSaleAmount: 90, approvalInstanceId: 'a7' }
-  app.backend.reply('queryReturnInfo', { ...stored, returnProductList: null })
+  const stored = { omReturnNo: 'TH7', omState: 'waitAudit', custName: null, omTaxSaleAmount: 90, approvalInstanceId: 'a7' }
+  app.backend.reply('queryReturnInfo', { ...stored, returnProductList: [{ omProductname: '退回的支架', omTaxReturnAmount: 90 }] })
   app.backend.reply('queryViewAuth', false)
   await open(`returnOrder/detail?returnNo=TH7&businessKey=TH8&${decide}`)
   await expect.element(button('拒绝')).toBeVisible()
   for (const hidden of [/合计/, /销售金额/, /审批信息/]) await expect.element(page.getByText(hidden)).not.toBeInTheDocument()
   expect(app.backend.sent('queryReturnInfo')).toEqual([{ returnNo: 'TH7' }])
-  await tab(/退货产品/).click()
-  await message('请先选择客户')
+  // Whoever decides sees what comes back, also where the customer is not named.
+  await tab(/退货产品 1/).click()
+  await message('退回的支架')
+  await expect.element(page.getByText(/退货金额/)).not.toBeInTheDocument()
 
   // Not opened from what waits for the user.
   await open('returnOrder/detail?returnNo=TH7')
@@ -61,6 +63,7 @@ test('a release adds up exactly what is on the truck, and shows how its approval
   await open('releaseOrder/detail?businessKey=SF7')
   await tap(/合计/)
   await expect.element(panel('合计')).toHaveTextContent('预装数量0预装体积0.3金额(元)0')
+  await expect.element(page.getByText('false')).not.toBeInTheDocument()
   await expect.element(button('通过')).not.toBeInTheDocument()
   await open('releaseOrder/detail')
   await message('缺少放行单号')

@@ -20,9 +20,10 @@ export function wholeBatch(batch: DeliveryBatch): DeliveryBatch {
   const { availableQuantity, grammage, batchNoUnitNum } = batch
   const whole = { ...batch, quantity: availableQuantity ?? 0 }
   if (!subIndustryItemB()) return whole
-  const told = [batchNoUnitNum, batch.unitNum].find(packets => !isNull(packets))
+  // The batch may also lie on other shelves, with more packets.
+  const told = [batch.unitNum, batchNoUnitNum].find(packets => Number(packets))
   const unitNum = told ?? reserveDecimal(packetsOf(availableQuantity, grammage), 2)
-  return { ...whole, batchNoUnitNum: unitNum, unitNum }
+  return { ...whole, batchNoUnitNum: batchNoUnitNum || unitNum, unitNum }
 }
 
 /** What the batches of a line come to, in what it is sold by: large packages of several small ones, or its unit. */

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
-import { followsBatches, fromBatches } from '../batches/reckoned'
+import { followsBatches, fromBatches, wholeBatch } from '../batches/reckoned'
 import type { SentLine } from '../records'
 import { lineFault } from './rules'
 
@@ -61,6 +61,12 @@ test('the quantity of a line, and what it costs, follow from its batches', () =>
   const counted = line({ ...priced, batchNoList, unitMeasure: 0 })
   expect(fromBatches(counted, places)).toMatchObject({ omDeliverquantity: 10, omTaxDeliverAmount: 30 })
   expect(fromBatches({ ...counted, batchNoList: [] }, places)).toMatchObject({ omDeliverquantity: 0, omTaxDeliverAmount: 0 })
+})
+
+test('a batch that lies on two shelves brings the packets of each', () => {
+  signIn('B')
+  const batchNoList = [40, '20'].map(unitNum => wholeBatch({ batchNo: 'A', availableQuantity: 5, unitNum, batchNoUnitNum: 60 }))
+  expect(fromBatches(weighed({ packageAmount: 20, batchNoList }), { price: 4, money: 2 }).omDeliverquantity).toBe(3)
 })
 
 test('only kilograms that somebody has said do not follow from batches', () => {

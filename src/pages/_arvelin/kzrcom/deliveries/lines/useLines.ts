@@ -2,7 +2,6 @@ import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
 import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
 import type { Places } from '@/business/sales/lines/currency'
 import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
-import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
 import { neededIf, useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
@@ -74,8 +73,8 @@ export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
       form.lines.push(...news)
       void stock.ask()
     },
-    /** It has to be known before the delivery is sent. */
-    stock: neededIf(() => form.lines.some(isAwaited), stock),
+    /** Where it is a limit, it has to be known before the delivery is sent. */
+    stock: neededIf(() => limitsStock(supply.limits.value) && form.lines.some(isAwaited), stock),
     async chooseWarehouse(line: SentLine) {
       const chosen = await supply.pickWarehouse(line.omDeliverstock)
       if (!chosen || isSameId(chosen.sgCode, line.omDeliverstock)) return
@@ -103,9 +102,7 @@ export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
     }),
     price: (line: SentLine, changed: 'price' | 'taxPrice', price: unknown) =>
       Object.assign(line, words.change(line, changed, price, places())),
-    async removeLine(line: SentLine) {
-      if (await askUser('您将进行删除操作，是否继续')) remove([line])
-    },
+    removeLine: (line: SentLine) => remove([line]),
     clear: () => remove(form.lines),
     /** Amounts have as many decimal places as their currency. */
     recount() {

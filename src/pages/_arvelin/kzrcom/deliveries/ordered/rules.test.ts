@@ -35,6 +35,8 @@ test.each<[string, string[], DeliveryLine[], typeof free, { day?: string; isInsp
   ['more than waits, and no day', ['请选择要求发货日期', overWaiting], [line({ omDeliverquantity: 12 })], free, { day: '' }],
   ['more than there is', [overBoth], [line({ omDeliverquantity: 7 })], stockFree],
   ['more than there is, where nobody looks', [], [line({ omDeliverquantity: 7 })], free],
+  ['what is still looked up', [], [line({ stockNum: undefined })], stockFree],
+  ['what could not be looked up', ['未查到可用库存，请重新选择发货仓库'], [line({ stockNum: null })], stockFree],
   ['less than there is, but more than waits', [overBoth], [line({ omDeliverquantity: 12, stockNum: 20 })], stockFree],
   ['weighed goods', [], [line({ omDeliverquantity: 7 })], stockFree, { subIndustry: 'B' }],
   ['too many weighed goods', [overWaiting], [line({ omDeliverquantity: 10.5 })], stockFree, { subIndustry: 'B' }],

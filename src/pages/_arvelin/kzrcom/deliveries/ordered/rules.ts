@@ -20,6 +20,9 @@ const isOpen = ({ omDeliverstock }: DeliveryLine) => isNull(omDeliverstock)
 const isNone = ({ omDeliverquantity }: DeliveryLine) => !decimal(omDeliverquantity).gt(0)
 const exceeds = ({ omDeliverquantity }: DeliveryLine, limit: unknown) => decimal(omDeliverquantity).gt(decimal(limit))
 
+/** Whoever sends waits for what is still looked up, and is asked again then. */
+const isKnown = (stock: unknown) => stock !== undefined
+
 /** Each rule is looked at in all lines before the next one. */
 function faultyLine(lines: DeliveryLine[], rules: Rule<DeliveryLine>[]): Fault | undefined {
   const found = rules.map(rule => firstFaulty([rule], lines)).find(Boolean)
@@ -37,16 +40,16 @@ function missing({ lines, head, limits }: Asked): Fault | undefined {
   ])
 }
 
-/** More leaves than may. Whoever weighs his goods has stock in other units than orders. */
+/** More leaves than may. Whoever weighs his goods is only held to what was ordered. */
 const tooMuch = ({ lines, limits }: Asked) =>
   faultyLine(
     lines,
     limits.checkAvailable && !subIndustryItemB()
       ? [
           // It could not be looked up. Chosen once more, the warehouse is asked again.
-          [line => !isOpen(line) && isNull(line.stockNum), '未查到可用库存，请重新选择发货仓库'],
+          [line => !isOpen(line) && line.stockNum === null, '未查到可用库存，请重新选择发货仓库'],
           [
-            line => exceeds(line, line.waitDeliverQuantity) || exceeds(line, line.stockNum),
+            line => exceeds(line, line.waitDeliverQuantity) || (isKnown(line.stockNum) && exceeds(line, line.stockNum)),
             '本次发货数量不能超过可用库存和待发货数量中的最小值',
           ],
         ]

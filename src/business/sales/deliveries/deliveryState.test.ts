@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { writtenBy } from './deliveryState'
+import { lumbriskDeliveries as lumbrisk, vantrelDeliveries as vantrel } from './edition'
+
+const line = { omProductmodel: 'P', omProductname: '产品' }
+test.each([
+  ['what a customer gets without an order', { omState: 'draft', deliverProductList: [line] }, lumbrisk, lumbrisk],
+  ['an order', { omState: 'draft', deliverOrderType: 'order' }, lumbrisk, lumbrisk.ordered],
+  [
+    'an order that only its lines name',
+    { omState: 'draft', deliverProductList: [{ ...line, omProductinfoid: '7' }] },
+    lumbrisk,
+    lumbrisk.ordered,
+  ],
+  ['an order on the same page', { omState: 'draft', deliverOrderType: 'order' }, vantrel, vantrel],
+  ['what was sent', { omState: 'forout', deliverOrderType: 'order' }, lumbrisk, undefined],
+] as const)('%s is changed by its own rules', (_, { ...found }, edition, rules) => {
+  expect(writtenBy(found as never, edition)).toBe(rules)
+})
