@@ -33,8 +33,11 @@ export const deliveryBody = (
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
   ...sentAlong?.(deliveryTotals(lines), sending),
+  // An approval that refused it before says nothing of this time.
+  processId: undefined,
+  ccUserList: undefined,
   ...approval,
-  ...(approval && { requiredApproval: 'true' }),
+  requiredApproval: approval ? 'true' : undefined,
 })
 
 /** Drafts all go the way of what is delivered without an order. */
