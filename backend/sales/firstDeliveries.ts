@@ -123,9 +123,11 @@ export function firstDeliveries(
           : customerFields(from, String(what), counts)
         return batched(deliveredLine(line, quantity), quantity)
       }),
-      omDeliverCostsList: order
-        ? []
-        : [{ omCostDate: timeText(24 * at).slice(0, 10), omCostItem: '运费', omCostAmount: 380, remark: '' }],
+      // Nobody has entered any in a draft yet.
+      omDeliverCostsList:
+        first.omState === 'draft'
+          ? []
+          : [{ omCostDate: timeText(24 * at).slice(0, 10), omCostItem: '运费', omCostAmount: 380, remark: '' }],
       omDeliverEnclosureList: [],
     }
   }

@@ -51,7 +51,7 @@ export function useTicks<Row extends object>(
   })
   const inTurn = computed(() => {
     const newest = new Map(ticked.value.map(row => [keyOf(row), row]))
-    return [...marks.keys()].flatMap(key => newest.get(key) ?? [])
+    return [...marks.values()].flatMap(was => newest.get(keyOf(was)) ?? [])
   })
   const all = computed(() => together.value.length > 0 && together.value.every(isTicked))
   const any = computed(() => together.value.length > 0 && !onlyOne)
