@@ -16,6 +16,15 @@ export function firstFaulty<T>(rules: readonly Rule<T>[], entries: readonly T[])
   return undefined
 }
 
+/** The same where each rule is looked at in all of them before the next one. */
+export function firstFaultyByRule<T>(rules: readonly Rule<T>[], entries: readonly T[]) {
+  for (const rule of rules) {
+    const found = firstFaulty([rule], entries)
+    if (found) return found
+  }
+  return undefined
+}
+
 export function firstFailure<T>(rules: readonly Rule<T>[], state: T): string | undefined {
   const broken = rules.find(([fails]) => fails(state))
   return broken && messageOf(broken, state)

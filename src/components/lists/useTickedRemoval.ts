@@ -4,7 +4,7 @@ import { refuse } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
-import { deleteAndLook } from './deleteAndLook'
+import { deleteFromList } from './deleteAndLook'
 import type { Ticks } from './useTicks'
 
 type Id = string | number
@@ -20,10 +20,5 @@ export const useTickedRemoval = <Row extends { id: Id }>(
     if (!ids.length) return refuse('请选择需要删除的数据')
     if (!(await askUser('此操作将删除该选中的数据，是否继续？'))) return
     const isThere = (row: Row) => ids.some(id => isSameId(id, row.id))
-    await deleteAndLook(
-      () => remove(ids),
-      () => list.refresh(),
-      () => list.rows.some(isThere),
-    )
-    await list.refresh()
+    await deleteFromList(list, isThere, () => remove(ids))
   })

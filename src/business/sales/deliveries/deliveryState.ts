@@ -22,6 +22,3 @@ export function writtenBy(found: Found, edition: DeliveryEdition): DeliveryEditi
     omState === 'draft' ? rules.keepsDrafts : omState === 'cancel' && deliverOrderType === 'customer' && rules.reopens
   return isOpen ? rules : undefined
 }
-
-export const mayCancel = ({ omState }: InState, { cancelledIn }: DeliveryEdition) =>
-  cancelledIn ? cancelledIn.includes(omState) : omState !== 'cancel'

@@ -5,6 +5,7 @@ import { arvelinSales, classicSales, lumbriskSales, vantrelSales, type SalesEdit
 import type { LineWords } from '../lines/words'
 import type { WarningWords } from '../warning'
 import { isSentByCustomer, type Sending } from './bodies'
+import { cancelsAll, cancelsOwn, cancelsWaiting, type Cancelling } from './cancelling'
 import { addressGiven, costsComplete, linesRight, type Check } from './checks'
 import type { deliveryTotals } from './lines/totals'
 import { lumbriskProduct, vantrelProduct } from './lines/products'
@@ -47,9 +48,7 @@ export interface DeliveryEdition {
   ordered?: DeliveryEdition
   /** What the page is called on which a stored one is changed. */
   editTitle?: string
-  /** In which states it can be cancelled, if not in all, and what is asked before. */
-  cancelledIn?: string[]
-  cancelQuestion?: string
+  cancelling: Cancelling
   /** How the user is asked when the service warns of something, where it has words of its own. */
   warning?: WarningWords
   /** The ways of approval, where deliveries may need one. */
@@ -73,6 +72,7 @@ export const vantrelDeliveries: DeliveryEdition = {
   }),
   keepsDrafts: true,
   reopens: true,
+  cancelling: cancelsAll,
   printer: () => `${$industryItem.getPrefix()}icrm/iom/web`,
 }
 
@@ -87,8 +87,7 @@ export const lumbriskOrderDeliveries: DeliveryEdition = {
   checks: [addressGiven('请填写客户联系方式'), linesRight],
   sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
   editTitle: '发货单编辑',
-  cancelledIn: ['forout'],
-  cancelQuestion: '确定取消发货预约',
+  cancelling: cancelsWaiting,
   templates: documentTemplates('om', 'SendList'),
   printer: () => 'ycrm/iom/web',
 }
@@ -113,6 +112,7 @@ export const classicDeliveries: DeliveryEdition = {
   proposesQuantity: true,
   lineFaults: { order: withinStock },
   checks: [linesRight, addressGiven('请填写客户联系方式')],
+  cancelling: cancelsAll,
   printer: () => `${$industryItem.getPrefix()}om/v2/web`,
 }
 
@@ -122,5 +122,6 @@ export const arvelinDeliveries: DeliveryEdition = {
   words: inPackages,
   warehouseName: 'omDeliverstockcn',
   from: ['customer'],
+  cancelling: cancelsOwn,
   warning: { title: '温馨提示', question: '是否继续？' },
 }

@@ -1,4 +1,4 @@
-import type { Customer, OrderFile, Quantity } from '../records'
+import type { OrderFile, Quantity } from '../records'
 
 /** Lines of orders are delivered, or products that a customer gets without having ordered them. */
 export type DeliveredFrom = 'order' | 'customer'
@@ -215,6 +215,3 @@ export interface CustomerProduct {
   omPackageSize?: Quantity | null
   [more: string]: unknown
 }
-
-/** Whoever gets a delivery. */
-export type Receiver = Pick<Customer, 'customerCode' | 'customerName'> & Partial<Customer>

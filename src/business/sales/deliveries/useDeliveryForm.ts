@@ -34,9 +34,8 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
   const supply = useSupply(form, edition, fill)
   const { addLines, adding } = useLineChoice(form, { edition, head, supply })
   function open({ id }: StoredDelivery) {
-    if (!id) return head.begin()
     head.open()
-    void supply.open()
+    if (id) void supply.open()
   }
   void delivery.ask()
 

@@ -1,9 +1,9 @@
 import { propertiesText } from '@/components/batches/properties'
-import { storedNumber } from '@/utils/decimal'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { Product, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
+import { number } from './counting/counted'
 import type { Places } from './currency'
 import { changeLine } from './figures'
 
@@ -30,7 +30,6 @@ const sameFields = [
   'productCategoryName imgUrl thumbnailUrl itemAuxiliaryUnitList proPackageContainerList',
 ].flatMap(names => names.split(' '))
 const stockFields = ['availableQuantity', 'reserveQuantity', 'inventoryQuantity', 'haveDeliveredNumber', 'omStockout']
-const number = (value: unknown) => storedNumber(value) ?? 0
 
 /** The names that the customer has for a product, each with its price. */
 export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
@@ -42,7 +41,8 @@ export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
     custProPrice: isNull(custProPrice) ? bidPrice : custProPrice,
     bidPrice,
   }))
-const plainNames = ({ aliasName }: Product) =>
+/** The names alone, which the service gives with "," between them. */
+export const plainNames = ({ aliasName }: Pick<Product, 'aliasName'>) =>
   (aliasName ?? '')
     .split(',')
     .filter(Boolean)

@@ -1,13 +1,13 @@
-import { reserveDecimal, storedNumber } from '@/utils/decimal'
+import { reserveDecimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { CustomerPrice, SalesOrderLine } from '../records'
+import { number } from './counting/counted'
 import type { Places } from './currency'
 import { changeLine, isGift, type Changed } from './figures'
 
 type Line = SalesOrderLine
-const number = (value: unknown) => storedNumber(value) ?? 0
 
 /** How many pieces a shot price is for, such as "36/2" in each of 25 shots. Nothing: the product has no such price. */
 export function piecesOfShots({ productCategory, content, numShots }: Record<string, unknown>): number | undefined {

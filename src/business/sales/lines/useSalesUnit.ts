@@ -79,5 +79,3 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     complete: facts.complete,
   }
 }
-
-export type SalesUnitWork = ReturnType<typeof useSalesUnit>

@@ -1,4 +1,3 @@
-import type { Reply } from '@/kit/reply'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryInHand } from '../inHand'
@@ -34,10 +33,7 @@ export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: HeadWay
     form,
     edition,
     /** For a new delivery, and for a stored one each time it came. */
-    begin: open,
     open,
-    /** Replies that a sender waits for as long as they may come. */
-    wishes: [] as Reply<unknown>[],
     async deliverFrom(way: DeliveredFrom) {
       if (way !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = way
     },

@@ -1,11 +1,11 @@
 import { storedNumber } from '@/utils/decimal'
+import { number } from '../../lines/counting/counted'
+import { plainNames } from '../../lines/newLine'
 import type { CustomerProduct, DeliveryLine } from '../records'
-
-const number = (value: unknown) => storedNumber(value) ?? 0
 
 /** What the line of a product has in either edition. It is delivered in the main unit. */
 function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...product }: CustomerProduct): DeliveryLine {
-  const names = (aliasName ?? '').split(',').filter(Boolean)
+  const names = plainNames({ aliasName })
   const { unitCode, unitName, unitMeasure, fzUnitCode, fzUnitName, fzCoefficient } = product
   return {
     omProductmodel: itemCode,
@@ -13,8 +13,8 @@ function shared({ itemCode, itemName, itemSpec, itemNum, verNo, aliasName, ...pr
     omProductspecification: itemSpec,
     omCustmaterialno: itemNum,
     omBomversion: verNo,
-    omCustProductNameList: names.map(name => ({ label: name, value: name })),
-    omCustProductName: names[0] ?? '',
+    omCustProductNameList: names,
+    omCustProductName: names[0]?.value ?? '',
     omUnit: unitCode,
     omUnitName: unitName,
     deliverUnit: unitCode,

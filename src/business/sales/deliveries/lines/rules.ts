@@ -1,5 +1,5 @@
 import { decimal, storedNumber } from '@/utils/decimal'
-import { failures, firstFailure, type Rule } from '@/utils/rules'
+import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
@@ -23,12 +23,13 @@ const isOpen = (line: DeliveryLine) => isNull(line.omDeliverstock)
 const byProduct =
   (rules: Rules): FindFault =>
   (lines, asked) => {
-    for (const rule of rules)
-      for (const line of lines) {
-        const fault = firstFailure([rule], { ...asked, line })
-        if (fault) return { text: `${line.omProductmodel}${fault}`, line }
-      }
-    return undefined
+    const found = firstFaultyByRule(
+      rules,
+      lines.map(line => ({ ...asked, line })),
+    )
+    if (!found) return undefined
+    const { line } = found.entry
+    return { text: `${line.omProductmodel}${found.fault}`, line }
   }
 
 const placed: Rules = [

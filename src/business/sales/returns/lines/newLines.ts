@@ -2,6 +2,7 @@ import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import { identified } from '../../deliveries/lines/newLines'
 import type { OrderedLine } from '../../deliveries/records'
+import { number } from '../../lines/counting/counted'
 import type { Places } from '../../lines/currency'
 import type { ReturnLine } from '../records'
 import { begun } from './count'
@@ -14,7 +15,6 @@ const sameFields = [
 ].flatMap(names => names.split(' '))
 const figures = ['salesStockOut', 'omStockout', 'salesUnitQuantity', 'omSaleAmount', 'omTaxSaleAmount', 'meteringCoefficient']
 
-const number = (value: unknown) => storedNumber(value) ?? 0
 const text = (value: unknown) => String(value ?? '')
 
 /** Of the main unit itself, a service may not say how many main units it has. */

@@ -1,6 +1,7 @@
 import { storedNumber } from '@/utils/decimal'
 import type { CustomerProduct } from '../../deliveries/records'
 import type { Places } from '../../lines/currency'
+import { plainNames } from '../../lines/newLine'
 import type { ReturnLine } from '../records'
 import { begun } from './count'
 
@@ -10,7 +11,7 @@ const placesOf = (measure: unknown) => storedNumber(measure) ?? 6
 /** A product as it comes back without an order: one of it, for what the customer pays, or for 1 where nobody knows it. */
 function productReturn(product: CustomerProduct, omProductinfoid: string, places: Places): ReturnLine {
   const { unitCode, unitName, aliasName, fzUnitCode, fzUnitName, fzCoefficient, omUnitprice } = product
-  const names = (aliasName ?? '').split(',').filter(Boolean)
+  const names = plainNames(product)
   const price = storedNumber(omUnitprice) || 1
   const line: ReturnLine = {
     row_id: omProductinfoid,
@@ -21,8 +22,8 @@ function productReturn(product: CustomerProduct, omProductinfoid: string, places
     omCustmaterialno: product.itemNum,
     itemDesc: product.itemDesc,
     aliasName,
-    omCustProductNameList: names.map(name => ({ label: name, value: name })),
-    omCustProductName: names[0] ?? '',
+    omCustProductNameList: names,
+    omCustProductName: names[0]?.value ?? '',
     omProductAmount: product.omUnitPrice,
     omUnitprice,
     omReturnPrice: price,

@@ -1,5 +1,5 @@
 import { storedNumber } from '@/utils/decimal'
-import { firstFaulty, type Rule } from '@/utils/rules'
+import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { ReturnLine } from '../records'
 
@@ -12,11 +12,5 @@ const rules: Rule<ReturnLine>[] = [
   [line => isNone(line.meteringCoefficient), line => `${line.omProductmodel}：转换系数不能为零`],
 ]
 
-/** What is wrong first with the lines of a return before it is sent, and with which of them: one rule after the other. */
-export function returnFault(lines: ReturnLine[]) {
-  for (const rule of rules) {
-    const found = firstFaulty([rule], lines)
-    if (found) return found
-  }
-  return undefined
-}
+/** What is wrong first with the lines of a return before it is sent, and with which of them. */
+export const returnFault = (lines: ReturnLine[]) => firstFaultyByRule(rules, lines)

@@ -1,13 +1,12 @@
 import type { CustomerProduct, DeliveryLine } from '@/business/sales/deliveries/records'
+import { plainNames } from '@/business/sales/lines/newLine'
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
-
-const namesOf = ({ aliasName }: CustomerProduct) => (aliasName ?? '').split(',').filter(Boolean)
 
 /** Products as they are to be delivered. Nothing leaves yet: how much does is said with the batches. */
 export const newLines = (products: CustomerProduct[]) =>
   products.map((product): DeliveryLine => {
-    const names = namesOf(product)
+    const names = plainNames(product)
     const price = storedNumber(product.bidPrice) ?? 0
     return {
       row_id: randomLenNum(8, true),
@@ -17,8 +16,8 @@ export const newLines = (products: CustomerProduct[]) =>
       omProductspecification: product.itemSpec,
       omBomversion: product.verNo,
       aliasName: product.aliasName,
-      omCustProductNameList: names.map(name => ({ label: name, value: name })),
-      omCustProductName: names[0] ?? '',
+      omCustProductNameList: names,
+      omCustProductName: names[0]?.value ?? '',
       omDeliverquantity: 0,
       omDeliverMultipleQuantity: 0,
       saleMethod: '',

@@ -2,7 +2,7 @@ import { appliedQuantityFormat } from '@/business/warehouse/documents/appliedQua
 import { placeOf, placeOfStock } from '@/business/warehouse/places'
 import type { Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
-import { firstFailure, type Rule } from '@/utils/rules'
+import { firstFailure, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { randomLenNum } from '@/utils/tool'
 import type { MaterialLine, SourceMaterial } from '../records'
 
@@ -56,6 +56,8 @@ const lineRules: Rule<MaterialLine>[] = [
   [({ warehouseCode }) => !warehouseCode, '请选择仓库'],
 ]
 
-/** What is wrong first, and with which line: each rule is looked at in all lines before the next one. */
-export const firstFaultyLine = (lines: MaterialLine[]) =>
-  lineRules.flatMap(rule => lines.map(line => ({ line, fault: firstFailure([rule], line) }))).find(({ fault }) => fault)
+/** What is wrong first, and with which line. */
+export function firstFaultyLine(lines: MaterialLine[]) {
+  const found = firstFaultyByRule(lineRules, lines)
+  return found && { line: found.entry, fault: found.fault }
+}

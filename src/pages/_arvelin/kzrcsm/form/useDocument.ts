@@ -60,7 +60,7 @@ export function useDocument() {
       if (!leaveField() || !(await settled(() => form))) return
       if (!form.lines.length) return refuse('请选择物料数据')
       const faulty = firstFaultyLine(form.lines)
-      if (faulty) return refuseAt(faulty.fault!, faulty.line)
+      if (faulty) return refuseAt(faulty.fault, faulty.line)
       await save(isDraft, msg => msg || (isDraft ? '保存成功' : '提交成功'))
     },
     [stored],

@@ -1,7 +1,7 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
 import { decimal } from '@/utils/decimal'
-import { firstFaulty, type Rule } from '@/utils/rules'
+import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isByPackage } from '../batches/reckoned'
 import type { SentLine } from '../records'
@@ -19,7 +19,7 @@ export const shortOfStock = '所选仓库可用库存不足！'
 const isNothing = ({ omDeliverquantity: quantity }: SentLine) => quantity === '' || (!isNull(quantity) && decimal(quantity).eq(0))
 const isUnsaid = ({ omDeliverquantity }: SentLine) => isNull(omDeliverquantity)
 
-/** What is wrong first with the lines of a delivery, and with which of them. Each rule is looked at in all lines before the next. */
+/** What is wrong first with the lines of a delivery, and with which of them. */
 export function lineFault(lines: SentLine[], limits: DeliveryLimits, head: Pick<Delivery, 'orderSourceFlag'>) {
   const rules: Rule<SentLine>[] = [
     [isNothing, '存在发货数量为0，请确认！'],
@@ -33,5 +33,5 @@ export function lineFault(lines: SentLine[], limits: DeliveryLimits, head: Pick<
       '按大包时，每大包、批次号不能为空!',
     ],
   ]
-  return rules.map(rule => firstFaulty([rule], lines)).find(Boolean)
+  return firstFaultyByRule(rules, lines)
 }

@@ -1,7 +1,8 @@
 import { subIndustryItemB } from '@/api/industryItem'
+import type { Fault } from '@/business/sales/deliveries/checks'
 import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
 import { decimal } from '@/utils/decimal'
-import { firstFaulty, type Rule } from '@/utils/rules'
+import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 
 interface Asked {
@@ -9,11 +10,6 @@ interface Asked {
   lines: DeliveryLine[]
   head: { omDeliverdate: string; omIsinspection: boolean }
   limits: DeliveryLimits
-}
-/** What has to be mended, and in which line if it is in one. */
-export interface Fault {
-  text: string
-  line?: DeliveryLine
 }
 
 const isOpen = ({ omDeliverstock }: DeliveryLine) => isNull(omDeliverstock)
@@ -23,9 +19,8 @@ const exceeds = ({ omDeliverquantity }: DeliveryLine, limit: unknown) => decimal
 /** Whoever sends waits for what is still looked up, and is asked again then. */
 const isKnown = (stock: unknown) => stock !== undefined
 
-/** Each rule is looked at in all lines before the next one. */
 function faultyLine(lines: DeliveryLine[], rules: Rule<DeliveryLine>[]): Fault | undefined {
-  const found = rules.map(rule => firstFaulty([rule], lines)).find(Boolean)
+  const found = firstFaultyByRule(rules, lines)
   return found && { text: found.fault, line: found.entry }
 }
 
