@@ -2,6 +2,7 @@ import { existsSync, readdirSync } from 'node:fs'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { browserPath } from './scripts/browser.mjs'
+import { testServer } from './scripts/vite/testServer.ts'
 import packages from './package.json' with { type: 'json' }
 import app from './vite.config.ts'
 
@@ -23,6 +24,7 @@ export default mergeConfig(
         },
         {
           extends: true,
+          plugins: [testServer()],
           // Found late, a package makes the page reload in the middle of a test.
           optimizeDeps: {
             include: [

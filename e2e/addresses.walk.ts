@@ -19,4 +19,4 @@ test('every component of the built app shows what it is given, and none of them 
     if (fault) missing.push(`${address}: ${fault}`)
   }
   expect(missing).toEqual([])
-}, 240_000)
+})

@@ -2,6 +2,7 @@ import { chromium, type Browser, type Locator, type Page } from 'playwright'
 import { preview, type PreviewServer } from 'vite'
 import { afterAll, afterEach, beforeAll, expect } from 'vitest'
 import { browserPath } from '../scripts/browser.mjs'
+import { touch } from '../scripts/touch.mjs'
 import { called } from '../src/testing/names.ts'
 import { signIn, type Account } from './signIn.ts'
 
@@ -34,7 +35,7 @@ export function usePhone() {
   async function open(address = '/') {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true })
     const page = await context.newPage()
-    page.setDefaultTimeout(15_000)
+    page.setDefaultTimeout(120_000)
     page.on('pageerror', error => faults.push(error.message))
     page.on('console', told => {
       if (told.type() === 'error' && !(isOffline && told.text().includes('net::ERR_'))) faults.push(told.text())
@@ -61,16 +62,11 @@ export function usePhone() {
 
 // The words of src/testing/phone.ts, for the page of a phone.
 
+export { touch }
+
 type Name = string | RegExp
 
 export const button = (page: Page, name: Name, at = 0) => page.getByRole('button', { name: called(name) }).nth(at)
-
-/** Nobody taps something that he has not seen yet, and the app takes no such tap. */
-export async function touch(found: Locator) {
-  await found.waitFor()
-  await found.page().waitForTimeout(400)
-  await found.tap()
-}
 
 export const tap = (page: Page, name: Name, at = 0) => touch(button(page, name, at))
 

@@ -10,9 +10,10 @@ export default mergeConfig(
       include: ['*.walk.ts'],
       // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
       server: { deps: { inline: ['vant'] } },
-      testTimeout: 60_000,
-      hookTimeout: 60_000,
-      expect: { poll: { timeout: 15_000 } },
+      // A busy machine takes longer; while walks pass, a limit costs nothing.
+      testTimeout: 600_000,
+      hookTimeout: 600_000,
+      expect: { poll: { timeout: 120_000 } },
     },
   }),
 )

@@ -5,6 +5,7 @@ import { measureFirstChart } from './bench/firstChart.mjs'
 import { measureLongForms } from './bench/longForms.mjs'
 import { measureScans } from './bench/scans.mjs'
 import { installBrowser, installPackages, run } from './install.mjs'
+import { touch } from './touch.mjs'
 
 installPackages()
 await installBrowser()
@@ -60,9 +61,9 @@ const farAway = { latency: 1000, downloadThroughput: -1, uploadThroughput: -1 }
 
 /** The app on the slow phone, for somebody who has used it before. Counts the scripts and styles and their compressed bytes. */
 async function phone({ slowdown = 4, line = mobile, keepsReplies = true } = {}) {
-  const touch = { hasTouch: true, isMobile: true }
   const context = await browser.newContext({
-    ...touch,
+    hasTouch: true,
+    isMobile: true,
     viewport: { width: 390, height: 844 },
     deviceScaleFactor: 2,
     serviceWorkers: 'block',
@@ -212,7 +213,7 @@ try {
   await open('消息', page.getByRole('button', { name: '消息' }))
   for (const name of ['库存移动', '库存查询', '库存盘点', '销售出库', '扫码出库'])
     await open(name, page.locator('.task-list').getByRole('button', { name }))
-  await page.getByRole('tab', { name: '审批' }).tap()
+  await touch(page.getByRole('tab', { name: '审批' }))
   for (const name of ['待审批', '已审批', '我发起的', '抄送我的'])
     await open(name, page.locator('.approval-card').getByRole('button', { name }))
   for (const { name, files, size, first, later } of openings)
@@ -222,7 +223,7 @@ try {
   report('Their size', most('size'), 60, 'KB')
   report('From tap to drawn screen on later visits', most('later'), 150, 'ms')
 
-  await page.getByRole('tab', { name: '业务' }).tap()
+  await touch(page.getByRole('tab', { name: '业务' }))
   const chart = await measureFirstChart(page.locator('.task-list').getByRole('button', { name: '仓储看板' }))
   console.log(
     `  The first chart: ${chart.files} files, ${Math.round(chart.size)} KB, drawn ${Math.round(chart.time)} ms after the tap on its screen`,
@@ -251,13 +252,13 @@ try {
       return new Response(JSON.stringify({ code: 200, data: { list: some, total: window.comesAtOnce ? list.length : 100 } }))
     }
   }, messages)
-  await page.getByRole('button', { name: '消息' }).tap()
+  await touch(page.getByRole('button', { name: '消息' }))
   await page.getByText('第 9 条消息').waitFor()
   report('Pages of a list asked for only when its end is in sight', await latePages(page), 0, '')
   await page.goBack()
 
   await page.evaluate(() => (window.comesAtOnce = true))
-  await page.getByRole('button', { name: '消息' }).tap()
+  await touch(page.getByRole('button', { name: '消息' }))
   await page.getByText('第 1999 条消息').waitFor({ state: 'attached' })
   report('Longest frame while a list of 2,000 rows scrolls', await longestFrame(page), 50, 'ms')
 
@@ -275,15 +276,15 @@ try {
     window.fetch = async url => new Response(JSON.stringify({ code: 200, data: answers[url.split('/').pop()] ?? null }))
   }, moveDetailList)
   await page.goBack()
-  await page.getByRole('tab', { name: '业务' }).tap()
-  await page.getByRole('button', { name: '库存移动' }).tap()
-  await page.getByText('YD1').tap()
+  await touch(page.getByRole('tab', { name: '业务' }))
+  await touch(page.getByRole('button', { name: '库存移动' }))
+  await touch(page.getByText('YD1'))
   await page.getByText('M-199').waitFor({ state: 'attached' })
   report('A key typed in a form of 200 lines', await typingTime(page.getByLabel('移动数量：').nth(100)), 50, 'ms')
 
   const { page: scanning } = await phone({ keepsReplies: false })
   await enterAccount(scanning)
-  await scanning.getByRole('button', { name: '登录' }).tap()
+  await touch(scanning.getByRole('button', { name: '登录' }))
   const { last, longest } = await measureScans(scanning)
   report('From the last of 8 quick scans to its batch on the screen', last, 1000, 'ms')
   report('Longest frame meanwhile', longest, 50, 'ms')

@@ -47,7 +47,7 @@ export async function installBrowser() {
   const isDebian = existsSync('/etc/debian_version') && process.getuid?.() === 0
   const done = isDebian
     ? run('apt-get', 'update', '-qq') &&
-      run('apt-get', 'install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
+      run('apt-get', 'install', '-y', '-qq', '--no-install-recommends', 'chromium-headless-shell', 'fonts-noto-cjk')
     : run('npx', 'playwright', 'install', 'chromium')
   if (!done) {
     console.error('No browser could be installed. Install Chromium, or name one in the setting CHROMIUM.')

@@ -1,3 +1,5 @@
+import { touch } from '../touch.mjs'
+
 /** Where the menu leads to a form with lines, the call that brings them, and the field in which they come. */
 const forms = [
   { name: '库存移动', call: 'query-stock-move', field: 'moveDetailList' },
@@ -69,7 +71,7 @@ export async function measureLongForms(page, lengths = [10, 50, 200], visits = 5
   await page.evaluate(lengthenDocuments, forms)
   const figures = []
   for (const { name } of forms) {
-    await page.locator('.task-list').getByRole('button', { name }).tap()
+    await touch(page.locator('.task-list').getByRole('button', { name }))
     const row = page.locator('.page:not([style*=none]) .record-card article').first()
     for (const lines of lengths) {
       await page.evaluate(count => (window.lineCount = count), lines)

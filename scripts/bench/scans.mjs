@@ -1,3 +1,5 @@
+import { touch } from '../touch.mjs'
+
 const label = batch => JSON.stringify({ batchNo: `PC-${batch}`, quantity: 1 })
 
 /** Lets the batches of a line be as many as are scanned. */
@@ -34,12 +36,12 @@ export async function measureScans(page, count = 8, rhythm = 500) {
     await page.keyboard.press('Enter')
   }
   await page.evaluate(multiplyBatches, count)
-  await page.locator('.task-list').getByRole('button', { name: '扫码出库' }).tap()
+  await touch(page.locator('.task-list').getByRole('button', { name: '扫码出库' }))
   await page.getByText('请先扫码获取物料编码').waitFor()
   await scan('M-3001')
   await page.getByText('变频控制柜').waitFor()
-  await page.getByRole('textbox', { name: '单据类型' }).tap()
-  for (let level = 0; level < 2; level++) await page.getByRole('button', { name: '确定' }).tap()
+  await touch(page.getByRole('textbox', { name: '单据类型' }))
+  for (let level = 0; level < 2; level++) await touch(page.getByRole('button', { name: '确定' }))
   await page.getByText('待出库数量').waitFor()
   await scan('W102-A-03&3')
   await page.waitForFunction(() => [...document.querySelectorAll('textarea')].some(({ value }) => value.includes('A-03')))

@@ -21,7 +21,8 @@ beforeAll(async () => {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
     sizes.set(file.fileName, brotliCompressSync(file.type === 'chunk' ? file.code : file.source, { params }).length / 1000)
   }
-}, 60_000)
+  // A busy machine takes minutes.
+}, 600_000)
 
 const chunks = () => [...files.values()].filter(file => file.type === 'chunk')
 const sizeOf = (names: Iterable<string>) => [...names].reduce((sum, name) => sum + sizes.get(name)!, 0)

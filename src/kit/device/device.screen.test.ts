@@ -41,6 +41,14 @@ const above = defineComponent(() => {
   usePdaScan(code => note(`above ${code}`))
   return () => h(PageFrame, { title: 'above' })
 })
+/** Asks for codes once it has what it needs. */
+const isReady = ref(false)
+const Lines = defineComponent(() => {
+  usePdaScan(code => note(`late ${code}`))
+  return () => 'lines'
+})
+const late = defineComponent(() => () => h(PageFrame, { title: 'late' }, () => isReady.value && h(Lines)))
+let giveTable = () => {}
 const quantity = h('input', { 'aria-label': 'quantity', inputmode: 'decimal' })
 const plain = defineComponent(() => () => h(PageFrame, { title: 'plain' }, () => [form(), quantity]))
 
@@ -74,7 +82,11 @@ beforeAll(async () => {
     above: screen(async () => ({ default: above })),
     plain: screen(async () => ({ default: plain })),
   }
-  setScreenFolders({ '/pages/test': async () => ({ default: screens }) })
+  const table = { default: { late: screen(async () => ({ default: late })) } }
+  setScreenFolders({
+    '/pages/test': async () => ({ default: screens }),
+    '/pages/slow': () => new Promise(resolve => (giveTable = () => resolve(table))),
+  })
   await startPages({ tabs: [], first: '/pages/test/plain' })
   createApp({ render: () => [h(PageStack), h(NoticeHost)] }).mount(document.body.appendChild(document.createElement('div')))
 })
@@ -152,6 +164,30 @@ test('a code goes to the open popup, else to the page that is shown', async () =
   await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
   await scan('A05')
   await expect.poll(() => happened).toEqual(['list A01', 'popup A02', 'list A03', 'above A04', 'list A05'])
+})
+
+test('what is scanned while a page opens goes to it once it asks, and to no other one', async () => {
+  void openAbove('/pages/slow/late')
+  await scan('A01')
+  giveTable()
+  await expect.element(page.getByRole('heading', { name: 'late' })).toBeVisible()
+  await scan('A02')
+  await pause(300)
+  expect(happened).toEqual([])
+  isReady.value = true
+  await expect.poll(() => happened).toEqual(['late A01', 'late A02'])
+
+  void openAbove('/pages/test/plain')
+  await scan('A03')
+  await expect.element(page.getByText('当前不能扫码')).toBeVisible()
+
+  await restartAt('/pages/test/list')
+  void openAbove('/pages/slow/missing')
+  await scan('A04')
+  giveTable()
+  await expect.element(page.getByText('上次操作未完成，请重新扫描刚才的条码')).toBeVisible()
+  await scan('A05')
+  await expect.poll(() => happened).toEqual(['late A01', 'late A02', 'list A05'])
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { getCurrentInstance, inject, nextTick, onScopeDispose, watch } from 'vue'
 import { popup } from '../notices/popup'
-import { topPage } from '../pages/stack'
+import { topPage, type Page } from '../pages/stack'
 import { pageKey } from '../pages/context'
 import { appVisible } from '../pages/visible'
 import { forgetTaps } from '../taps'
@@ -8,29 +8,63 @@ import { host } from './current'
 import { scanCode } from './scanCode'
 
 type Handler = (code: string) => unknown
+interface Taker {
+  isShown: () => boolean
+  isBusy: () => boolean
+  handler: Handler
+}
 
 /** Those that ask for codes, the topmost last. */
-const asking: { isShown: () => boolean; isBusy: () => boolean; handler: Handler }[] = []
+const asking: Taker[] = []
 const pause = 150
 let busyUntil = 0
-/** Codes that came while their page was sending something. */
-const kept: string[] = []
+/** So long a page that is there may take until it asks for codes for the first time. */
+const patience = 3000
+const haveAsked = new WeakSet<Page>()
 
 const topmost = () => (appVisible.value ? [...asking].reverse().find(({ isShown }) => isShown()) : undefined)
+/** Another page is on its way, for which the user scans already. */
+const isLeft = () => !!topPage.value?.isLeft
+function mayAskYet() {
+  const page = topPage.value
+  if (!appVisible.value || !page) return false
+  return isLeft() || (!haveAsked.has(page) && performance.now() - (page.shownSince ?? Infinity) < patience)
+}
 
-/** What is scanned while a page is sending waits for the one that follows. */
+/** Codes that wait for the page that follows, each with who could not take it on the one before. */
+const kept: { code: string; before?: Taker }[] = []
+let handsOn = false
+
+/** They go to whoever asks first. What was not sent or opened stays on its page: the next code would only take its place. */
+async function handOn() {
+  if (handsOn) return
+  handsOn = true
+  while (kept.length) {
+    await new Promise(resolve => setTimeout(resolve, 100))
+    const taker = topmost()
+    if (isLeft() || taker?.isBusy() || (!taker && mayAskYet())) continue
+    const codes = kept.splice(0)
+    if (!taker) refuse()
+    else if (codes.some(({ before }) => before === taker)) refuse('上次操作未完成，请重新扫描刚才的条码')
+    else for (const { code } of codes) hand(code)
+  }
+  handsOn = false
+}
+
 function hand(code: string) {
   const taker = topmost()
-  if (taker?.isBusy()) kept.push(code)
-  else taker?.handler(code)
+  const isHeld = isLeft() || taker?.isBusy()
+  if (taker && !isHeld && !kept.length) return taker.handler(code)
+  kept.push({ code, before: isHeld ? taker : undefined })
+  void handOn()
 }
 
 /**
- * Says whether somebody asks for codes, and hands it over. A repeat within a moment counts as taken and goes nowhere: what counts
- * is when it was scanned, since a busy page gets round to it late.
+ * Says whether somebody asks for codes, or may soon, and hands it over. A repeat within a moment counts as taken and goes nowhere:
+ * what counts is when it was scanned, since a busy page gets round to it late. `staysAsText`: a field has it if nobody takes it.
  */
-export function takeScan(code: string, at = performance.now()): boolean {
-  if (!topmost()) return false
+export function takeScan(code: string, at = performance.now(), staysAsText = false): boolean {
+  if (!topmost() && !(staysAsText ? isLeft() : mayAskYet())) return false
   if (at < busyUntil) return true
   busyUntil = at + pause
   forgetTaps()
@@ -49,20 +83,10 @@ function refuse(content = '当前不能扫码') {
 }
 
 host.onScanEngine((code, at, staysAsText) => {
-  const isTaken = takeScan(code, at)
+  const isTaken = takeScan(code, at, staysAsText)
   if (!isTaken && !staysAsText) refuse()
   return isTaken
 })
-
-function handOn() {
-  if (kept.length && !topmost()) refuse()
-  for (const code of kept.splice(0)) hand(code)
-}
-
-/** What was not sent stays on its page: the next code would only take its place. */
-function giveBack() {
-  if (kept.splice(0).length) refuse('上次提交未完成，请重新扫描刚才的条码')
-}
 
 /** A popup keeps its content when it closes, out of sight. */
 function isInSight(root: Node | null | undefined) {
@@ -72,8 +96,8 @@ function isInSight(root: Node | null | undefined) {
 
 /**
  * Gives the codes of the handheld's built-in scanner to the page while it is shown, or to the content of a popup that lies on
- * it. A component that has the popup inside says itself when that is open. What is scanned while the page is busy sending waits
- * for the page that follows. Answers with what lets the user show a code to the camera instead.
+ * it. A component that has the popup inside says itself when that is open. What is scanned while the page is busy sending, or
+ * another one is opening, waits for the page that follows. Answers with what lets the user show a code to the camera instead.
  */
 export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true, isBusy: () => boolean = () => false) {
   const component = getCurrentInstance()
@@ -88,16 +112,13 @@ export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true,
     isOpen,
     open => {
       leave()
-      if (open) asking.push(entry)
+      if (!open) return
+      asking.push(entry)
+      if (page) haveAsked.add(page)
     },
     { immediate: true, flush: 'sync' },
   )
-  watch(isBusy, busy => busy || (isShown() && giveBack()))
-  onScopeDispose(() => {
-    leave()
-    // The page that follows has to be drawn first.
-    if (kept.length) setTimeout(handOn, 100)
-  })
+  onScopeDispose(leave)
 
   return async () => {
     const code = await scanCode()

@@ -26,6 +26,10 @@ export interface Page {
   layers: (() => boolean)[]
   /** Opening another page or being left: until that is done, further moves of this page are ignored. */
   moving: boolean
+  /** Another page is about to take its place on the screen. */
+  isLeft: boolean
+  /** Nothing: it is out of sight, or its code is still on its way. */
+  shownSince?: number
 }
 
 export interface Result {
@@ -64,7 +68,7 @@ async function makePage(address: string, from?: Page, query?: Query): Promise<Pa
   const screen = await duringLoading(screenOf(target.path))
   if (!screen) return
   const body = await within(100, screen.load()).catch(() => undefined)
-  return { id: ++pagesMade, ...target, screen, body: body?.default, waits: [], layers: [], moving: false }
+  return { id: ++pagesMade, ...target, screen, body: body?.default, waits: [], layers: [], moving: false, isLeft: false }
 }
 
 /** Keeps a result for the pages that wait for it. Each gets it when it shows again, whichever way that comes about. */
@@ -96,13 +100,13 @@ async function userMoved(to: number) {
 }
 
 /** Runs one move of a page. Without effect while another is under way or once the page is covered or left. */
-async function move(page: Page, action: () => Promise<boolean | void>): Promise<boolean> {
+async function move(page: Page, action: () => Promise<boolean | void>, isLeft = true): Promise<boolean> {
   if (page !== topPage.value || page.moving) return true
-  page.moving = true
+  Object.assign(page, { moving: true, isLeft })
   try {
     return (await action()) !== false
   } finally {
-    page.moving = false
+    Object.assign(page, { moving: false, isLeft: false })
   }
 }
 
@@ -155,10 +159,11 @@ export function replacePage(from: Page, address: string, query?: Query) {
 /** Takes a field out of the page's address: what it asked for is done, and not wanted again when the app starts with this page. */
 export function forgetField(page: Page, field: string) {
   delete page.query[field]
-  return move(page, async () => {
+  const change = async () => {
     await travel(stack.length - 1)
     rewrite(addressOf(page))
-  })
+  }
+  return move(page, change, false)
 }
 
 /** Whether the page was opened from that address. */

@@ -1,4 +1,4 @@
-import { later, refuse, type BackendAnswer } from '@backend/index'
+import { refuse, type BackendAnswer } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { readDay, stepDay } from '@/components/dates/spans'
@@ -173,10 +173,13 @@ test('where files go along with an order, it waits for those that it has, and ke
     const reply = call.path.endsWith('queryOrderDetail') && JSON.parse(answer.body as string)
     return reply ? { ...answer, body: JSON.stringify({ ...reply, data: { ...reply.data, omState: state } }) } : answer
   }
-  app.backend.reply('Order/queryEnclosureList/{id}', later(700, [drawing]))
+  let give = () => {}
+  const given = new Promise<void>(resolve => (give = resolve))
+  app.backend.reply('Order/queryEnclosureList/{id}', () => given.then(() => [drawing]))
   await openOrder('lumbrisk', 'XS2612043')
   await field('合同号').fill('HT-1')
   await tap('保存')
+  give()
   await message('内容刚刚更新，请核对后再提交')
 
   state = '3'

@@ -68,15 +68,14 @@ test('a package that is scanned right after the label of a place comes from ther
   expect(app.backend.sent('queryItemByFactory')).toMatchObject([{ outWarehouseCode: 'W102', barcode: 'P26120017' }])
 })
 
-test('what is scanned before its document has come is refused, not lost with it', async () => {
+test('what is scanned before its document has come waits for it', async () => {
   const give = app.hold('query-stock-move')
   await app.open('/pages/kzrim/stockMove/index')
   await page.getByText('新建').click()
   await expect.element(page.getByRole('heading', { name: '编辑库存移动' })).toBeVisible()
-  expect(device.scan('M-2002')).toBe(false)
+  expect(device.scan('M-2002')).toBe(true)
   give()
   await expect.element(quantity()).toHaveValue('50')
-  expect(device.scan('M-2002')).toBe(true)
   await expect.element(quantity(1)).toBeVisible()
 })
 

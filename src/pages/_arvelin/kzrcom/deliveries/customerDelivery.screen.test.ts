@@ -157,8 +157,8 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message('操作成功')
   expect(sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
 
-  await row(/联创输送|东莞/).click()
   const { omDeliverorder } = sent()[0] as { omDeliverorder: string }
+  await row(omDeliverorder).click()
   await expect.element(row(omDeliverorder)).toHaveTextContent('待出库')
   await field('备注').fill('走货梯')
   await tap('提交')
