@@ -31,6 +31,8 @@ export interface FedBatch {
 /** A material that is fed to a task; where a task only records what it is fed, one batch of it. */
 export interface FeedingLine extends FedBatch {
   needQuantity?: Quantity
+  /** How much of it was fed today. */
+  todayInputNum?: Quantity
   detailList?: FedBatch[] | null
   /** How many batches there are, where they come by pages. */
   detailPage?: { total?: number | string | null } | null
@@ -98,6 +100,11 @@ interface TaskQuestion {
   pageSize: number
 }
 
+interface CodeMeaning {
+  type?: string | number
+  orderCode?: string
+}
+
 const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 
 /** The tasks of production, for all trades that deal with them. */
@@ -110,7 +117,9 @@ export const productionTasks = {
    * `orderCode`, such as a batch.
    */
   // unconfirmed
-  search: me.get<{ code: string }, { type?: string | number; orderCode?: string } | null>('/search'),
+  search: me.get<{ code: string }, CodeMeaning | null>('/search'),
+  /** The same for a text that may be no code. */
+  searchTyped: me.get<{ code: string }, CodeMeaning | null>('/search', { options: { silent: true } }),
   /** `sendType`: "0" for the first article, "1" for the final inspection. */
   sendToInspection: me.post<{ id: string; sendType: '0' | '1'; businessType?: 1 }>('/postQrProcessInspectSend'),
 }

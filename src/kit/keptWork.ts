@@ -2,7 +2,7 @@ import { noticeLost } from './booking'
 import { refuse } from './notices/toast'
 import { usePage } from './pages/usePage'
 import { Refused } from './refused'
-import { renew, untilAnswered, useReply, type Reply } from './reply'
+import { renew, untilAnswered, untilSettled, useReply, type Reply } from './reply'
 import { useSubmit } from './submit'
 
 /** Has something done each time the work comes into sight: with its page, if nothing else is said. */
@@ -61,7 +61,7 @@ export const useChangeButton = ({ work, change }: Pick<ReturnType<typeof keepWor
     async (send: () => Promise<unknown>, done?: () => unknown) => {
       if (!(await change(send))) return
       done?.()
-      await untilAnswered(work)
+      await untilSettled(work)
     },
     [work],
   )

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { refuse, shownToast, toast } from './notices/toast'
 import { usePagedList } from './pagedList'
 import { Refused } from './refused'
 
@@ -18,7 +19,10 @@ const open = () =>
     () => query,
     async ({ keyWord, pageNo, pageSize }) => {
       asked.push({ keyWord, pageNo })
-      if (fails) throw new Refused('no network')
+      if (fails) {
+        refuse('no network')
+        throw new Refused('no network')
+      }
       const rows = stock.filter(row => row.startsWith(keyWord))
       return { list: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
     },
@@ -83,4 +87,13 @@ test('after a change all that was loaded comes anew, and no row is missing behin
   await shown.more()
   expect(shown.rows).toEqual(stock)
   stock.splice(1, 0, gone)
+})
+
+test('what went well stays the last word where only the list fails to come anew', async () => {
+  const shown = open()
+  await shown.reload()
+  fails = true
+  toast('deleted')
+  await shown.refresh()
+  expect([shownToast.text, shown.isOutdated]).toEqual(['deleted', true])
 })

@@ -1,4 +1,5 @@
 import { ref, type Ref } from 'vue'
+import { successStays } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 /** Which page a list is asked for. */
@@ -11,6 +12,8 @@ export interface PagedList<Row> {
   loadStatus: 'loadmore' | 'loading' | 'nomore'
   /** The last page did not come: the next try is the user's. */
   readonly failed: boolean
+  /** The rows are those of before: they could not come anew. */
+  readonly isOutdated: boolean
   /** The next page comes only once the end is in sight, not ahead of the user: it changes more than the rows. */
   loadsAtEnd?: boolean
   /** What stands below the last row, where a trade has words of its own for it. */
@@ -47,6 +50,7 @@ export function usePagedList<Row, Query extends object>(
     loadStatus.value = 'loading'
     failed.value = false
     const again = isStale ? Math.max(pagesLoaded, 1) : 0
+    const askedAt = performance.now()
     try {
       const part = again ? { pageNo: 1, pageSize: pageSize * again } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...asked!, ...part })
@@ -62,6 +66,7 @@ export function usePagedList<Row, Query extends object>(
       loadStatus.value = found.length && rows.value.length < total.value ? 'loadmore' : 'nomore'
       return true
     } catch (error) {
+      successStays(error, askedAt)
       if (mine !== newest) return false
       loadStatus.value = 'loadmore'
       failed.value = true
@@ -108,6 +113,9 @@ export function usePagedList<Row, Query extends object>(
     },
     get failed() {
       return failed.value
+    },
+    get isOutdated() {
+      return failed.value && rows.value.length > 0 && (isStale || !pagesLoaded)
     },
     get answers() {
       return answers.value

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { shownToast } from './notices/toast'
+import { refuse, shownToast, toast } from './notices/toast'
 import { Refused } from './refused'
-import { useFigures, useReply } from './reply'
+import { untilAnswered, useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
+import { forgetTaps } from './taps'
 
 /** A backend whose answers come when the test says so. */
 function slowly<Answer>() {
@@ -106,4 +107,30 @@ test('a submit asks once more for what it only wishes for, and then goes on with
   void run()
   await Promise.resolve()
   expect([calls.length, send.calls.length]).toEqual([2, 1])
+})
+
+const offline = '网络连接失败'
+type Rows = ReturnType<typeof useReply<string[]>>
+test.each<[string, string, (list: Rows, other: Rows) => unknown]>([
+  ['is the last word', '删除成功', () => {}],
+  ['is it also where another one fails too', '删除成功', (_, other) => other.again()],
+  ['is over once the user has scanned something', offline, forgetTaps],
+  ['does not hide what else was refused', offline, () => refuse('库存不足')],
+  ['does not pass for that of a tap that waits for the list', offline, list => untilAnswered(list)],
+])('where a list fails to come anew, the success before it %s', async (_, told, meanwhile) => {
+  let isOffline = false
+  const load = async () => {
+    await new Promise<void>(resolve => setTimeout(resolve))
+    if (!isOffline) return ['a']
+    refuse(offline)
+    throw new Refused(offline)
+  }
+  const [list, other] = [useReply(load, []), useReply(load, [])] as Rows[]
+  await Promise.all([list.ask(), other.ask()])
+  isOffline = true
+  toast('删除成功')
+  const renewed = list.again()
+  await meanwhile(list, other)
+  await renewed
+  expect(shownToast.text).toBe(told)
 })

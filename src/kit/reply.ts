@@ -1,5 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { deepClone } from '@/utils/tool'
+import { forgetSuccess, successStays } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 export interface Reply<Data> {
@@ -16,12 +17,19 @@ export interface Reply<Data> {
   reset(): void
 }
 
-/** Ends when the answer has come; a question that failed is asked once more. False: it failed again. */
-export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
+/** Ends when the answer has come. False: it failed. */
+export async function untilSettled(reply: Reply<unknown>): Promise<boolean> {
   const stateNow = () => reply.state
-  if (stateNow() === 'failed') await reply.again()
   while (stateNow() === 'asked') await new Promise(resolve => setTimeout(resolve, 50))
   return stateNow() !== 'failed'
+}
+
+/** The same for what cannot go on without it: a question that failed is asked once more. */
+export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
+  // What waits for it would fail with it.
+  if (reply.state !== 'answered') forgetSuccess()
+  if (reply.state === 'failed') await reply.again()
+  return untilSettled(reply)
 }
 
 /** The same for a button that needs it only as long as something still depends on it. */
@@ -63,6 +71,7 @@ export function useReply<Data, Question = void>(
     renews.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && renews.value))
     state.value = 'asked'
     isKnown.value &&= isRepeat
+    const askedAt = performance.now()
     try {
       const found = await ask(question)
       if (mine !== newest) return false
@@ -72,6 +81,7 @@ export function useReply<Data, Question = void>(
       if (found != null) taken?.(found, question)
       return found != null
     } catch (error) {
+      if (isRepeat) successStays(error, askedAt)
       if (mine !== newest) return false
       // No old figure may stand under a new heading.
       if (!isRepeat) data.value = deepClone(start)
@@ -101,6 +111,19 @@ export function useReply<Data, Question = void>(
     ask: question => send(question, false),
     again: async () => !!last && send(last.question, true),
   }
+}
+
+/** A list that a form can do without. */
+export type SideList<Entry> = Reply<Entry[]> & { ask(): Promise<boolean> }
+
+/**
+ * Waits for a list beside all else that a form begins with. Where it does not come, the form begins without it, and `usePickList`
+ * asks once more.
+ */
+export async function sideList<Entry>(ask: () => Promise<Entry[] | null | undefined>): Promise<SideList<Entry>> {
+  const list = useReply(ask, [] as Entry[])
+  await list.ask()
+  return list
 }
 
 /**

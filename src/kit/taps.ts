@@ -19,6 +19,9 @@ let changedAt = -Infinity
 const arrivals = new WeakMap<Node, number>()
 
 export const lastTap = () => last
+let act: object = {}
+/** What the user did last, a tap or a scan: another one after each. */
+export const lastAct = () => act
 
 const isNear = (a: Tap, b: Tap) => Math.hypot(a.x - b.x, a.y - b.y) < reach
 
@@ -28,7 +31,10 @@ export function noteChange(tap = last) {
 }
 
 /** After a scan the next tap is a first one: the user has turned to something else, and looked at it. */
-export const forgetTaps = () => void (last = undefined)
+export function forgetTaps() {
+  last = undefined
+  act = {}
+}
 
 /** Rows that follow a deleted one, what is scrolled and what grows: the button has gone, or stands elsewhere now. */
 const hasMoved = ({ x, y, control }: Tap) => !!control && !control.contains(document.elementFromPoint(x, y))
@@ -56,6 +62,7 @@ function take(event: MouseEvent) {
     event.stopImmediatePropagation()
   } else {
     last = tap
+    act = tap
     changedAt = -Infinity
   }
 }

@@ -6,6 +6,9 @@ export type Fields<Row> = [label: string, value: (keyof Row & string) | ((row: R
 export const fieldValue = <Row>(row: Row, value: Fields<Row>[number][1]) =>
   typeof value === 'function' ? value(row) : row[value]
 
+/** Some labels are written with a colon and others without: on a card none of them shows it. */
+export const plainLabel = (label: string) => label.replace(/[：:]$/, '')
+
 /** Quantities, rates and amounts stand under such a label. A service fills them up with zeros; a code may end in some of its own. */
 const countedLabel = /(数|量|额|率|价|价格|库存|可用)([（(].+[）)])?[：:]?$/
 

@@ -3,6 +3,7 @@ export interface ChoiceRow<Choice> {
   title: string
   caption: string
   fields: [label: string, value: unknown][]
+  tag?: string
   choice: Choice
 }
 

@@ -8,7 +8,7 @@ import type { QuantityBounds } from './quantityBounds'
 
 const quantity = field('数量')
 
-async function show(bounds?: QuantityBounds) {
+async function show(bounds?: QuantityBounds, keeps = false) {
   const form = reactive({ quantity: '' as number | string, sent: [] as unknown[], changes: 0 })
   function check() {
     if (Number(form.quantity) <= 5) return undefined
@@ -20,6 +20,7 @@ async function show(bounds?: QuantityBounds) {
       label: '数量',
       check: bounds ? undefined : check,
       bounds,
+      keeps,
       modelValue: form.quantity,
       'onUpdate:modelValue': entered => (form.quantity = entered!),
       onChange: () => (form.changes += 1),
@@ -105,6 +106,26 @@ test('a figure has changed only when another one was typed', async () => {
   await quantity.fill('4')
   await submit()
   expect(form.changes).toBe(1)
+})
+
+test('where it is asked to, a field keeps its figure until another one can be read, and whatever comes meanwhile', async () => {
+  const form = await show(undefined, true)
+  form.quantity = 0.95
+  await quantity.fill('0..9')
+  expect(form.quantity).toBe(0.95)
+  await submit()
+  await expect.element(page.getByText('“0..9”无法识别，请重新输入').first()).toBeVisible()
+  await expect.element(quantity).toHaveValue('0.95')
+  expect(form).toMatchObject({ quantity: 0.95, changes: 0, sent: [] })
+
+  await quantity.fill('0.9')
+  form.quantity = 2
+  await submit()
+  await expect.element(quantity).toHaveValue('0.9')
+  expect(form).toMatchObject({ quantity: '0.9', changes: 1 })
+  await quantity.fill('')
+  await submit()
+  expect(form).toMatchObject({ quantity: '', changes: 2 })
 })
 
 test('steps and what is typed stay within the limits, and nobody sends a corrected quantity unseen', async () => {

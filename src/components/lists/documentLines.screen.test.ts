@@ -16,10 +16,10 @@ const cards = () => [...document.querySelectorAll('[data-line] strong')].map(({ 
 
 test('sending a long document at once shows its late faulty line, and in the end all lines stand in their order', async () => {
   await openMove(at => (at === 180 ? '' : 1))
-  await field('移动数量：').fill('7')
+  await field('移动数量').fill('7')
   await tap('提交')
   await message('移动数量不能为空！')
   await expect.element(page.getByText('M-180', { exact: true })).toBeInViewport()
   await expect.poll(cards).toEqual(Array.from({ length: 200 }, (_, at) => `M-${at}`))
-  await expect.element(field('移动数量：')).toHaveValue('7')
+  await expect.element(field('移动数量')).toHaveValue('7')
 })

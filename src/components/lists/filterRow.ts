@@ -38,6 +38,8 @@ export interface TimeRow<Query> extends Row<Query> {
   options?: undefined
   typed?: undefined
   since?: boolean
+  /** A day, a month or a year can be taken in one go too. */
+  inOneGo?: boolean
   /** Between the first and the last day, as they are shown. */
   between?: string
   /** Says why such days cannot be asked for. None are chosen then. */

@@ -39,8 +39,11 @@ export const placeBasis = '库位'
 
 type Scan = (text?: string) => Promise<boolean>
 let scanPicked: Scan | undefined
-/** Takes a label for the place that the user is just picking, if there is one. */
-export const placeBeingPicked = () => scanPicked
+/** Takes the label of a place for the one that the user is just picking. Nothing: he picks none, or the code is no such label. */
+export function placeBeingPicked(code: string) {
+  const label = readScan(code)
+  return label.kind === 'parts' && label.place ? scanPicked : undefined
+}
 
 /** Fills a place from factory to shelf, by picking or by scanning its label. */
 export function usePlaceChoice(

@@ -18,26 +18,30 @@ async function showing<Result>(work: Promise<Result>): Promise<Result> {
   }
 }
 
-let open = 0
-export const isWaiting = () => open > 0
+let begun = 0
+const open = new Set<number>()
+/** How many calls have begun so far, for a panel that only waits for its own: those `since` it was opened. */
+export const callsBegun = () => begun
+export const isWaiting = (since = 0) => [...open].some(call => call > since)
 
-async function lastAnswer() {
-  while (isWaiting()) await new Promise(resolve => setTimeout(resolve, 50))
+async function lastAnswer(since: number) {
+  while (isWaiting(since)) await new Promise(resolve => setTimeout(resolve, 50))
 }
 
 /** Ends when no call is open any more, and what came of the last one is done. False: meanwhile the user was told of a failure. */
-export async function allAnswered(): Promise<boolean> {
+export async function allAnswered(since = 0): Promise<boolean> {
   const before = refusalsTold()
-  if (isWaiting()) await showing(lastAnswer())
+  if (isWaiting(since)) await showing(lastAnswer(since))
   return refusalsTold() === before
 }
 
 /** Shows the indicator until the work is done, however it ends. `aside`: not while the user goes on with something else. */
 export async function duringLoading<Result>(work: Promise<Result>, aside = false): Promise<Result> {
-  open += 1
+  const call = ++begun
+  open.add(call)
   try {
     return await (aside ? work : showing(work))
   } finally {
-    open -= 1
+    open.delete(call)
   }
 }

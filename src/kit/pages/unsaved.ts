@@ -1,3 +1,4 @@
+import { leaveField } from '../leaveField'
 import { askUser } from '../notices/dialog'
 import { usePage } from './usePage'
 
@@ -5,17 +6,26 @@ import { usePage } from './usePage'
 export const mayLose = async (isUnsaved: () => boolean, question = '有内容还没有保存，离开后将丢失。'): Promise<boolean> =>
   !isUnsaved() || !!(await askUser(question, '提示', '仍要离开'))
 
+/** The same where he stays, and what he has entered begins anew. */
+export const mayBeginAnew = async (isUnsaved: () => boolean): Promise<boolean> =>
+  !isUnsaved() || (await askUser('已填写的内容将被清空，是否继续？'))
+
 /**
  * Before the user leaves a page with something that is not saved yet, he is asked. Gives what a button of the page's own does to
  * leave. `close`: what he leaves, if it is only a panel on the page.
  */
 export function useUnsaved(isUnsaved: () => boolean, close?: () => unknown, question?: string) {
   const { goBack, onBack } = usePage()
+  /** Some fields count only once they are left. */
+  function isAtStake() {
+    leaveField()
+    return isUnsaved()
+  }
   async function leave() {
-    if (await mayLose(isUnsaved, question)) await (close ?? goBack)()
+    if (await mayLose(isAtStake, question)) await (close ?? goBack)()
   }
   onBack(() => {
-    if (!isUnsaved()) return false
+    if (!isAtStake()) return false
     void leave()
     return true
   })

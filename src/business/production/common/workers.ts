@@ -21,16 +21,18 @@ export const workerGroups = (reply: Record<string, Worker[] | null> | null | und
 export const numberOf = ({ employeeNo }: Worker) => String(employeeNo)
 
 /** Some belong to several workshops. */
-export function eachOnce(workers: Worker[]): Worker[] {
-  const known = new Map<string, Worker>()
+export function eachOnce<Known extends Worker>(workers: Known[]): Known[] {
+  const known = new Map<string, Known>()
   for (const worker of workers) if (!known.has(numberOf(worker))) known.set(numberOf(worker), named(worker))
   return [...known.values()]
 }
 
-/** Whoever has signed in, if he is one of them. */
+/** Whoever has signed in, if he is one of them, or if nobody is known. */
 export function signedIn(workers: Worker[]): Worker[] {
-  const { userAccount } = currentUser()
-  const own = userAccount && workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
+  const { userAccount, userName } = currentUser()
+  if (!userAccount) return []
+  if (!workers.length) return [named({ employeeNo: userAccount, name: userName ?? '' })]
+  const own = workers.find(worker => [numberOf(worker), worker.name].includes(userAccount))
   return own ? [own] : []
 }
 

@@ -1,4 +1,5 @@
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import type { FedBatch } from '@/api/production'
+import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../records'
 import type { PlacesOf } from '../report/units'
@@ -63,14 +64,32 @@ interface Counted {
   subUnit?: string
 }
 
-/** The auxiliary quantity of a part. All of a batch has its own, which may have been counted. */
+/** The auxiliary quantity of a part. All of a batch has its own, which may have been counted, and no part has more. */
 export function auxiliaryOf({ quantity, auxiliaryQuantity, coefficient, subUnit }: Counted, part: unknown, placesOf: PlacesOf) {
   const whole = decimal(auxiliaryQuantity)
   const each = decimal(coefficient)
-  if (!isNull(auxiliaryQuantity) && decimal(part).eq(decimal(quantity))) return whole.toNumber()
+  const counted = isNull(auxiliaryQuantity) ? undefined : whole.toNumber()
+  if (counted !== undefined && decimal(part).eq(decimal(quantity))) return counted
   const share = each.gt(0) ? decimal(part).times(each) : whole.times(decimal(part)).div(decimal(quantity))
-  return reserveDecimal(share, placesOf(subUnit))
+  return Math.min(counted ?? Infinity, reserveDecimal(share, placesOf(subUnit)))
 }
 
-export const auxiliaryIn = ({ quantity, auxiliaryQuantity, told }: ScannedBatch, part: unknown, placesOf: PlacesOf) =>
-  auxiliaryOf({ quantity, auxiliaryQuantity, ...told }, part, placesOf)
+/** What is there of a batch besides the parts that are collected already. */
+export interface Left {
+  left: number
+  /** Nothing: its service does not say. */
+  auxiliaryLeft: unknown
+}
+
+export function leftOf({ quantity, auxiliaryQuantity, told }: ScannedBatch, parts: FedBatch[], placesOf: PlacesOf): Left {
+  if (!parts.length) return { left: quantity, auxiliaryLeft: auxiliaryQuantity }
+  const whole = auxiliaryOf({ quantity, auxiliaryQuantity, ...told }, quantity, placesOf)
+  const without = (all: number, of: (part: FedBatch) => unknown) => Math.max(0, decimal(all).minus(sumOf(parts, of)).toNumber())
+  return {
+    left: without(quantity, part => part.feedingQuantity),
+    auxiliaryLeft: without(whole, part => part.subFeedingQuantity),
+  }
+}
+
+export const auxiliaryIn = ({ batch, left, auxiliaryLeft }: Left & { batch: ScannedBatch }, part: unknown, placesOf: PlacesOf) =>
+  auxiliaryOf({ quantity: left, auxiliaryQuantity: auxiliaryLeft, ...batch.told }, part, placesOf)

@@ -56,10 +56,10 @@ function tooFine<Given>(name: string, of: (given: Given) => [quantity: unknown, 
   ]
 }
 const isTooFine = tooFine<Entered>('投料数量', ({ quantity, places, left }) => [quantity, places[0], left])
-const isAuxiliaryTooFine = tooFine<Entered>('辅单位数量', ({ batch, auxiliaryQuantity, places }) => [
+const isAuxiliaryTooFine = tooFine<Entered>('辅单位数量', ({ auxiliaryQuantity, auxiliaryLeft, places }) => [
   auxiliaryQuantity,
   places[1],
-  batch?.auxiliaryQuantity,
+  auxiliaryLeft,
 ])
 
 const oneOf = async (reply: Promise<ApiResponse<FoundBatch | null>>) => [(await reply).data ?? []].flat()

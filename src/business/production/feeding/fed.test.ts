@@ -20,9 +20,15 @@ test.each<[string, FeedingDetail, string, isFed: boolean]>([
   expect(fedBatches(detail)).toEqual(isFed ? [batch] : [])
 })
 
-test('a task that was fed goes on in its way, even if its process has given that up', () => {
-  const modes = (inputType: FeedingDetail['inputType']) => offeredModes(system, { inputType }).map(({ mode }) => mode)
-  expect([modes(''), modes('bomInputMaterial')]).toEqual([['processInputMaterial'], ['bomInputMaterial']])
+const fixed = { inputMaterialControl: '1', inputMaterialType: '1' }
+test.each<[string, FeedingDetail, string[]]>([
+  ['is fed as its process offers', { inputType: '', inputMaterialType: '1' }, ['仅记录', '工单BOM']],
+  ['is fed as its order has fixed', fixed, ['工单BOM']],
+  ['cannot be fed so', { ...fixed, inputMaterialType: '3' }, ['仅记录', '工单BOM']],
+  ['was fed, and goes on in its way', { ...fixed, inputType: 'processInputMaterial' }, ['工序投料']],
+])('a task that %s', (_, detail, expected) => {
+  const offered = offeredModes({ recordInputMaterial: '1', bomInputMaterial: '1' }, detail)
+  expect(offered.map(({ name }) => name)).toEqual(expected)
 })
 
 const fed = (id: string, productBatchNo: string, feedingQuantity: number | string) => ({ id, productBatchNo, feedingQuantity })

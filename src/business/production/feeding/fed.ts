@@ -17,10 +17,16 @@ export const feedingModes: {
 /** It only records what it gets, whatever its process offers. */
 export const onlyRecords = (detail: FeedingDetail | null) => detail?.orderFlag === '1'
 
-/** Those that a process offers. A task that was fed already stays with its own, even if the process has given that up since. */
+/**
+ * Those that a process offers, or the one of them that the order of the task has fixed. A task that was fed already stays with its own,
+ * even if the process has given that up since.
+ */
 export function offeredModes(system: ProcessSystem, detail: FeedingDetail | null) {
   const own = feedingModes.filter(({ mode }) => mode === detail?.inputType)
-  return own.length ? own : feedingModes.filter(({ mode }) => system[mode] === '1')
+  if (own.length) return own
+  const offered = feedingModes.filter(({ mode }) => system[mode] === '1')
+  const fixed = offered.filter(({ code }) => detail?.inputMaterialControl === '1' && code === detail.inputMaterialType)
+  return fixed.length ? fixed : offered
 }
 
 /** The name of the way in which a task is fed, as the service wants to hear it. */

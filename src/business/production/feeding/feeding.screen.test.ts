@@ -144,8 +144,8 @@ test('what is scanned while a batch is entered waits, and is looked up when less
 })
 
 test('a batch whose answer was lost is not fed twice', async () => {
-  // Asked for again once a quantity depends on it.
-  app.failOnce('getUnitInfoList')
+  // Without them a quantity may have all decimals.
+  app.backend.reply('getUnitInfoList', refuse(500, '服务繁忙'))
   await open('standard', 'kzrme', 'SC2602#20')
   await scan('P26120001')
   await expect.element(feedPanel).toBeVisible()
@@ -252,7 +252,7 @@ test('collected batches stay until the task has got them, whatever a colleague f
 
 test('a task that only records shows what it got, and what it will get', async () => {
   const batch = { id: '7', productCode: 'M-1001', productName: '冷轧钢板', productBatchNo: 'P7', feedingQuantity: 12 }
-  app.backend.reply('kzrMeInputMaterial/getDetail', { orderFlag: '1', inputType: '', detailList: [batch] })
+  app.backend.reply('kzrMeInputMaterial/getDetail', { orderFlag: 1, inputType: '', detailList: [batch] })
   await open('quondel', '_quondel/kzrmme', 'SC2602#30')
   await expect.element(button('退料P7')).toBeVisible()
   await scan('P26120001')

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import { auxiliaryIn, batchOf } from './batch'
+import { auxiliaryIn, batchOf, leftOf } from './batch'
 import { lineSideFeeding, materialFeeding, plainFeeding, recipeFeeding } from './edition'
-import { collectedBy, feedingOf, proposeFeeding } from './propose'
+import { collectedBy, feedingOf, isOverfed, proposeFeeding } from './propose'
 
 const steel = (batchCount: number | string, itemCode = 'M1') =>
   batchOf({ batchNo: 'B1', batchCount, itemCode, itemName: '钢板', unit: '千克' })
@@ -43,7 +43,16 @@ test('of several materials the first one of the task is fed, and what is collect
   const propose = (collected: typeof waiting) =>
     proposeFeeding(found, { lines, isFixed: true, waiting: collected, placesOf }, recipeFeeding.batchRules)
   expect(propose([])).toEqual({ batch: found[1], quantity: 30, left: 30, isCut: false })
-  expect(propose(waiting)).toEqual({ batch: found[1], quantity: 3, left: 5, isCut: true })
+  expect(propose(waiting)).toEqual({ batch: found[1], quantity: 3, left: 5, auxiliaryLeft: 0, isCut: true })
+})
+
+test('as much as is proposed can be fed, however finely the plan is reckoned', () => {
+  const line = { productCode: 'M1', needQuantity: '33.336667', feedingQuantity: 0 }
+  const { rest } = feedingOf([steel(90)], { lines: [line], waiting: [], isFixed: true, placesOf })
+  const own = (feedingQuantity: number) => [{ unit: '千克', feedingQuantity }]
+  expect([rest, isOverfed(line, own(rest), placesOf), isOverfed(line, own(33.35), placesOf)]).toEqual([33.34, false, true])
+  // Nor does what it got so keep others from being fed.
+  expect(isOverfed({ ...line, feedingQuantity: rest }, [], placesOf)).toBe(false)
 })
 
 test('a material on several lines goes to one that still needs it', () => {
@@ -75,10 +84,20 @@ test.each([
   expect(firstFailure(edition.entryRules, { ...feeding, quantity, auxiliaryQuantity, isCollected: false })).toBe(fault)
 })
 
-test('a part of a batch has its part of the auxiliary quantity', () => {
-  const batch = (more: object) => batchOf({ batchCount: 100, subUnit: '件', auxiliaryStockQuantity: 6, ...more })
-  expect(auxiliaryIn(batch({ coefficient: 0.05 }), '100', placesOf)).toBe(6)
-  expect(auxiliaryIn(batch({ coefficient: 0.05 }), '70', placesOf)).toBe(4)
-  expect(auxiliaryIn(batch({}), 50, placesOf)).toBe(3)
-  expect(auxiliaryIn(batch({ coefficient: 0.05, auxiliaryStockQuantity: undefined }), 100, placesOf)).toBe(5)
+type Collected = [] | [quantity: number, pieces: number]
+test.each<[pieces: number | undefined, coefficient: number | undefined, Collected, part: unknown, expected: number]>([
+  [6, 0.05, [], '100', 6],
+  [6, 0.05, [], '70', 4],
+  [6, undefined, [], 50, 3],
+  [undefined, 0.05, [], 100, 5],
+  // All parts together have as many as the whole, whatever each is rounded to.
+  [5, 0.05, [70, 4], 30, 1],
+  [undefined, 0.05, [70, 4], 30, 1],
+  [5, 0.05, [60, 4], 39, 1],
+  [5, 0.05, [70, 6], 30, 0],
+])('a part of a batch has its part of the auxiliary quantity: %#', (pieces, coefficient, collected, part, expected) => {
+  const batch = batchOf({ batchCount: 100, subUnit: '件', auxiliaryStockQuantity: pieces, coefficient })
+  const [feedingQuantity, subFeedingQuantity] = collected
+  const waiting = collected.length ? [{ feedingQuantity, subFeedingQuantity }] : []
+  expect(auxiliaryIn({ batch, ...leftOf(batch, waiting, placesOf) }, part, placesOf)).toBe(expected)
 })

@@ -2,7 +2,7 @@ import type { FedBatch, FeedingLine } from '@/api/production'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { PlacesOf } from '../report/units'
-import type { ScannedBatch } from './batch'
+import { leftOf, type Left, type ScannedBatch } from './batch'
 
 /** What a scanned batch is held against. */
 export interface Feedable {
@@ -16,13 +16,11 @@ export interface Feedable {
 }
 
 /** A batch that is to be fed. */
-export interface Feeding {
+export interface Feeding extends Left {
   batch?: ScannedBatch
   line?: FeedingLine
   isPlanned: boolean
   isFixed: boolean
-  /** How much of it is there, besides what is collected already. */
-  left: number
   /** How much the task still needs. One that only records takes all there is. */
   rest: number
   /** How many decimal places its quantity may have, and its auxiliary one. */
@@ -32,6 +30,10 @@ export interface Feeding {
 const collected = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuantity }) => feedingQuantity))
 const restOf = ({ needQuantity, feedingQuantity }: FeedingLine, own: FedBatch[], places: number) =>
   Math.max(0, reserveDecimal(decimal(needQuantity).minus(decimal(feedingQuantity)).minus(collected(own)), places))
+
+/** Whether more of a material is collected than it still needs, in whatever its unit can say of that. */
+export const isOverfed = (line: FeedingLine, own: FedBatch[], placesOf: PlacesOf) =>
+  collected(own).gt(restOf(line, [], placesOf(own[0]?.unit)))
 
 /** A material may stand on several lines. What is collected of it goes to the first one that still needs something. */
 export function collectedBy({ lines = [], waiting, placesOf }: Feedable) {
@@ -57,26 +59,24 @@ export function feedingOf(found: ScannedBatch[], to: Feedable): Feeding {
   const sameBatch = waiting.filter(
     ({ productBatchNo, productCode }) => productBatchNo === batch?.told.productBatchNo && productCode === batch?.told.productCode,
   )
-  const left = Math.max(0, decimal(batch?.quantity).minus(collected(sameBatch)).toNumber())
-  return { batch, line, isPlanned: !!lines, isFixed, left, rest: line ? needs(line) : left, places }
+  const there = batch ? leftOf(batch, sameBatch, placesOf) : { left: 0, auxiliaryLeft: 0 }
+  return { batch, line, isPlanned: !!lines, isFixed, ...there, rest: line ? needs(line) : there.left, places }
 }
 
 /** What the user is asked to agree to. `isCut`: the task needs less than there is. */
-export interface Proposal {
+export interface Proposal extends Left {
   batch: ScannedBatch
   quantity: number
-  /** How much of it is there, besides what is collected already. */
-  left: number
   isCut: boolean
 }
 
 /** A text says why the batch is refused. */
 export function proposeFeeding(found: ScannedBatch[], to: Feedable, rules: Rule<Feeding>[]): Proposal | string {
   const feeding = feedingOf(found, to)
-  const { batch, left, rest } = feeding
+  const { batch, left, auxiliaryLeft, rest } = feeding
   const refusal = firstFailure(rules, feeding)
   if (refusal || !batch) return refusal ?? ''
-  return { batch, quantity: Math.min(left, rest), left, isCut: rest < left }
+  return { batch, quantity: Math.min(left, rest), left, auxiliaryLeft, isCut: rest < left }
 }
 
 /** What the user has entered of it. */

@@ -4,13 +4,13 @@ import { noticeLost } from '@/kit/booking'
 import { refuse, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { useSubmit } from '@/kit/submit'
-import { decimal, sumOf } from '@/utils/decimal'
 import { bookedOf, feedingIds } from './booked'
+import { isOverfed } from './propose'
 import type { FeedingInHand } from './useFeeding'
 
 /** Batches that are collected before they are fed with one call. Until then they stand on this page alone. */
 export function useCollection(feeding: FeedingInHand) {
-  const { work, edition, basis, waiting, feedable, collected, known, change } = feeding
+  const { work, edition, basis, placesOf, waiting, feedable, collected, known, change } = feeding
   useUnsaved(() => waiting.value.length > 0)
 
   /** Those whose answer was lost, and what the task had got before. `isTold`: the user knows that they may have to be sent again. */
@@ -25,13 +25,7 @@ export function useCollection(feeding: FeedingInHand) {
     { flush: 'sync' },
   )
 
-  const isOverPlan = () =>
-    feedable().isFixed &&
-    [...collected.value].some(([{ feedingQuantity, needQuantity }, own]) =>
-      decimal(feedingQuantity)
-        .plus(sumOf(own, batch => batch.feedingQuantity))
-        .gt(decimal(needQuantity)),
-    )
+  const isOverPlan = () => feedable().isFixed && [...collected.value].some(([line, own]) => isOverfed(line, own, placesOf))
 
   return useSubmit(async () => {
     if (!waiting.value.length) return refuse('没有未投料的数据')

@@ -49,9 +49,12 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   const entering = useSheet<Proposal>()
   const returning = useSheet<{ batch: FedBatch; line?: FeedingLine }>()
 
+  /** Where they do not come, a quantity may have all decimals. What is collected was entered with those known by then, and stays so. */
+  const untilPlaced = async () => waiting.value.length > 0 || untilAnswered(places)
   async function isReady() {
     if (more) await untilAnswered(more.basis)
-    return (await untilAnswered(basis)) && (await untilAnswered(places)) && known()
+    await untilPlaced()
+    return (await untilAnswered(basis)) && known()
   }
   function mayScan(): boolean {
     const state = { setting: basis.data.setting, isFed: fed.value.length > 0 }
@@ -96,7 +99,7 @@ export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: Mor
   async function giveBack({ quantity }: Pick<Amount, 'quantity'>): Promise<boolean> {
     const { batch, line } = returning.subject!
     // Only a part of it has to be rounded.
-    if (edition.returnRules && !(await untilAnswered(places))) return false
+    if (edition.returnRules) await untilPlaced()
     const fault = firstFailure(edition.returnRules ?? [], { batch, quantity, places: placesOf(batch.unit) })
     if (!isFine(fault) || !(await askToDelete())) return false
     const whole = { ...batch, quantity: batch.feedingQuantity, auxiliaryQuantity: batch.subFeedingQuantity }

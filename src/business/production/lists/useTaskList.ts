@@ -24,8 +24,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
-  const codes = useListCodes(read)
-  const { opening, forget } = codes
+  const { opening, forget, scan: scanCode, takeTyped } = useListCodes(read)
 
   /** Nothing: the user was told why. */
   async function findTasks({ code, orderCode }: Scanned) {
@@ -71,13 +70,13 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     if (scan.isBatch && rows.length === 1) void start(rows[0].productionOrderCode)
   }
 
-  /** Gives what is to be done about a code. */
-  async function read(code: string): Promise<(() => unknown) | undefined> {
-    const { data } = await productionTasks.search({ code })
+  /** Gives what is to be done about a code. What was typed may be none. */
+  async function read(code: string, isTyped = false): Promise<(() => unknown) | undefined> {
+    const { data } = await productionTasks[isTyped ? 'searchTyped' : 'search']({ code })
     const type = String(data?.type)
     if (type === '1') return () => openTask(code, 'start')
     if (type === '11') return () => opening(openPage(taskReport, { code }))
-    if (type !== '2' && type !== '3') return () => refuse('请扫描生产任务、工单或批次的条码')
+    if (type !== '2' && type !== '3') return isTyped ? undefined : () => refuse('请扫描生产任务、工单或批次的条码')
     const isBatch = type === '3'
     const scan = { code, orderCode: (isBatch && data?.orderCode) || code, isBatch }
     const rows = await findTasks(scan)
@@ -94,7 +93,12 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     },
     fields: computed(() => (scanned.value ? scannedFields : listedFields)),
     batch,
-    scan: codes.scan,
+    scan: scanCode,
+    /** Takes what was typed for a code, too. The list is narrowed to it in any case. */
+    readTyped() {
+      const typed = keyWord.value.trim()
+      if (typed) void takeTyped(typed, code => read(code, true))
+    },
     start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
     openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),
   }

@@ -60,7 +60,7 @@ export interface ProductionSettings {
   reportAuthPersonList?: { fullName?: string }[] | null
 }
 
-/** How the process of a task is worked with. A switch that is missing counts as "0". */
+/** How the process of a task is worked with. A switch that is missing counts as "0", but for `noFeeding`. */
 export interface ProcessSwitches {
   /** Whether what is made goes to an inspection: "0" or "1", or nothing where the user decides. */
   isExemption?: string
@@ -68,7 +68,7 @@ export interface ProcessSwitches {
   repMode?: string
   /** What pallets count, likewise. */
   repPallets?: string
-  /** "1": it needs no material. */
+  /** "0": its tasks have to get material before they are reported. "1": they need none. */
   noFeeding?: string
   /** "0": nobody asks the service before a report whether it may be made. */
   overReport?: string

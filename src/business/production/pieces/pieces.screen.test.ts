@@ -1,10 +1,13 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { host } from '@/kit/device'
+import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, scan, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 
 const app = useApp()
+const device = useFakeHost()
 const open = async (folder: string, account: Account) => {
   await app.open(`/pages/${folder}/byPieceReport/index`, account)
   await message('报工 3')
@@ -91,7 +94,7 @@ test('a task shows all that was reported of it; a typed number leads to a new re
   await tap('SC2601#10')
   await message('报工 2')
   await tap('展开')
-  await message('生产工单号：')
+  await message('生产工单号')
   await back()
   await tap('输入任务单号')
   await tap('确认')
@@ -113,7 +116,8 @@ test('bremoth is asked for the reports of a list of people, arvelin for a task b
   await open('_bremoth/kzrmme', 'bremoth')
   const asked = { currentPage: 1, pageNo: 1, pageSize: 9999, repWorkAccount: 'bremoth' }
   expect(sent('queryPriceRepPage')).toEqual([{ ...asked, repWorkName: ['孙丽华'] }])
+  host.triggerScan = () => void device.scan('SC2601#10')
   await open('_arvelin/kzrcme', 'arvelin')
-  await scan('SC2601#10')
+  await tap('PDA扫码')
   await expect.poll(() => sent('queryInfoByProCode')).toEqual([{ productionOrderCode: 'SC2601#10' }])
 })

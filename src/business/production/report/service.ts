@@ -41,8 +41,10 @@ export const reporting = {
     Device[] | null
   >('/getDeviceList'),
   getUnits: process.post<{ itemCodes: [string]; status: 'Y' }, MaterialUnit[] | null>('/getUnitsByItemCodes'),
-  /** How many decimal places a unit has. */
-  getUnitPlaces: process.get<undefined, { unitName: string; unitMeasure?: number | string | null }[] | null>('/getUnitInfoList'),
+  /** How many decimal places a unit has. The work goes on without them. */
+  getUnitPlaces: process.get<undefined, { unitName: string; unitMeasure?: number | string | null }[] | null>('/getUnitInfoList', {
+    options: { silent: true },
+  }),
   getWorkers: process.post<Process, Worker[] | null>('/queryReportUserList'),
   /** Those of all workshops, by "code#name". */
   getAllWorkers: process.post<Process & { allUser: 1 }, Record<string, Worker[]> | null>('/queryReportUserList'),

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { FeedingLine, ProductionTask } from '@/api/production'
 import { duringLoading } from '@/kit/notices/loading'
+import { mayBeginAnew, mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
@@ -16,9 +17,12 @@ import type { ReportEdition } from './edition'
 import { reporting } from './service'
 import type { Step } from './steps'
 
+/** Says whether a step may go. `mayGo`: asks him, in the words for what he is about to do. */
+type Guard = (mayGo: (isUnsaved: () => boolean) => Promise<boolean>) => boolean | Promise<boolean>
+
 /** A task in work: what its steps share, and the ways from one to the next. */
 export function useReportWork(edition: ReportEdition) {
-  const { query, goBack } = usePage(taskReport)
+  const { query, goBack, onPullDown } = usePage(taskReport)
   const step = ref<Step>('feeding')
   /** Each time a step is shown, it begins afresh. */
   const round = ref(0)
@@ -50,7 +54,8 @@ export function useReportWork(edition: ReportEdition) {
   let holding: Promise<unknown> = Promise.resolve()
   let releasing = holding
   async function askFeeding() {
-    const detail = await wholeFeeding(async page => (await reporting.getFeeding(edition.feedingAsked(task.data!, page))).data)
+    const found = await wholeFeeding(async page => (await reporting.getFeeding(edition.feedingAsked(task.data!, page))).data)
+    const detail = found && asTexts(found, ['orderFlag', 'readyFlag', 'inputMaterialControl', 'inputMaterialType'])
     return detail && { ...detail, inputMaterialTypeName: feedingName(detail) }
   }
   const feeding = useReply<FeedingDetail | null>(() => {
@@ -72,7 +77,12 @@ export function useReportWork(edition: ReportEdition) {
   onScopeDispose(releaseAside)
 
   const isBusy = usePageBusy()
-  let mayLeave = (): boolean | Promise<boolean> => true
+  let mayLeave: Guard = () => true
+  // Colleagues may have fed or reported the task meanwhile.
+  onPullDown(async () => {
+    if (!task.data) await task.again()
+    else if (!isBusy() && (await mayLeave(mayBeginAnew))) show(step.value)
+  })
 
   return {
     edition,
@@ -91,15 +101,15 @@ export function useReportWork(edition: ReportEdition) {
     releaseAside,
     /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
     book: bookingOf(query.code),
-    /** What the user has to do first, or to agree to, before he turns away from the step that says so. */
-    holdStep(guard: () => boolean | Promise<boolean>) {
+    /** What the user has to do first, or to agree to, before he turns away from the step that says so, or has it begin anew. */
+    holdStep(guard: Guard) {
       mayLeave = guard
       onScopeDispose(() => {
         if (mayLeave === guard) mayLeave = () => true
       })
     },
     async mayTurn(next: Step) {
-      if (!task.data || next === step.value || isBusy() || !(await mayLeave())) return false
+      if (!task.data || next === step.value || isBusy() || !(await mayLeave(mayLose))) return false
       if (edition.releasesEarly && next !== 'feeding') releaseAside()
       return true
     },

@@ -7,11 +7,10 @@ export const isGood = (quality?: string | null) => !quality || quality.startsWit
 /** Those that one label may name together. */
 export const mergeable = (batches: ReportedBatch[]) => batches.filter(({ typeName }) => /^(良品|不良)/.test(typeName ?? ''))
 
-/** How much there is of a batch, in both of its units. */
+/** How much there is of a batch, in both of its units. A unit without a figure would be read as a part of the other. */
 export function inBothUnits(main?: Quantity, unit?: string | null, second?: Quantity, secondUnit?: string | null) {
   const counted = `${storedText(main ?? '--')} ${unit ?? ''}`.trim()
-  if (!secondUnit) return counted
-  return `${counted} / ${Number(second) ? storedText(second) : '--'} ${secondUnit}`
+  return secondUnit && Number(second) ? `${counted} / ${storedText(second)} ${secondUnit}` : counted
 }
 
 /** A batch that was reported, as the print service finds it. */

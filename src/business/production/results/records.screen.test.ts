@@ -20,7 +20,7 @@ test('records say how much there is in both units, and are labelled as often as 
   app.backend.reply('repRecordPrinter', () => undefined)
   await app.open(at('_quondel/kzrmme', 'workRecording'), 'quondel')
   await message('12 件 / 1.5 箱')
-  await message('3 件 / -- 箱')
+  await message(/^3 件$/)
   await message(/^4 件$/)
   await message('不良')
   await expect.element(page.getByText('良品', { exact: true })).not.toBeInTheDocument()

@@ -1,3 +1,4 @@
+import { sideList, useReply, type SideList } from '@/kit/reply'
 import { asTexts } from '../common/asTexts'
 import type { Device, MaterialUnit, ProcessSystem, StockInMaterials, Storage } from '../records'
 import { reporting } from '../report/service'
@@ -9,8 +10,8 @@ export interface StockInBasis {
   system: ProcessSystem
   materials: StockInMaterials
   /** Where what is good may go, and where rejects. */
-  storages: { good: Storage[]; rejects: Storage[] }
-  devices: Device[]
+  storages: { good: SideList<Storage>; rejects: SideList<Storage> }
+  devices: SideList<Device>
   /** The units of a material, the main one first. */
   unitsOf: (materialCode: string) => MaterialUnit[]
   placesOf: PlacesOf
@@ -22,32 +23,37 @@ export const productLists = ['materialStockIn', 'processStockIn', 'workOrderStoc
 const isForRejects = ({ sgType }: Storage) => sgType === 'unqualified'
 
 /** Where no warehouse is said to be for rejects, any may take them. */
-function storagesFor(all: Storage[]) {
-  if (!all.some(isForRejects)) return { good: all, rejects: all }
-  return { good: all.filter(storage => !isForRejects(storage)), rejects: all.filter(isForRejects) }
+function storagesFor(list: SideList<Storage>): StockInBasis['storages'] {
+  const only = (isMeant: (storage: Storage) => boolean) => {
+    const data = { get: () => (list.data.some(isForRejects) ? list.data.filter(isMeant) : list.data) }
+    return Object.create(list, { data }) as SideList<Storage>
+  }
+  return { good: only(storage => !isForRejects(storage)), rejects: only(isForRejects) }
 }
 
 /** Nothing: somebody has to say where rejects go. */
-export const rejectStorage = ({ storages }: StockInBasis) => storages.rejects.find(isForRejects)
+export const rejectStorage = ({ storages }: StockInBasis) => storages.rejects.data.find(isForRejects)
 
 /** Whether what is reported goes to a full inspection, and into stock only after it. */
 export const isInspected = ({ system }: StockInBasis) => (system.isCheck || '0') !== '0'
 
 /**
- * Comes as a whole: a quantity without the coefficient of its unit would be a wrong one. `alsoAsk`: for what an edition has to know of
- * each material besides.
+ * Comes as a whole, but for lists of which somebody may still pick: a quantity without the coefficient of its unit would be a wrong
+ * one. `alsoAsk`: for what an edition has to know of each material besides.
  */
 export async function loadStockIn(
   { task, askSystem, edition }: ReportWork,
   alsoAsk?: (materialCode: string) => Promise<unknown>,
 ): Promise<StockInBasis> {
   const { productionOrderCode } = task.data!
-  const [system, materials, storages, devices, placesOf] = await Promise.all([
+  /** Without them, a quantity may have as many as the service keeps. */
+  const places = useReply<PlacesOf>(loadPlaces, () => 6)
+  const [system, materials, storages, devices] = await Promise.all([
     askSystem(),
     reporting.getMaterials({ productionOrderCode }),
-    reporting.getStorages(),
-    reporting.getDevices(edition.devicesAsked(task.data!)),
-    loadPlaces(),
+    sideList(async () => (await reporting.getStorages()).data),
+    sideList(async () => (await reporting.getDevices(edition.devicesAsked(task.data!))).data),
+    places.ask(),
   ])
   const codes = new Set(productLists.flatMap(list => (materials.data?.[list] ?? []).map(({ matCode }) => matCode)))
   const units = new Map(
@@ -64,9 +70,9 @@ export async function loadStockIn(
       ...materials.data,
       workStepInfo: materials.data?.workStepInfo?.map(step => asTexts(step, ['workStepId', 'workStepType'])),
     },
-    storages: storagesFor(storages.data ?? []),
-    devices: devices.data ?? [],
+    storages: storagesFor(storages),
+    devices,
     unitsOf: code => units.get(code) ?? [],
-    placesOf,
+    placesOf: unitName => places.data(unitName),
   }
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import type { Account } from '@/testing/signInAs'
-import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
@@ -55,9 +55,17 @@ test('two workers report by batches; typed figures are asked about, whichever wa
   await expect.element(tab('工单产品')).toHaveAttribute('aria-selected', 'true')
   await tab('工序产出').click()
   await field('本次入库').first().fill('1.5')
-  for (const turn of [() => tab('投入物料').click(), () => tab('3 质检').click(), back]) {
+  const [away, anew] = ['有内容还没有保存，离开后将丢失。', '已填写的内容将被清空，是否继续？']
+  const turns = [
+    [() => tab('投入物料').click(), anew],
+    // The task from which this page was opened can be pulled down too.
+    [() => pullDown(field('本次入库').first().element()), anew],
+    [() => tab('3 质检').click(), away],
+    [back, away],
+  ] as const
+  for (const [turn, question] of turns) {
     await turn()
-    await message('有内容还没有保存，离开后将丢失。')
+    await message(question)
     await tap('取消')
     await expect.element(field('本次入库').first()).toHaveValue('1.5')
   }

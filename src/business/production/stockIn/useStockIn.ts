@@ -2,7 +2,7 @@ import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { leaveField } from '@/kit/leaveField'
 import { endToast } from '@/kit/notices/toast'
-import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
+import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
@@ -29,6 +29,8 @@ interface Entered<Basis, Line> {
   linesOf: (material: StockInMaterial, basis: Basis) => Line[]
   /** In their order. */
   tabs?: Partial<Record<StockInMode, string>>
+  /** What is reported: the products of a tab. */
+  materialsOf?: (basis: Basis, mode?: StockInMode) => StockInMaterial[] | null | undefined
   /** Whether something was entered that holds for all products, such as a batch that they use up. */
   isHeadTouched?: () => boolean
   /** A report has been taken. */
@@ -41,7 +43,14 @@ interface Entered<Basis, Line> {
  */
 export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>(
   work: ReportWork,
-  { load, linesOf, tabs: names = stockInTabs, isHeadTouched = () => false, sent }: Entered<Basis, Line>,
+  {
+    load,
+    linesOf,
+    tabs: names = stockInTabs,
+    materialsOf = ({ materials }, tab) => tab && materials[tab],
+    isHeadTouched = () => false,
+    sent,
+  }: Entered<Basis, Line>,
 ) {
   const { ask, openPage } = usePage()
   const isBusy = usePageBusy()
@@ -58,14 +67,15 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
       .map(value => ({ value, label: names[value]! })),
   )
 
-  function begin(next: StockInMode | undefined, materials = next && basis.data?.materials[next]) {
+  function begin(next?: StockInMode) {
+    const found = basis.data as Basis
     mode.value = next
-    groups.value = (materials ?? []).map(material => ({ material, lines: linesOf(material, basis.data as Basis) }))
+    groups.value = (materialsOf(found, next) ?? []).map(material => ({ material, lines: linesOf(material, found) }))
     rest()
   }
   void basis.ask()
   /** Whether the lines may begin anew. */
-  const mayBegin = async () => !isBusy() && (await mayLose(isTouched))
+  const mayBegin = async () => !isBusy() && (await mayBeginAnew(isTouched))
 
   /** As it is now: what was checked is also sent. */
   function entered() {
@@ -84,7 +94,7 @@ export function useStockIn<Basis extends StockInBasis, Line extends StockInLine>
 
   let isSent = false
   const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
-  work.holdStep(() => mayLose(isUnsaved))
+  work.holdStep(mayGo => mayGo(isUnsaved))
   useUnsaved(isUnsaved)
 
   return {

@@ -1,4 +1,5 @@
 import { ref, watch } from 'vue'
+import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { isAlike } from '@/kit/typed'
 import { parseTime } from '@/utils/dates'
@@ -53,10 +54,12 @@ export function useParameters(productionOrderCode: string) {
         set.isKept = true
         toast('保存成功', { icon: 'success' })
       }),
-    drop: (set: ParameterSet) =>
-      run(async () => {
+    async drop(set: ParameterSet) {
+      if (!(await askUser('确定要删除此数据？'))) return
+      await run(async () => {
         await kept.drop(set)
         toast('删除成功', { icon: 'success' })
-      }),
+      })
+    },
   }
 }

@@ -40,7 +40,9 @@ test('each set of parameters is kept once with its own values, also when an answ
   await expect.element(speed()).not.toBeInTheDocument()
   expect(app.backend.sent('paramInsert')).toHaveLength(2)
 
-  await button(/^删除/).dblClick()
+  await tap(/^删除/)
+  await message('确定要删除此数据？')
+  await tap('确定')
   await message('删除成功')
   await expect.element(page.getByText('800', { exact: true })).not.toBeInTheDocument()
   await message('-900')

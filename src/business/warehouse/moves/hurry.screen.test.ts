@@ -8,7 +8,7 @@ import { button, choice, field, message, pause, pick, press, scan, tap } from '@
 
 const app = useApp()
 const device = useFakeHost()
-const quantity = (at = 0) => field('移动数量：', at)
+const quantity = (at = 0) => field('移动数量', at)
 
 test('labels and materials may be scanned faster than they are looked up', async () => {
   await app.open('/pages/kzrim/stockMove/addForm')

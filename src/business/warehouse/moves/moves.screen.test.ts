@@ -7,7 +7,7 @@ import { back, button, choice, field, message, pause, pick, scan, tap } from '@/
 
 const app = useApp()
 const device = useFakeHost()
-const quantity = (at = 0) => field('移动数量：', at)
+const quantity = (at = 0) => field('移动数量', at)
 /** Taps a button that opens the camera. */
 const scanBy = (name: string, code: string) => {
   device.codes.push(code)
@@ -128,7 +128,7 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   await quantity(1).fill('12.5')
   await userEvent.tab()
   // The auxiliary quantity is rounded. Only passing through its field must not turn 12.5 into 12.6.
-  await expect.element(field('移动数量（辅）：', 1)).toHaveValue('0.63')
+  await expect.element(field('移动数量（辅）', 1)).toHaveValue('0.63')
   await userEvent.tab()
   await tap('保存')
   await message('请选择收货人！')

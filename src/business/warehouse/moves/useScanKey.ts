@@ -45,7 +45,7 @@ export function useScanKey(
   async function take(code: string) {
     const label = readScan(code)
     if (label.kind !== 'parts' || !label.place) return addScanned(code)
-    const picked = placeBeingPicked()
+    const picked = placeBeingPicked(code)
     if (picked) return picked(code)
     // A label that is scanned twice, since nothing seemed to happen, does not fill both sides.
     if (Object.values(asked).includes(code)) return

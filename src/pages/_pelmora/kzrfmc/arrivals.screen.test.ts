@@ -19,7 +19,7 @@ test('of two numbers that are scanned in a hurry the last one opens, and stays i
   await expect.element(choice(first)).toBeVisible()
   const answer = app.hold('purchaseArrival/getList', first)
   await scan(first, second)
-  await message('订单剩余数量：')
+  await message('订单剩余数量')
   answer()
   expect(location.hash).toContain(`arrivalNo=${second}&isCreate=false`)
   await back()

@@ -92,13 +92,18 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
     operateNum: 4.27,
     terminal: 2,
   })
-  await field('毛重').fill('20')
+  // Nor is that forgotten once he has left.
+  await back()
+  await tap('仍要离开')
+  await openCard('LZK2601', '粗车外圆')
+  await field('净重').fill('20')
   await tap('确认报工')
+  await message(/可能已经生效/)
   await tap('确定')
   await message('报工成功！是否继续报工？')
   await tap('确定')
   // The next tap does not book the same barrel again.
-  await expect.element(field('毛重')).toHaveValue('')
+  await expect.element(field('净重')).toHaveValue('')
   await tap('确认报工')
   await message('请输入实际数量')
   expect(sent('insert')).toHaveLength(2)

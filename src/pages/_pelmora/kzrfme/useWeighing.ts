@@ -1,5 +1,5 @@
 import { ref, watch } from 'vue'
-import { useBooking } from '@/kit/booking'
+import { bookingOf } from '@/business/production/common/bookings'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -27,7 +27,8 @@ export function useWeighing(operation: Operation) {
     () => isUnsaved() && enter(draft, { operateWeight: draft.operateWeight }),
   )
 
-  const book = useBooking()
+  const { orderCode, processCode, opCode } = operation
+  const book = bookingOf([orderCode, processCode, opCode].join(' '))
   const { run: submit, busy } = useSubmit(async () => {
     if (!(await settled(() => draft))) return
     const fault = firstFailure(refusals, draft)

@@ -14,6 +14,7 @@ const edition: WorkshopEdition = {
   places,
   home,
   mayExceedPlan: ({ reportByPickList }) => !!reportByPickList?.some(({ id }) => isSameId(id, currentUser().id)),
+  skipsRequested: true,
 }
 
 export default {

@@ -74,6 +74,19 @@ test('only vantrel lets some ask for more than a task needs', async () => {
   expect(sent()).toMatchObject([{ pickType: 'quotaPick', detailList: [{ applyPickQty: '400' }, { applyPickQty: '200' }] }])
 })
 
+test("vantrel's next request leaves out what was asked for, unless there is nothing else", async () => {
+  await open('vantrel')
+  await choice('M-2001').click()
+  for (const at of [0, 1]) {
+    await tap('提交')
+    await expect.element(quantity(at)).toHaveValue('0')
+  }
+  expect(sent()).toMatchObject([{ detailList: [{ itemCode: 'M-2001' }] }, { detailList: [{ itemCode: 'M-2002' }] }])
+  await tap('提交')
+  await message(/申请领料数量不可为空或者0!$/)
+  expect(sent()).toHaveLength(2)
+})
+
 test('what was typed stays while others ask for the same, and is tested again', async () => {
   await open('lumbrisk')
   await quantity().fill('300')

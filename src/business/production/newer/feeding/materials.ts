@@ -47,6 +47,9 @@ export function proposedQuantity(material: NeededMaterial): number {
   return open.gt(0) ? reserveDecimal(open, material.meteringUnitMeasure) : 0
 }
 
+/** Whether there is still something to ask for. */
+export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || openOf(material).gt(0)
+
 export function materialRow(found: RouteMaterial): MaterialRow {
   const material = neededMaterial(found)
   return {

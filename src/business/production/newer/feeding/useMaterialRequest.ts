@@ -10,6 +10,7 @@ import { bookingOf } from '../../common/bookings'
 import type { TaskWork } from '../task/useTaskWork'
 import {
   beyondPlan,
+  isWanted,
   materialRow,
   pickRequest,
   processOf,
@@ -44,12 +45,16 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
 
   const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })
   const chosen = () => (ticks.ticked.value.length ? ticks.ticked.value : draft.rows)
+  function requested() {
+    const wanted = edition.skipsRequested && !ticks.ticked.value.length ? draft.rows.filter(isWanted) : []
+    return wanted.length ? wanted : chosen()
+  }
 
   const book = bookingOf(`${task().productionOrderCode} 领料`)
   const { run: submit, busy } = useSubmit(async () => {
     leaveField()
     if (!(await settled(() => draft))) return
-    const rows = chosen()
+    const rows = requested()
     const fault = requestFault(rows, mayExceed())
     if (fault) return refuse(fault, told)
     try {

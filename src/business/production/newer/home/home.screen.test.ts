@@ -182,7 +182,7 @@ test('from its detail a task leads to its documents, and what is abnormal about 
   await open()
   await tap('详情', 2)
   await tap('工序特性')
-  await message('公差：')
+  await message('公差')
   await back()
   await tap('SOP')
   await opens('sop\\?orderCode=SC2601&processCode=P30&productionOrderCode=SC2601#30')

@@ -1,3 +1,5 @@
+import { ignoreRefusal } from '@/kit/refused'
+import { sideList, type SideList } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { asTexts } from '../../common/asTexts'
 import type { Storage } from '../../records'
@@ -6,12 +8,12 @@ import type { ReportHead } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, type LineBasis } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
-import { loadWorkers, type ToldChoices } from './told'
+import { choicesFrom, listWorkers, type ToldChoices } from './told'
 
 /** What a report is made of. */
 export interface ReportBasis<Own> extends LineBasis {
   materials: OutputMaterial[]
-  storages: Storage[]
+  storages: SideList<Storage>
   /** The process of the task is in the middle of its route. */
   isMiddle: boolean
   /** Nobody chooses whether it goes to an inspection. */
@@ -26,7 +28,10 @@ export interface ReportBasis<Own> extends LineBasis {
 
 const inOrder = (classes: OutputClass[]) => classes.sort((one, other) => Number(one.sort ?? 0) - Number(other.sort ?? 0))
 
-/** Comes as a whole: without the units of a product or the classes of its process, a report would say something else. */
+/**
+ * Without the units of a product, the classes of its process or the cavities of its mould, a report would say something else. It can
+ * do without what is only chosen from.
+ */
 export async function loadReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>): Promise<ReportBasis<Own>> {
   const { service, basis } = work
   const { task, switches, settings } = basis.data!
@@ -44,19 +49,19 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     return (await service.getOutputClasses(materials.map(({ matCode }) => ({ matCode, ...of })))).data ?? {}
   }
 
-  const [output, device, shift, devices, workers, storages, lastOfRoute] = await Promise.all([
+  const [output, device, lastOfRoute, shift, devices, workers, storages] = await Promise.all([
     service.getOutput({ productionOrderCode }),
     service.getTaskDevice({ productionOrderCode }),
-    service.getCurrentShift({ processCode, ...asked.shift }),
-    askDevices(),
-    loadWorkers(service, { workShopCode, processCode }),
-    service.getStorages(),
     service.isLastOfRoute({ productionOrderCode }),
+    service.getCurrentShift({ processCode, ...asked.shift }).catch(ignoreRefusal),
+    sideList(askDevices),
+    listWorkers(service, { workShopCode, processCode }),
+    choicesFrom(service.getStorages),
   ])
   const materials = (output.data?.processStockIn ?? []).map(material => asTexts(material, ['fixedUnit']))
   const [classes, { own, choices, ...begun }] = await Promise.all([
     askClasses(materials),
-    edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers }),
+    edition.begin({ service, task, settings, output: output.data ?? {}, device: device.data ?? {}, workers: workers.data }),
   ])
 
   const isMiddle = !lastOfRoute.data
@@ -69,18 +74,18 @@ export async function loadReport<Own extends object>(work: TaskWork, edition: Re
     materials,
     classesOf: code => inOrder((classes[code] ?? []).map(entry => asTexts(entry, ['basicTypeCode', 'typeCode', 'isStockIn']))),
     modeCavity: cavitiesOf(task, device.data),
-    storages: storages.data ?? [],
+    storages,
     isMiddle,
     isCheckFixed: skipsInspection || !!switches.isExemption,
     isDeviceFixed: !!itemName,
-    choices: { workers, devices: devices ?? [], ...choices },
+    choices: { workers, devices, ...choices },
     head: {
       ...begun,
       isChecked: !skipsInspection && switches.isExemption === '1',
       isForEach: false,
       // Between two shifts, whoever names his shift also says of which day it was.
-      date: shift.data?.reportDate || (!shift.data && choices?.shifts ? '' : formatDate()),
-      shift: shift.data?.shiftName ?? '',
+      date: shift?.data?.reportDate || (!shift?.data && choices?.shifts?.data.length ? '' : formatDate()),
+      shift: shift?.data?.shiftName ?? '',
       device: itemCode ? { itemCode, itemName } : undefined,
     },
     own,

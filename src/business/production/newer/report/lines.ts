@@ -37,8 +37,8 @@ export interface LineBasis {
 }
 
 /** "良品", "不良-划伤". */
-export const classLabel = ({ basicTypeDesc = '', typeDesc }: OutputClass) =>
-  typeDesc && typeDesc !== basicTypeDesc ? `${basicTypeDesc}-${typeDesc}` : basicTypeDesc
+export const classLabel = ({ basicTypeDesc, typeDesc }: OutputClass) =>
+  [basicTypeDesc, typeDesc !== basicTypeDesc && typeDesc].filter(Boolean).join('-')
 
 export const countingRules = ({ repMode, repPallets }: ProcessSwitches, isChecked: boolean): CountingRules => ({
   repMode,

@@ -62,3 +62,9 @@ export interface SavedPart {
   stockInWarehouseName?: string
   remark?: string
 }
+
+/** A single one may stand alone. A service may also say only that all was saved. */
+export type SavedReport = SavedPart[] | SavedPart | boolean | null
+
+export const savedParts = (saved: SavedReport): SavedPart[] =>
+  [saved].flat().filter(part => typeof part === 'object' && part !== null)

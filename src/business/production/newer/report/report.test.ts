@@ -2,9 +2,10 @@ import { describe, expect, it, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import type { ReportBasis } from './basis'
 import { commitItems, reportBody, type TaskReport } from './body'
-import { cavitiesOf, reportGroup, type ReportLine } from './lines'
+import { cavitiesOf, classLabel, reportGroup, type ReportLine } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
 import { reportRules } from './rules'
+import type { ToldChoices } from './told'
 import { reportTotals } from './totals'
 
 const inClass = (basicTypeCode: string, basicTypeDesc: string, typeDesc = basicTypeDesc): OutputClass => ({
@@ -38,6 +39,7 @@ function basisOf(more: Partial<ReportBasis<object>> = {}) {
     classesOf: () => classes,
     modeCavity: 4,
     isDeviceFixed: false,
+    choices: { shifts: { data: [{ shiftName: '早班' }] } },
     ...more,
   } as ReportBasis<object>
 }
@@ -64,6 +66,7 @@ describe('the lines of a product', () => {
       ['不良-划伤', 'W3', 40],
       ['降级', 'W2', 40],
     ])
+    expect(classLabel({ basicTypeDesc: null as unknown as string, typeDesc: '划伤' })).toBe('划伤')
   })
 
   it('are a single one before an inspection, and lie on the pallets of the task', () => {
@@ -106,6 +109,7 @@ describe('a report is refused', () => {
   const head = reportOf([]).head
   const moulds = basisOf({ switches: { repMode: '1' } })
   const strict = basisOf({ switches: { overProduction: '0' } })
+  const withoutShifts = basisOf({ choices: {} as ToldChoices })
   const rules = Object.values(reportRules)
   test.each<[string | undefined, Partial<ReportLine>[][], Partial<TaskReport<object>>?]>([
     [undefined, [[good]]],
@@ -123,6 +127,7 @@ describe('a report is refused', () => {
     ['报工数量不能大于待报工数量', [[{ mainQuantity: 15.5, secondQuantity: 1 }]], { basis: strict }],
     ['请选择报工日期！', [[good]], { head: { ...head, date: '' } }],
     ['请选择班次！', [[good]], { head: { ...head, shift: '' } }],
+    [undefined, [[good]], { head: { ...head, shift: '' }, basis: withoutShifts }],
     ['请选择报工人', [[good]], { head: { ...head, reporters: [] } }],
   ])('%s', (message, entered, more) => {
     expect(firstFailure(rules, reportOf(entered, more))).toBe(message)

@@ -3,6 +3,7 @@ import { firstFaulty, type Rule } from '@/utils/rules'
 import { mouldSide, type CountedRow } from '../quantities/counted'
 import type { TaskReport } from './body'
 import type { ReportGroup } from './lines'
+import { lacksShift } from './told'
 import { totalOf } from './totals'
 
 const isMade = (figure: unknown) => decimal(figure).gt(0)
@@ -56,6 +57,6 @@ export const reportRules = {
   products: [faultyProduct, report => faultyProduct(report)!.fault],
   rest: [report => report.basis.switches.overProduction === '0' && isTooMuch(report), '报工数量不能大于待报工数量'],
   date: [({ head }) => !head.date, '请选择报工日期！'],
-  shift: [({ head }) => !head.shift, '请选择班次！'],
+  shift: [({ head, basis }) => lacksShift(head, basis.choices), '请选择班次！'],
   reporter: [({ head }) => !head.reporters.length, '请选择报工人'],
 } satisfies Record<string, Rule<TaskReport<unknown>>>

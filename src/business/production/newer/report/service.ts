@@ -1,7 +1,7 @@
 import type { Quantity } from '../../records'
 import type { Shift } from '../../stockIn/classes/service'
 import { mayBeShort, quiet, type Calls, type OfTask } from '../calls'
-import type { OutputClass, SavedPart, TaskDevice, TaskOutput } from './records'
+import type { OutputClass, SavedReport, TaskDevice, TaskOutput } from './records'
 
 /** A team of workers. */ // unconfirmed
 export interface Group {
@@ -55,7 +55,7 @@ export const reportCalls = ({ basic, reports }: Calls) => ({
   getOwnWorkCells: reports.post<{ workshopCode?: string }, WorkCell[] | null>('/getUserWorkCellList', quiet),
   /** Refuses what may not be reported. */
   checkCommit: reports.post<CommitItem[]>('/checkCommit'),
-  submitReport: reports.post<object, SavedPart[] | null>('/submitReport', mayBeShort),
+  submitReport: reports.post<object, SavedReport>('/submitReport', mayBeShort),
   /** Each worker reports what he has made. */
-  submitReportBatch: reports.post<object, SavedPart[] | null>('/submitReportBatch', mayBeShort),
+  submitReportBatch: reports.post<object, SavedReport>('/submitReportBatch', mayBeShort),
 })

@@ -19,6 +19,8 @@ export interface Shortage {
   materials: ShortMaterial[]
   nameOf: (material: ShortMaterial) => string
   fields: Fields<ShortMaterial>
+  /** With what the user closes it. */
+  action: string
 }
 
 const usedUp = '该生产任务倒冲物料不足'
@@ -37,6 +39,7 @@ export function shortageInText({ msg }: ApiResponse): Shortage | undefined {
         ['缺料数量', 'lackQty'],
         ['仓库', 'sgName'],
       ],
+      action: '确定',
     }
   )
 }
@@ -54,5 +57,6 @@ export function shortageInExtra({ extra }: ApiResponse): Shortage | undefined {
       ['需求数量：', 'needQty'],
       ['缺料数量：', 'shortageQty'],
     ],
+    action: '知道了',
   }
 }

@@ -1,3 +1,4 @@
+import { sideList, type SideList } from '@/kit/reply'
 import type { Device, Worker } from '../../records'
 import { eachOnce, workerGroups } from '../../common/workers'
 import type { WorkshopService } from '../service'
@@ -16,15 +17,23 @@ export interface ReportTold {
 
 /** What each of that can be chosen from. What has no list is not asked for. */
 export interface ToldChoices {
-  workers: Worker[]
-  shifts?: { shiftName: string }[]
-  groups?: Group[]
-  devices?: ReportingDevice[]
+  workers: SideList<Worker>
+  shifts?: SideList<{ shiftName: string }>
+  groups?: SideList<Group>
+  devices?: SideList<ReportingDevice>
 }
 
+/** Where no shift is known, nobody has to name his. */
+export const lacksShift = ({ shift }: ReportTold, { shifts }: ToldChoices) => !shift && !!shifts?.data.length
+
+export const choicesFrom = <Entry>(ask: () => Promise<{ data: Entry[] | null }>) => sideList(async () => (await ask()).data)
+
 /** Everybody who may report a task of the process, whatever his workshop. */
-export const loadWorkers = async (service: WorkshopService, asked: { workShopCode?: string; processCode?: string }) =>
-  eachOnce(workerGroups((await service.getWorkers({ ...asked, allUser: 1 })).data).flatMap(({ workers }) => workers))
+export const listWorkers = (service: WorkshopService, asked: { workShopCode?: string; processCode?: string }) =>
+  sideList(async () => {
+    const { data } = await service.getWorkers({ ...asked, allUser: 1 })
+    return eachOnce(workerGroups(data).flatMap(({ workers }) => workers))
+  })
 
 /** Out of the two texts in which a record has them. */
 export function partedWorkers({

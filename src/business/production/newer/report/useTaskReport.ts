@@ -4,21 +4,24 @@ import { useSheet } from '@/components/useSheet'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { endToast, refuse } from '@/kit/notices/toast'
-import { mayLose, useUnsaved } from '@/kit/pages/unsaved'
+import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
-import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
-import { deepClone } from '@/utils/tool'
+import { deepClone, isNull } from '@/utils/tool'
 import { bookingOf } from '../../common/bookings'
+import { isSet } from '../../common/formulas'
+import { processOf } from '../feeding/materials'
 import type { TaskWork } from '../task/useTaskWork'
 import { loadReport, type ReportBasis } from './basis'
 import { commitItems, reportBody, type ReportHead, type TaskReport } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, countingRules, type ReportLine } from './lines'
+import { savedParts } from './records'
 import { productOf } from './rules'
 import type { Shortage } from './shortage'
+import { choicesFrom } from './told'
 import { totalOf } from './totals'
 import { useReportGroups } from './useReportGroups'
 
@@ -50,16 +53,19 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   /** What changes is asked for in other lines. */
   async function turn(change: Partial<Pick<ReportHead, 'isChecked' | 'isForEach'>>) {
     const { head } = basis.data!
-    if (isAlike({ ...head, ...change }, head) || isBusy() || !(await mayLose(isTouched))) return
+    if (isAlike({ ...head, ...change }, head) || isBusy() || !(await mayBeginAnew(isTouched))) return
     Object.assign(head, change)
     if (mayHaveOne()) head.reporters = head.reporters.slice(0, 1)
     begin()
   }
 
-  /** The task needs no material, or got some. */
+  /** The task got some material, or needs none. What nobody knows keeps nobody from reporting: the service checks it too. */
   async function isFed() {
-    if (basis.data!.switches.noFeeding === '1') return true
-    return decimal((await service.getTask(asked)).data?.feedingNum).gt(0)
+    const { task, switches } = basis.data!
+    if (switches.noFeeding !== '0') return true
+    const fed = (await service.getTask(asked)).data?.feedingNum
+    if (isNull(fed) || isSet(fed)) return true
+    return !(await choicesFrom(() => service.getRouteOpMaterial(processOf(task)))).data.length
   }
   /** As it stands there: what is checked is also sent. */
   async function entered(): Promise<TaskReport<Own>> {
@@ -94,7 +100,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
     }
     isSent = true
     endToast()
-    work.reported.value = reply.data ?? []
+    work.reported.value = savedParts(reply.data)
   }, [basis, cavities])
 
   useUnsaved(() => !isSent && isTouched())

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import { changedRecord, draftOf, saysAlready, quantityRules, toldRules } from './change'
+import { changedRecord, draftOf, saysAlready, quantityRules, toldRules, type RecordDraft } from './change'
+import type { ToldChoices } from '../report/told'
 import type { ReportRecord } from './records'
 
 const record: ReportRecord = {
@@ -18,9 +19,9 @@ const record: ReportRecord = {
   batchPropertyList: [],
 }
 const carton = { meteringName: '件', unitName: '箱', meteringUnitMeasure: 0, unitMeasure: 2, coefficient: 0.1 }
+const pallet = { ...carton, unitName: '托', coefficient: 9 }
 
 describe('the units of a product say how its figures belong together', () => {
-  const pallet = { ...carton, unitName: '托', coefficient: 9 }
   test.each([
     ['one that is fixed', [pallet, { ...carton, fixedUnit: '1' }], { coefficient: 0.1, mainUnitMeasure: 0, unitMeasure: 2 }],
     ['one that was measured for the record', [{ ...carton, fixedUnit: '0' }], { coefficient: 0.11, fixedUnit: '0' }],
@@ -28,19 +29,33 @@ describe('the units of a product say how its figures belong together', () => {
   ])('%s', (_, units, row) => expect(draftOf(record, units).row).toMatchObject(row))
 })
 
-test('a record is sent back with what was changed, but without what belongs to the list', () => {
-  const draft = draftOf(record, [])
-  expect(saysAlready(record, draft)).toBe(true)
-  draft.told.reporters.reverse()
-  draft.told.device = { itemCode: 'SB-1', itemName: '车床' }
-  expect(saysAlready(record, draft)).toBe(false)
+/** What is sent of a record as it came, with `more` of its own, after its form was changed. */
+function sentAfter(more: Partial<ReportRecord>, change: (draft: RecordDraft) => void) {
+  const came = { ...record, ...more }
+  const [before, draft] = [draftOf(came, [{ ...carton, fixedUnit: '1' }]), draftOf(came, [{ ...carton, fixedUnit: '1' }])]
+  change(draft)
+  const changed = { record: came, before, draft }
+  return { sent: changedRecord(changed), isThere: (now: ReportRecord) => saysAlready(now, changed) }
+}
 
-  const sent = changedRecord(record, draft)
+test('a record is sent back with what was changed, but without what belongs to the list', () => {
+  const { sent, isThere } = sentAfter({}, ({ told }) => {
+    told.reporters.reverse()
+    told.device = { itemCode: 'SB-1', itemName: '车床' }
+  })
   expect(sent).toMatchObject({ id: '7', repWorkAccount: 'dengwei,hanxue', repWorkName: '邓伟,韩雪', deviceCode: 'SB-1' })
   expect(sent.repWorkAccountList).toEqual(['dengwei', 'hanxue'])
+  expect(sent).toMatchObject({ fixedUnit: '1', coefficient: 0.1, unitMeasure: 2, meteringUnitMeasure: 0 })
   expect(Object.keys(sent)).not.toContain('children')
   expect(Object.keys(sent)).not.toContain('batchPropertyList')
-  expect(saysAlready(sent, draft)).toBe(true)
+  expect([record, sent].map(isThere)).toEqual([false, true])
+})
+
+test('all else of a record stays as it came, also what its form does not know or shows by another name', () => {
+  const came = { deviceName: '车床', repGroupCode: 'G1', pushWarehouse: '成品仓', repWorkName: '韩雪、邓伟', mainUnitMeasure: 3 }
+  const { sent } = sentAfter(came, ({ row }) => (row.mainQuantity = 12))
+  expect(sent).toMatchObject({ ...came, mainQuantity: 12, secondQuantity: 1.1, shiftName: '早班', reportTime: '2026-12-24' })
+  for (const name of ['deviceCode', 'repGroupName', 'pushWarehouseCode', 'remark']) expect(sent).not.toHaveProperty(name)
 })
 
 test.each<[string | undefined, Partial<ReportRecord>]>([
@@ -54,6 +69,7 @@ test.each<[string | undefined, Partial<ReportRecord>]>([
   [undefined, { mainQuantity: 0 }],
 ])('%s', (fault, fields) => {
   const changed = { ...record, ...fields }
-  const form = { record: changed, draft: draftOf(changed, []) }
+  const choices = { shifts: { data: [{ shiftName: '早班' }] } } as ToldChoices
+  const form = { record: changed, draft: draftOf(changed, []), choices }
   expect(firstFailure([...quantityRules, ...toldRules], form)).toBe(fault)
 })

@@ -7,13 +7,14 @@ import { isNull } from '@/utils/tool'
 import type { Storage } from '../../records'
 import { joinedWorkers } from '../../common/workers'
 import type { CountedRow } from '../quantities/counted'
-import { partedWorkers, type ReportTold } from '../report/told'
+import { lacksShift, partedWorkers, type ReportTold, type ToldChoices } from '../report/told'
 import type { ReportRecord } from './records'
 import type { ProductUnits } from './service'
 
 /** What can be corrected of a record. */
 export interface RecordDraft {
-  row: CountedRow
+  /** Records call the places of the main unit by two names. */
+  row: CountedRow & Pick<ProductUnits, 'meteringUnitMeasure'>
   told: ReportTold
   storage?: Storage
   remark: string
@@ -31,7 +32,7 @@ const figures = [
 ] as const
 
 /** The figures of a record, with what its product says of their units. */
-function figuresOf(record: ReportRecord, units: ProductUnits[]): CountedRow {
+function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['row'] {
   const unit = units.find(
     ({ meteringName, unitName }) =>
       meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
@@ -45,6 +46,7 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): CountedRow {
     unitMeasure,
     coefficient: unit && !isMeasured ? unit.coefficient : record.coefficient,
     mainUnitMeasure: unit?.meteringUnitMeasure ?? record.mainUnitMeasure,
+    meteringUnitMeasure: (unit ?? record).meteringUnitMeasure,
   }
 }
 
@@ -59,7 +61,7 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
       group: repGroupName ? { groupCode: repGroupCode ?? '', groupName: repGroupName } : undefined,
       device: deviceCode || deviceName ? { itemCode: deviceCode ?? '', itemName: deviceName } : undefined,
     },
-    storage: pushWarehouseCode ? { sgCode: pushWarehouseCode, sgName: pushWarehouse } : undefined,
+    storage: pushWarehouseCode || pushWarehouse ? { sgCode: pushWarehouseCode ?? '', sgName: pushWarehouse } : undefined,
     remark: record.remark ?? '',
   }
 }
@@ -79,29 +81,48 @@ const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storag
   remark,
 })
 
-export function changedRecord(record: ReportRecord, draft: RecordDraft) {
-  const { children: _children, batchPropertyList: _properties, ...kept } = record
-  const repWorkAccountList = draft.told.reporters.map(({ employeeNo }) => String(employeeNo))
-  return { ...kept, ...fieldsOf(draft), repWorkAccountList }
-}
-
-/** Whether a record already says what the form does. What the service does not tell of a record is left out. */
-export const saysAlready = (record: ReportRecord, draft: RecordDraft) =>
-  Object.entries(fieldsOf(draft)).every(
-    ([name, value]) => !(name in record) || isAlike(record[name as keyof ReportRecord], value),
-  )
-
 /** A form with the record to which it belongs. */
 export interface Changing {
   record: ReportRecord
   draft: RecordDraft
+  choices: ToldChoices
 }
+/** `before`: the form as it was opened. */
+export interface Changed extends Pick<Changing, 'record' | 'draft'> {
+  before: RecordDraft
+}
+
+/** What somebody has changed. A form knows less of a record than there is: all else stays as it came. */
+function changesOf({ before, draft }: Changed): Partial<ReportRecord> {
+  const known: Record<string, unknown> = fieldsOf(before)
+  return Object.fromEntries(Object.entries(fieldsOf(draft)).filter(([name, value]) => !isAlike(known[name], value)))
+}
+
+export function changedRecord(changed: Changed) {
+  const { children: _children, batchPropertyList: _properties, ...kept } = changed.record
+  const { fixedUnit, coefficient, unitMeasure, meteringUnitMeasure } = changed.draft.row
+  return {
+    ...kept,
+    fixedUnit,
+    coefficient,
+    unitMeasure,
+    meteringUnitMeasure,
+    ...changesOf(changed),
+    repWorkAccountList: changed.draft.told.reporters.map(({ employeeNo }) => String(employeeNo)),
+  }
+}
+
+/** Whether a record already says what was changed. What the service does not tell of a record is left out. */
+export const saysAlready = (record: ReportRecord, changed: Changed) =>
+  Object.entries(changesOf(changed)).every(
+    ([name, value]) => !(name in record) || isAlike(record[name as keyof ReportRecord], value),
+  )
 
 const isNegative = (figure: unknown) => decimal(figure).lt(0)
 export const toldRules: Rule<Changing>[] = [
   [({ draft }) => !draft.told.reporters.length, '请选择报工人'],
   [({ draft }) => !draft.told.date, '请选择报工日期'],
-  [({ draft }) => !draft.told.shift, '请选择班次'],
+  [({ draft, choices }) => lacksShift(draft.told, choices), '请选择班次'],
 ]
 export const quantityRules: Rule<Changing>[] = [
   // It may have been emptied because nobody could read what was typed.

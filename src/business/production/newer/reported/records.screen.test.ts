@@ -55,7 +55,7 @@ test('what somebody has reported is corrected and deleted by him alone, also whe
 
   await tap('确定')
   await expect.element(panel('该生产任务倒冲物料不足')).toHaveTextContent('冷轧钢板')
-  await tap('知道了')
+  await panel('该生产任务倒冲物料不足').getByRole('button', { name: '确定' }).click()
 
   await field('数量').fill('33')
   app.loseOnce('updateRep')
@@ -122,5 +122,6 @@ test('lumbrisk shows a process of an order with its sums; what has left the stoc
   storage.set('authBtns', [])
   await app.open(list('lumbrisk'), null)
   await message(/生产数量/)
-  await expect.element(button('变更')).not.toBeInTheDocument()
+  await expect.element(button('变更')).toBeEnabled()
+  await expect.element(button('删除')).not.toBeInTheDocument()
 })

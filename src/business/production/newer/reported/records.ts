@@ -1,4 +1,5 @@
 import type { BatchProperty } from '@/components/batches/properties'
+import type { Quantity } from '../../records'
 import type { CountedRow } from '../quantities/counted'
 
 /** What was reported of one product in one class of quality. */
@@ -12,6 +13,7 @@ export interface ReportRecord extends CountedRow {
   /** Its units. */
   mainQuantityName?: string
   secondQuantityName?: string
+  meteringUnitMeasure?: Quantity
   pushWarehouse?: string
   pushWarehouseCode?: string
   /** Who has reported it: their numbers and their names, joined by ",". */
@@ -46,5 +48,5 @@ export interface ReportBatch {
   details?: ReportRecord[] | null
 }
 
-/** Who may correct a record: the user, only others, or people with another right than his, and then he is not offered to. */
-export type RecordRight = 'own' | 'others' | 'none'
+/** What the user may do with a record: correct and delete it, only correct it, or neither, since that is for others. */
+export type RecordRight = 'all' | 'change' | 'others'

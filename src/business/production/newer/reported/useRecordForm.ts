@@ -2,12 +2,11 @@ import { useSheet } from '@/components/useSheet'
 import { duringLoading } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { ignoreRefusal } from '@/kit/refused'
-import { useReply } from '@/kit/reply'
+import { useReply, type SideList } from '@/kit/reply'
 import { asTexts } from '../../common/asTexts'
 import type { Storage } from '../../records'
 import type { CountingRules } from '../quantities/counted'
-import { loadWorkers, type ToldChoices } from '../report/told'
+import { choicesFrom, listWorkers } from '../report/told'
 import { draftOf, type Changing } from './change'
 import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
@@ -15,13 +14,8 @@ import type { ReportRecord } from './records'
 /** A record that is corrected, with all that this depends on. */
 export interface OpenRecord extends Changing {
   rules: CountingRules
-  choices: ToldChoices
-  storages: Storage[]
+  storages: SideList<Storage>
 }
-
-/** Without what can be chosen, the figures can be corrected all the same. */
-const orNone = <Entry>(asked: Promise<{ data: Entry[] | null }>): Promise<Entry[]> =>
-  asked.then(({ data }) => data ?? []).catch(error => (ignoreRefusal(error), []))
 
 /** The form for a record opens once all has come that its figures depend on. The last record that was tapped counts. */
 export function useRecordForm({ service, getUnits, hasGroups }: RecordEdition) {
@@ -34,11 +28,11 @@ export function useRecordForm({ service, getUnits, hasGroups }: RecordEdition) {
       const [switches, units, devices, shifts, storages, groups, workers] = await Promise.all([
         service.getSwitches({ processCode, productionOrderCode }),
         getUnits({ itemCodes: [matCode], status: 'Y' }),
-        service.getDevices({ workShopCode, orderCode, productionOrderCode }),
-        orNone(service.getShifts()),
-        orNone(service.getStorages()),
-        hasGroups ? orNone(service.getGroups()) : undefined,
-        orNone(loadWorkers(service, { workShopCode, processCode }).then(data => ({ data }))),
+        choicesFrom(() => service.getDevices({ workShopCode, orderCode, productionOrderCode })),
+        choicesFrom(service.getShifts),
+        choicesFrom(service.getStorages),
+        hasGroups ? choicesFrom(service.getGroups) : undefined,
+        listWorkers(service, { workShopCode, processCode }),
       ])
       if (!switches.data) refuse('获取系统设置信息失败')
       const { repMode, repPallets } = asTexts(switches.data ?? {})
@@ -46,7 +40,7 @@ export function useRecordForm({ service, getUnits, hasGroups }: RecordEdition) {
         record,
         draft: draftOf(record, units.data ?? []),
         rules: { repMode, repPallets, isChecked: false },
-        choices: { shifts, groups, workers, devices: devices.data ?? [] },
+        choices: { shifts, groups, workers, devices },
         storages,
       }
     },

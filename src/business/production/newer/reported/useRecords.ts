@@ -7,7 +7,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import type { Shortage } from '../report/shortage'
-import { changedRecord, saysAlready, type Changing } from './change'
+import { changedRecord, saysAlready, type Changed, type Changing } from './change'
 import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
 import type { RecordQuery } from './service'
@@ -37,18 +37,17 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
   })
 
   /** False: the form stays open. */
-  async function change(changing: Changing): Promise<boolean> {
-    const { record, draft } = changing
-    const fault = firstFailure(rules, changing)
+  async function change(changed: Changed & Changing): Promise<boolean> {
+    const fault = firstFailure(rules, changed)
     if (fault) {
       refuse(fault)
       return false
     }
     const reply = await sendAndLook(
-      () => service.updateRep(changedRecord(record, draft)),
+      () => service.updateRep(changedRecord(changed)),
       async () => {
-        const now = (await list.refresh()) && storedOf(record)
-        return !!now && saysAlready(now, draft)
+        const now = (await list.refresh()) && storedOf(changed.record)
+        return !!now && saysAlready(now, changed)
       },
     )
     if (reply && reply.code !== 200) {

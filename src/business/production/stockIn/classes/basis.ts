@@ -1,43 +1,55 @@
 import type { BatchProperty } from '@/components/batches/properties'
-import { renew } from '@/kit/reply'
+import { renew, sideList, type SideList } from '@/kit/reply'
 import type { Worker } from '../../records'
 import { reporting } from '../../report/service'
 import type { ReportWork } from '../../report/useReportWork'
 import { loadStockIn, type StockInBasis } from '../basis'
 import type { ClassStockIn } from '../classEdition'
+import type { WorkStep } from './report'
 import { classReporting, type DeviceMode, type QualityClass, type Shift } from './service'
 
 /** What a report in the classes of quality of a process is made of. */
 export interface ClassBasis extends StockInBasis {
   classes: QualityClass[]
-  /** What is known of each batch of a material. */
-  propertiesOf: (materialCode: string) => BatchProperty[]
-  workers: Worker[]
-  shifts: Shift[]
-  deviceModes: DeviceMode[]
+  /** What is known of each batch, by its material. */
+  properties: Map<string, SideList<BatchProperty>>
+  /** Of which one is reported at a time. */
+  workSteps: WorkStep[]
+  workers: SideList<Worker>
+  shifts: SideList<Shift>
+  deviceModes: SideList<DeviceMode>
 }
+
+export const propertiesOf = ({ properties }: Pick<ClassBasis, 'properties'>, materialCode: string) =>
+  properties.get(materialCode)?.data ?? []
+
+/** A row for what is picked stays away only where there is nothing to pick: one that did not come is asked for there. */
+export const isOffered = ({ data, state }: SideList<unknown>) => data.length > 0 || state !== 'answered'
 
 export async function loadClassStockIn(work: ReportWork, { asks, getClasses }: ClassStockIn): Promise<ClassBasis> {
   const task = work.task.data!
   const { workShopCode, processCode } = task
-  const properties = new Map<string, BatchProperty[]>()
+  const properties: ClassBasis['properties'] = new Map()
+  const listed = <Entry>(ask: () => Promise<{ data: Entry[] | null }>, isAsked = true) =>
+    sideList(async () => (isAsked ? (await ask()).data : []))
   const [basis, classes, workers, shifts, deviceModes] = await Promise.all([
     loadStockIn(work, async code => {
-      const { data } = await classReporting.getProperties([code])
-      properties.set(code, data?.[0]?.projectJson ?? [])
+      const list = await sideList(async () => (await classReporting.getProperties([code])).data?.[0]?.projectJson)
+      properties.set(code, list)
     }),
     getClasses(task),
-    reporting.getWorkers({ workShopCode, processCode }),
-    asks.includes('shift') ? classReporting.getShifts() : undefined,
-    asks.includes('deviceMode') ? classReporting.getDeviceModes() : undefined,
+    listed(() => reporting.getWorkers({ workShopCode, processCode })),
+    listed(classReporting.getShifts, asks.includes('shift')),
+    listed(classReporting.getDeviceModes, asks.includes('deviceMode')),
     renew(work.feeding),
   ])
   return {
     ...basis,
     classes,
-    propertiesOf: code => properties.get(code) ?? [],
-    workers: workers.data ?? [],
-    shifts: shifts?.data ?? [],
-    deviceModes: deviceModes?.data ?? [],
+    properties,
+    workSteps: (asks.includes('workStep') && basis.materials.workStepInfo) || [],
+    workers,
+    shifts,
+    deviceModes,
   }
 }

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -61,6 +62,44 @@ test('a shift reports together, on its day; the form waits for all that its figu
     repNum: 14,
     isChecked: '0',
   })
+})
+
+test('what somebody only picks from keeps nobody from reporting, and is asked for once more where he picks', async () => {
+  const known: Record<string, unknown> = {
+    getStorageCategoryList: [{ sgCode: 'W102', sgName: '成品仓' }],
+    getDeviceList: [],
+    getUnitInfoList: [],
+    queryReportUserList: [{ employeeNo: 'hanxue', name: '韩雪' }],
+    queryShiftList: [{ shiftName: '中班' }],
+    getBatchPropertyList: [{ projectJson: [{ projectName: '产地', emptyMark: 0 }] }],
+  }
+  let isDown = true
+  for (const [ending, list] of Object.entries(known)) app.backend.reply(ending, () => (isDown ? refuse(500, '服务繁忙') : list))
+  await open('standard-m', 'SC2601#10')
+  await field('本次入库').fill('14')
+  await field('报工日期').click()
+  await tap('确定')
+  // Without it a batch may lack something that has to be known.
+  await report()
+  await message('服务繁忙')
+  await report()
+  await message('报工入库成功！')
+  expect(sent()).toMatchObject([{ repWorkAccount: 'standard-m', list: [{ mainQuantity: 14, shiftName: '' }, {}, {}, {}] }])
+
+  await tap('继续报工')
+  await field('本次入库').fill('2')
+  isDown = false
+  await pick(field('入库仓库'), '成品仓')
+  await pick(field('班次'), '中班')
+  await field('选择报工人').click()
+  await choice('韩雪').click()
+  await tap(/^确定/)
+  await report()
+  await message('内容刚刚更新，请核对后再提交')
+  await report()
+  await message('产地: 请填写内容')
+  await field('批次属性').click()
+  await expect.element(panel('批次属性')).toBeVisible()
 })
 
 test('bremoth counts by pallets and moulds, and a lost answer books nothing twice', async () => {
@@ -244,7 +283,12 @@ test('nobody else may feed a task to which the user has turned back, although it
 })
 
 test('what a step of the work makes goes on to the next, or to an inspection', async () => {
+  // It needs no material, so nobody has to know what it got.
+  app.backend.reply('getDetail', refuse(500, '服务繁忙'))
   await open('quondel', 'SC2601#50')
+  await report()
+  await message('请选择工步')
+  await pick(field('工步'), '精磨入库')
   await expect.element(field('入库仓库')).toBeVisible()
   await pick(field('工步'), '粗磨')
   await expect.element(field('入库仓库')).not.toBeInTheDocument()
@@ -257,8 +301,8 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   await expect.element(field('数量')).toHaveValue('8')
   await expect.element(field('辅单位数量')).toHaveValue('4')
   await choice('全检').click()
-  await message('有内容还没有保存，离开后将丢失。')
-  await tap('仍要离开')
+  await message('已填写的内容将被清空，是否继续？')
+  await tap('确定')
   await expect.element(field('开始模数')).not.toBeInTheDocument()
   await field('数量').fill('5')
   await pick(field('辅单位'), '托')

@@ -1,6 +1,8 @@
 import { describe, expect, it, test } from 'vitest'
 import type { ProductionTask } from '@/api/production'
+import { sideList } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
+import type { Storage } from '../../records'
 import { mouldingStockIn, shelfStockIn, shiftStockIn, type ClassStockIn } from '../classEdition'
 import type { ClassBasis } from './basis'
 import { classLines, rejectLine } from './lines'
@@ -31,18 +33,21 @@ const named = (code: string, name: string, typeCode = code, typeDesc = name) => 
   basicTypeCode: code,
   basicTypeDesc: name,
 })
+const listed = <Entry>(...entries: Entry[]) => sideList(() => Promise.resolve(entries))
+const colours = async (more = {}) => new Map([['M1', await listed({ projectName: '颜色', ...more })]])
 const basis: ClassBasis = {
   system: { processInputMaterial: '1', materialStockIn: '1', repMode: '0', repPallets: '0' },
   materials: { materialStockIn: [material] },
-  storages: { good: [good], rejects: [rejects] },
-  devices: [],
+  storages: { good: await listed(good), rejects: await listed(rejects) },
+  devices: await listed(),
   unitsOf: () => [{ unitName: '件' }, { unitName: '箱', coefficient: 0.5, fixedUnit: '0' }],
   placesOf: () => 2,
   classes: [named('1', '良品'), named('3', '不良'), named('3', '不良', '31', '划伤'), named('5', '样品'), named('2', '降级')],
-  propertiesOf: () => [{ projectName: '颜色' }],
-  workers: [],
-  shifts: [{ shiftName: '早班' }],
-  deviceModes: [],
+  properties: await colours(),
+  workSteps: [],
+  workers: await listed(),
+  shifts: await listed({ shiftName: '早班' }),
+  deviceModes: await listed(),
 }
 const linesOf = (edition: ClassStockIn, isChecked = false, more: Partial<ClassBasis> = {}) =>
   classLines(material, { ...basis, ...more }, { task, isChecked, ...edition })
@@ -51,7 +56,7 @@ describe('the lines of a product', () => {
   const places = (more: Partial<ClassBasis>) =>
     linesOf(mouldingStockIn, false, more).map(({ itemType, pushWarehouseCode }) => [itemType, pushWarehouseCode])
 
-  it('are one for each class, in the warehouse for it', () => {
+  it('are one for each class, in the warehouse for it', async () => {
     expect(places({})).toEqual([
       ['良品', 'W1'],
       ['不良', 'W2'],
@@ -60,7 +65,10 @@ describe('the lines of a product', () => {
       ['降级', 'W1'],
     ])
     const sample = { sgCode: 'W3', sgType: 'sample' }
-    expect(places({ storages: { good: [good, sample], rejects: [] } })).toContainEqual(['样品', 'W3'])
+    expect(places({ storages: { good: await listed<Storage>(good, sample), rejects: await listed() } })).toContainEqual([
+      '样品',
+      'W3',
+    ])
     expect(places({ classes: [{ ...named('3', '不良'), sgCode: 'W9' }] })).toEqual([['不良', 'W9']])
   })
 
@@ -122,12 +130,12 @@ function reportOf(
   }
 }
 
-test('a report is refused for the first thing that is missing', () => {
+test('a report is refused for the first thing that is missing', async () => {
   const faults: [Partial<ClassReport>, Partial<ClassReport['head']>, string][] = [
     [{ isFed: false }, {}, '当前任务尚未投料，不允许报工'],
     [{ lines: linesOf(shiftStockIn) }, {}, '请正确填写报工数量！'],
     [{ lines: reportOf(shiftStockIn).lines.map(line => ({ ...line, pushWarehouse: '' })) }, {}, '请选择仓库！'],
-    [{ basis: { ...basis, propertiesOf: () => [{ projectName: '颜色', emptyMark: 0 }] } }, {}, '颜色: 请填写内容'],
+    [{ basis: { ...basis, properties: await colours({ emptyMark: 0 }) } }, {}, '颜色: 请填写内容'],
     [{}, { reporters: [] }, '请选择报工人'],
     [{}, { date: '' }, '请选择报工日期'],
     [{}, { shift: '' }, '请选择班次'],
@@ -139,7 +147,7 @@ test('a report is refused for the first thing that is missing', () => {
     expect(told(shiftStockIn, all(0), all(1))).toBe(text)
   })
   expect(told(shiftStockIn)).toBeUndefined()
-  expect(told(mouldingStockIn, { basis: { ...basis, shifts: [] } }, { date: '', shift: '' })).toBeUndefined()
+  expect(told(mouldingStockIn, { basis: { ...basis, shifts: await listed() } }, { date: '', shift: '' })).toBeUndefined()
   expect(told(shiftStockIn, { isFed: false, task: { ...task, productionType: '1' } })).toBeUndefined()
   expect(told(shiftStockIn, {}, { isTogether: false, reporters: [] })).toBeUndefined()
   // Nobody chooses a warehouse for what goes on to the next step.

@@ -5,7 +5,7 @@ import { rejectStorage, type StockInBasis } from '../basis'
 import type { ClassStockIn } from '../classEdition'
 import { inStorage, newLine, type StockInGroup } from '../lines'
 import type { CountedLine } from '../quantities/counted'
-import type { ClassBasis } from './basis'
+import { propertiesOf, type ClassBasis } from './basis'
 import type { QualityClass } from './service'
 
 /** What was made of a product in one of the classes of quality that its process has; without one before it is inspected. */
@@ -28,8 +28,8 @@ export interface ClassLine extends CountedLine {
 }
 
 /** A class as the user reads it: "良品", "不良-划伤". */
-const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc = '' }: QualityClass) =>
-  typeDesc && (typeCode !== basicTypeCode || typeDesc !== basicTypeDesc) ? `${basicTypeDesc}-${typeDesc}` : basicTypeDesc
+const className = ({ typeCode, typeDesc, basicTypeCode, basicTypeDesc }: QualityClass) =>
+  [basicTypeDesc, (typeCode !== basicTypeCode || typeDesc !== basicTypeDesc) && typeDesc].filter(Boolean).join('-')
 
 /** What is not good keeps to the warehouses for rejects, however its class is called. */
 export const isDefective = ({ basicTypeCode, itemType }: ClassLine) => basicTypeCode === '3' || itemType === '不良'
@@ -38,7 +38,7 @@ export const isDefective = ({ basicTypeCode, itemType }: ClassLine) => basicType
 function storageOf({ sgCode, sgName, basicTypeCode }: QualityClass, basis: StockInBasis): Storage | undefined {
   if (sgCode) return { sgCode, sgName }
   if (basicTypeCode === '3') return rejectStorage(basis)
-  const { good } = basis.storages
+  const good = basis.storages.good.data
   return basicTypeCode === '5' ? good.find(({ sgType }) => sgType === 'sample') : good[0]
 }
 
@@ -65,7 +65,7 @@ function lineOfClass(line: ClassLine, entry: QualityClass, basis: ClassBasis, ta
     startModule: entry.startModule ?? '',
     endModule: '',
     remark: '',
-    batchPropertyList: deepClone(basis.propertiesOf(line.productCode)),
+    batchPropertyList: deepClone(propertiesOf(basis, line.productCode)),
   }
 }
 

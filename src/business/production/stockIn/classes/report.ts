@@ -5,7 +5,7 @@ import type { Device, StockInMaterials, Worker } from '../../records'
 import type { ClassStockIn } from '../classEdition'
 import { faultyLine, isReported, lineRules, reportedBy, reportHead, type StockInEntry } from '../lines'
 import { joinedWorkers } from '../../common/workers'
-import type { ClassBasis } from './basis'
+import { propertiesOf, type ClassBasis } from './basis'
 import type { ClassLine } from './lines'
 import type { DeviceMode } from './service'
 
@@ -34,9 +34,9 @@ export interface ClassReport extends StockInEntry<ClassBasis, ClassLine> {
 }
 
 /** The first line of whose batch something has to be known that nobody has said. */
-function undescribed({ lines, basis: { propertiesOf } }: ClassReport) {
+function undescribed({ lines, basis }: ClassReport) {
   for (const line of lines.filter(isReported)) {
-    const fault = emptyFault(withValues(propertiesOf(line.productCode), line.batchPropertyList ?? []))
+    const fault = emptyFault(withValues(propertiesOf(basis, line.productCode), line.batchPropertyList ?? []))
     if (fault) return { line, fault }
   }
   return undefined
@@ -48,6 +48,7 @@ export const refusedLine = (report: ClassReport) =>
 
 export const refusalsOf = ({ asks }: ClassStockIn): Rule<ClassReport>[] => [
   [({ isFed, task }) => !isFed && task.productionType !== '1', '当前任务尚未投料，不允许报工'],
+  [({ head, basis }) => basis.workSteps.length > 0 && !head.workStep, '请选择工步'],
   ...lineRules.map(([fails, message]): Rule<ClassReport> => [
     ({ lines, head }) => fails({ lines, isChecked: !goesIntoStock(head) }),
     message as string,
@@ -55,7 +56,7 @@ export const refusalsOf = ({ asks }: ClassStockIn): Rule<ClassReport>[] => [
   [undescribed, report => undescribed(report)!.fault],
   [({ head }) => head.isTogether && !head.reporters.length, '请选择报工人'],
   [({ head }) => asks.includes('shift') && !head.date, '请选择报工日期'],
-  [({ head, basis }) => basis.shifts.length > 0 && !head.shift, '请选择班次'],
+  [({ head, basis }) => basis.shifts.data.length > 0 && !head.shift, '请选择班次'],
 ]
 
 const joined = (reporters: Worker[]) => ({ multiplayerFlag: 0, ...joinedWorkers(reporters) })

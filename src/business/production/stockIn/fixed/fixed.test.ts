@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sideList } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import type { MaterialUnit, StockInMaterial } from '../../records'
 import type { StockInBasis } from '../basis'
@@ -15,11 +16,12 @@ const [good, rejects] = [
   { sgCode: 'W1', sgName: '成品仓', sgType: 'good' },
   { sgCode: 'W5', sgName: '不良品仓', sgType: 'unqualified' },
 ]
+const listed = <Entry>(...entries: Entry[]) => sideList(() => Promise.resolve(entries))
 const basis: StockInBasis = {
   system: { workOrderStockIn: '1', processInputMaterial: '0' },
   materials: {},
-  storages: { good: [good], rejects: [rejects, { ...rejects, sgCode: 'W6', sgName: '返工仓' }] },
-  devices: [],
+  storages: { good: await listed(good), rejects: await listed(rejects, { ...rejects, sgCode: 'W6', sgName: '返工仓' }) },
+  devices: await listed(),
   unitsOf: () => units,
   placesOf: unit => (unit === '千克' ? 2 : 0),
 }

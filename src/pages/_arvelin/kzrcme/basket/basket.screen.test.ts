@@ -1,6 +1,6 @@
 import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, message, press, pullDown, scan, tap } from '@/testing/phone'
 
@@ -37,7 +37,7 @@ test('a tick puts a task into the basket at once, and goes back when the service
   await isTicked('SC2601#10', false)
 })
 
-test('a scanned batch goes into the basket with one task; the filter outlives a pull', async () => {
+test('a scanned batch goes into the basket with one task; a pull also shows those that got no material', async () => {
   await open()
   const fedOnly = { currentPage: 1, pageNo: 1, pageSize: 10, productionOrderCode: '', appType: 'Y', feedingRecords: '1' }
   expect(sent('queryByPage')).toEqual([fedOnly])
@@ -64,23 +64,28 @@ test('a scanned batch goes into the basket with one task; the filter outlives a 
   await message('暂无待生产任务！')
   expect(sent('batchReport')).toHaveLength(1)
 
-  await pullDown()
-  await expect.poll(() => sent('queryByPage')).toEqual([fedOnly, fedOnly])
   await tap('退料')
-  await message('确定退料？')
+  await message(/确定退料？\s+SC2601#10/)
   await tap('确定')
   await message('退料成功')
   await expect.element(page.getByText('SC2601#10')).not.toBeInTheDocument()
-  await tap(/^清除/)
+  await pullDown()
   await expect.element(page.getByText('SC2601#10')).toBeVisible()
+  await expect.element(button(/^清除/)).not.toBeInTheDocument()
   expect(sent('queryByPage').pop()).not.toHaveProperty('feedingRecords')
   await expect.element(button('退料')).toBeVisible()
 })
 
-test('a batch went along with its task although the answer was lost', async () => {
+test('a typed batch finds its tasks, and went along with one although the answer was lost', async () => {
   await open()
-  await scan('P26110001')
-  await expect.element(page.getByRole('searchbox')).toHaveValue('P26110001')
+  const search = page.getByRole('searchbox')
+  await search.fill('#20')
+  await userEvent.keyboard('{Enter}')
+  // What is no code narrows the list.
+  await expect.element(page.getByText('SC2601#10')).not.toBeInTheDocument()
+  await isTicked('SC2601#20', false)
+  await search.fill('P26110001')
+  await userEvent.keyboard('{Enter}')
   app.loseOnce('addPendingProduction')
   await choice('SC2601#10').click()
   await expect.element(button('待生产任务(2)')).toBeVisible()

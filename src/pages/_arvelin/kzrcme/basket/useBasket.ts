@@ -3,6 +3,7 @@ import { useBooking } from '@/kit/booking'
 import { useKeptWork } from '@/kit/keptWork'
 import { refuse, toast } from '@/kit/notices/toast'
 import { ignoreRefusal } from '@/kit/refused'
+import { untilSettled } from '@/kit/reply'
 import { basketService, type PendingTask } from './service'
 
 /** One for the list and the basket: where the answer to a report was lost, the user may go on with the other. */
@@ -18,14 +19,14 @@ export function useBasket() {
   async function send(how: () => Promise<unknown>, told: string) {
     try {
       await change(how)
-      toast(told)
-      return true
     } catch (error) {
       ignoreRefusal(error)
-      return false
-    } finally {
       await known()
+      return false
     }
+    toast(told)
+    await untilSettled(work)
+    return true
   }
 
   /** Says whether the service has done it. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, tap } from '@/testing/phone'
+import { button, choice, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
@@ -9,8 +9,12 @@ const sent = (call: string) => app.backend.sent(`kzrMeWorkOrderOperateRecord/${c
 
 test('a trial run is reported in the names of its workers; what is reported counts as good unless somebody says otherwise', async () => {
   await app.open('/pages/_arvelin/kzrcme/productionReport/productionStep?code=SC2601%2310', 'arvelin')
+  // Where it lies is not known then, and it must not lie with what is good.
+  app.failOnce('getStorageCategoryList')
   await tab('2 生产').click()
   await field('本次入库').fill('5')
+  await expect.element(field('入库仓库')).toHaveValue('')
+  await pick(field('入库仓库'), '不良品仓')
   await tap('试产报工')
   await message('请选择报工人')
   await field('选择报工人').click()

@@ -19,10 +19,11 @@ export const forTrial = (basis: StockInBasis): StockInBasis => ({
   },
 })
 
-/** What comes of a trial run lies with the rejects, where they have a warehouse. */
+/** What comes of a trial run lies with the rejects, where they have a warehouse, and never elsewhere because nobody knows of it. */
 export function trialLine(material: StockInMaterial, basis: StockInBasis): FixedLine {
   const storage = rejectStorage(basis)
-  return { ...unjudgedLine(material, basis), ...(storage && inStorage(storage)) }
+  const isKnown = basis.storages.rejects.state === 'answered'
+  return { ...unjudgedLine(material, basis), ...((storage || !isKnown) && inStorage(storage)) }
 }
 
 type TrialReport = Pick<FixedReport, 'task' | 'basis' | 'setting' | 'lines'> & {

@@ -55,7 +55,7 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
   )
 
   usePdaScan(
-    code => (placeBeingPicked() ?? queryMaterialInfo)(code),
+    code => (placeBeingPicked(code) ?? queryMaterialInfo)(code),
     () => !busy.value && !!stored.data,
   )
 

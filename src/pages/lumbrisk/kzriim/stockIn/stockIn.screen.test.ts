@@ -36,7 +36,7 @@ test('scanned batches are proposed one after the other, and come in where each o
   for (const level of ['原料仓', 'A区', 'A-01']) await tap(level)
   await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓/A区/A-01')
   await tap('确定')
-  await expect.element(entryOf('P_1')).toHaveTextContent('第一工厂仓库/库区/库位:原料仓/A区/A-01')
+  await expect.element(entryOf('P_1')).toHaveTextContent('第一工厂仓库/库区/库位原料仓/A区/A-01')
 
   // The same batch again is that receipt, not another one.
   device.codes.push(label({ batchNo: 'P_1', itemCode: 'M-2001' }))

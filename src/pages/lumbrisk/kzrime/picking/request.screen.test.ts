@@ -36,7 +36,10 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await scan('{"materialNo":"M-1001"}')
   await expect.element(choice('M-2002')).not.toBeInTheDocument()
   await choice('全选').click()
+  app.loseOnce('getBatchRouteOpMaterial')
   await tap('确认(3)')
+  await message('所选内容还没有添加')
+  await tap('重试')
 
   // What is added is for the same task, and what is listed is not listed twice.
   await message('行[3] M-1001')
@@ -51,7 +54,9 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
   await expect.element(button('新增领料')).toBeVisible()
   const [request] = sent('commit') as { detailList: object[] }[]
   const ofTask = { id: null, taskId: 'SC2601#20', factoryCode: 'F1', workshopCode: 'C02', workshopName: '机加工车间' }
-  expect(sent('getBatchRouteOpMaterial')).toMatchObject([[{ taskId: 'SC2601#20', pickNum: 100, production: 1, opCode: 'P20' }]])
+  expect(sent('getBatchRouteOpMaterial').slice(1)).toMatchObject([
+    [{ taskId: 'SC2601#20', pickNum: 100, production: 1, opCode: 'P20' }],
+  ])
   expect(request).toMatchObject({ pickType: 'quotaPick', documentDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) })
   expect(request.detailList).toMatchObject([
     { ...ofTask, itemCode: 'M-2001', applyPickQty: 210, pickNumber: 100, auxiliaryUnitQty: 2.1, warehouseCode: 'W101' },

@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
 import { refuseTyped } from '@/components/form/refuseTyped'
 import { showLine } from '@/components/lists/showLine'
+import { askAgain } from '@/kit/notices/askAgain'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
@@ -44,7 +45,7 @@ export function useRequest(getSettings: GetSettings) {
     }))
     return turnsOf(form).add(
       async () => {
-        const { data } = await requests.getBatchRouteOpMaterial(asked)
+        const { data } = await askAgain(() => requests.getBatchRouteOpMaterial(asked))
         return data?.length ? data : void refuse('所选任务没有需要领用的物料')
       },
       items => (form.lines = items.map(item => lineOfTask(item, form.head))),

@@ -19,7 +19,7 @@ const rules: Rule<Changing>[] = [
   [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
   ...quantityRules,
   [({ draft }) => typed.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
-  [({ draft }) => !draft.told.device, '请选择报工设备'],
+  [({ draft, choices }) => !draft.told.device && choices.devices?.data.length, '请选择报工设备'],
   ...toldRules,
 ]
 

@@ -1,8 +1,9 @@
+import { signedIn } from '@/business/production/common/workers'
 import type { ReportEdition } from '@/business/production/newer/report/edition'
 import { reportRules as rules } from '@/business/production/newer/report/rules'
 import type { WorkCell } from '@/business/production/newer/report/service'
 import { shortageInExtra } from '@/business/production/newer/report/shortage'
-import { partedWorkers } from '@/business/production/newer/report/told'
+import { choicesFrom, partedWorkers } from '@/business/production/newer/report/told'
 
 export interface LumbriskReport {
   /** Where it was made. */
@@ -15,17 +16,18 @@ const cellFields = ({ cell }: LumbriskReport) => ({
 })
 
 export const reportEdition: ReportEdition<LumbriskReport> = {
-  async begin({ service, task, settings }) {
+  async begin({ service, task, settings, workers }) {
     const { operatorCode, operatorBy, operatorList, workShopCode: workshopCode, productLineCode, productLineName } = task
     const operators = operatorList?.length
       ? operatorList
       : partedWorkers({ repWorkAccount: operatorCode, repWorkName: operatorBy })
     const cell = productLineCode
       ? { plCode: productLineCode, plDesc: productLineName }
-      : (await service.getOwnWorkCells({ workshopCode })).data?.[0]
-    const hasOperators = !!operatorCode && !!operatorBy
+      : (await choicesFrom(() => service.getOwnWorkCells({ workshopCode }))).data[0]
+    const known = operatorCode && operatorBy ? operators : []
+    const reporters = known.length || workers.length ? known : signedIn(workers)
     return {
-      reporters: hasOperators ? operators.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined) : [],
+      reporters: reporters.slice(0, settings.repUserSingleSelect === '1' ? 1 : undefined),
       own: { cell },
     }
   },

@@ -84,9 +84,14 @@ test('a report waits for a reporter, then for its material', async () => {
   await expect.element(panel('该生产任务倒冲物料不足').getByText('冷轧钢板 · M-1001')).toBeVisible()
   await tap('知道了')
   await forEach('是')
-  await message('有内容还没有保存，离开后将丢失。')
+  await message('已填写的内容将被清空，是否继续？')
   await tap('取消')
   await expect.element(lineOf('M-2004').getByText('60 件')).toBeVisible()
+  // The service may give the one record by itself.
+  app.backend.reply('submitReport', { id: 901, productCode: 'M-2004', typeName: '良品', mainCount: 60 })
+  await submit()
+  await expect.element(page.getByText('报工成功！')).toBeVisible()
+  await expect.element(lineOf('M-2004')).toHaveTextContent('主单位数量60')
 })
 
 test('what is made in the middle of a route goes into stock as its process says', async () => {

@@ -154,6 +154,18 @@ test('labels are taken in the order of their scans, each once', async () => {
   await message('行[1] 物料编码M-4')
   await message('行[2] 物料编码M-5')
 
+  // Whoever is about to pick a place may scan its label, if it is one of his factory.
+  const place = field('仓库/库区/库位')
+  const scanPlace = async (label: string) => {
+    await place.click()
+    await expect.element(button('取消')).toBeVisible()
+    await scan(label)
+  }
+  await scanPlace('W201&1')
+  await message('暂无数据')
+  await scanPlace('W101&1')
+  await expect.element(place).toHaveValue('原料仓')
+
   await tap('扫码')
   await scan('?')
   await message('未查询到可退的物料')

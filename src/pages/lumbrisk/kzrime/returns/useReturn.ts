@@ -1,5 +1,6 @@
 import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDocument'
 import { showLine } from '@/components/lists/showLine'
+import { placeBeingPicked } from '@/components/places'
 import { usePdaScan } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -63,7 +64,7 @@ export function useReturn() {
   )
 
   usePdaScan(
-    code => addFrom(scannedReturnable, { code }),
+    code => placeBeingPicked(code)?.(code) ?? addFrom(scannedReturnable, { code }),
     () => !!stored.data && !busy.value,
   )
 

@@ -5,9 +5,9 @@ const record = { itemType: '良品', repWorkAccount: 'hanxue,dengwei' }
 const byPerson = { reportAuthSwitch: '1', reportAuthPersonList: [{ fullName: '徐静/xujing' }, {}] }
 
 test.each([
-  ['everybody, where nobody is named', record, {}, 'xujing', 'own'],
-  ['whoever has reported it', record, byPerson, 'dengwei', 'own'],
-  ['whoever may correct all', record, byPerson, 'xujing', 'own'],
+  ['everybody, where nobody is named', record, {}, 'xujing', 'all'],
+  ['whoever has reported it', record, byPerson, 'dengwei', 'all'],
+  ['whoever may correct all', record, byPerson, 'xujing', 'all'],
   ['nobody else', record, byPerson, 'yangfan', 'others'],
   ['nobody without an account', { ...record, repWorkAccount: '' }, byPerson, '', 'others'],
   ['nobody, where it went to inspection', { ...record, itemType: '' }, {}, 'dengwei', 'others'],

@@ -10,8 +10,8 @@ export function rightTo(
   account = '',
 ): RecordRight {
   if (!itemType) return 'others'
-  if (reportAuthSwitch !== '1') return 'own'
+  if (reportAuthSwitch !== '1') return 'all'
   const listed = (reportAuthPersonList ?? []).map(({ fullName }) => fullName?.split('/')[1])
   const owners = [...String(repWorkAccount ?? '').split(','), ...listed]
-  return account && owners.includes(account) ? 'own' : 'others'
+  return account && owners.includes(account) ? 'all' : 'others'
 }

@@ -5,7 +5,7 @@ import type { ReportEdition } from '@/business/production/newer/report/edition'
 import type { TaskOutput } from '@/business/production/newer/report/records'
 import { reportRules as rules } from '@/business/production/newer/report/rules'
 import { shortageInText } from '@/business/production/newer/report/shortage'
-import { partedWorkers } from '@/business/production/newer/report/told'
+import { choicesFrom, partedWorkers } from '@/business/production/newer/report/told'
 import type { WorkshopService } from '@/business/production/newer/service'
 import type { Option } from '@/kit/notices/pickOne'
 import { ignoreRefusal } from '@/kit/refused'
@@ -49,8 +49,8 @@ export const reportEdition: ReportEdition<VantrelReport> = {
     const reporters = known.length ? known : signedIn(workers)
     const [first] = reporters
     const [shifts, groups, group] = await Promise.all([
-      service.getShifts(),
-      service.getGroups(),
+      choicesFrom(service.getShifts),
+      choicesFrom(service.getGroups),
       first && groupOf(service, first),
     ])
     return {
@@ -60,7 +60,7 @@ export const reportEdition: ReportEdition<VantrelReport> = {
         mode: deviceModes.find(({ value }) => value === String(device.equipMode)),
         times: { standardWorking: task.standardWorking || 0, theoreticalTime: 0, actualProduction: 0 },
       },
-      choices: { shifts: shifts.data ?? [], groups: groups.data ?? [] },
+      choices: { shifts, groups },
     }
   },
   asked: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),

@@ -1,7 +1,8 @@
+import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (code: string) =>
@@ -24,7 +25,7 @@ test('a report is entered in the list, waits for missing material, and is printe
   await quantity().fill('60')
   await submit()
   await expect.element(panel('该生产任务倒冲物料不足').getByText('冷轧钢板')).toBeVisible()
-  await tap('知道了')
+  await tap('确定')
   await expect.element(quantity()).toHaveValue('60')
 
   await quantity().fill('20')
@@ -98,7 +99,7 @@ test('it asks before typed quantities go, and another mould changes none of them
   await open('SC2601#30')
   await quantity().fill('3')
   await page.getByRole('radio', { name: '送检', exact: true }).click()
-  await message('有内容还没有保存，离开后将丢失。')
+  await message('已填写的内容将被清空，是否继续？')
   await tap('取消')
   await expect.element(quantity()).toHaveValue('3')
 
@@ -123,7 +124,7 @@ test('it asks before typed quantities go, and another mould changes none of them
   await tap('关闭')
 
   await page.getByRole('radio', { name: '送检', exact: true }).click()
-  await tap('仍要离开')
+  await tap('确定')
   await expect.element(quantity('报工')).toHaveValue('')
   await expect.element(line('良品')).not.toBeInTheDocument()
   await auxiliary('报工').fill('2')
@@ -143,4 +144,31 @@ test('a task without material is not reported, and a process may decide about th
   await submit()
   await message('当前任务尚未投料，不允许报工！')
   expect(sent()).toEqual([])
+  // There is none that it could get.
+  app.backend.reply('getRouteOpMaterial', [])
+  await submit()
+  await expect.element(page.getByText('报工成功！')).toBeVisible()
+})
+
+test('a report does without lists from which something is only chosen, and asks for them once more', async () => {
+  for (const list of ['queryCurrentShiftInfo', 'queryShiftList', 'getGroupList', 'queryReportUserList'])
+    app.backend.reply(list, lost)
+  for (const list of ['getOnLineDeviceList', 'getStorageCategoryList']) app.backend.reply(list, lost)
+  await open('SC2601#20')
+  await quantity().fill('5')
+  await field('报工信息').click()
+  await expect.element(field('报工人')).toHaveValue('冯志远')
+  await field('班组').click()
+  await message('网络连接失败')
+  app.backend.reply('getGroupList', [{ groupCode: 'BZ09', groupName: '丙班' }])
+  await pick(field('班组'), '丙班')
+  await submit()
+  await expect.element(page.getByText('报工成功！')).toBeVisible()
+  expect(sent()).toMatchObject([{ repWorkAccount: 'vantrel', repGroupCode: 'BZ09', shiftName: '', totalRepNum: 5 }])
+})
+
+test('a product without classes of quality says why nothing can be typed', async () => {
+  app.backend.reply('batchGetQualityData', {})
+  await open('SC2601#10')
+  await expect.element(page.getByText('未设置，无法填写数量').first()).toBeVisible()
 })

@@ -28,7 +28,7 @@ export interface UnplannedReport {
   processes: Process[]
 }
 
-export const rules: Rule<UnplannedReport>[] = [
+export const rules: Rule<UnplannedReport & { lacksShift: boolean }>[] = [
   [({ processes }) => !processes.length, '请设置当前报工工序'],
   [({ quantity }) => isNull(quantity), '请输入报工数量'],
   [({ quantity }) => decimal(quantity).lte(0), '报工数量需大于0'],
@@ -36,7 +36,7 @@ export const rules: Rule<UnplannedReport>[] = [
   [({ route }) => !route, '请选择工艺路线'],
   [({ told }) => !told.reporters.length, '请选择报工人'],
   [({ told }) => !told.date, '请选择报工日期'],
-  [({ told }) => !told.shift, '请选择班次'],
+  [({ lacksShift }) => lacksShift, '请选择班次'],
 ]
 
 /** Whether the auxiliary quantity follows from the other one. */

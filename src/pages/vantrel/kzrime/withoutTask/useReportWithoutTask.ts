@@ -3,14 +3,14 @@ import { currentUser } from '@/api/userInfo'
 import type { WorkshopEdition } from '@/business/production/newer/edition'
 import { bookingOf } from '@/business/production/common/bookings'
 import { placesOf } from '@/business/production/common/formulas'
-import type { ToldChoices } from '@/business/production/newer/report/told'
-import { eachOnce, numberOf } from '@/business/production/common/workers'
+import { choicesFrom, lacksShift, type ToldChoices } from '@/business/production/newer/report/told'
+import { eachOnce, numberOf, signedIn } from '@/business/production/common/workers'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { sideList, useReply, type SideList } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { formatDate } from '@/utils/dates'
@@ -21,11 +21,11 @@ import { reportWithoutTask } from './links'
 import { reportBody, rules, takeQuantity, type Process, type UnplannedReport, type Workshop } from './report'
 import { unplanned, type Product, type ProductUnits, type Route, type User } from './service'
 
+/** The form begins also without them. */
 interface Choices extends ToldChoices {
-  workshops: Workshop[]
-  processes: Process[]
-  /** Whoever has signed in, if he is one of the workers. */
-  own?: User
+  workshops: SideList<Workshop>
+  processes: SideList<Process>
+  workers: SideList<User>
 }
 
 /** What somebody reports that he has made without a task. */
@@ -67,37 +67,31 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
       void reply.ask()
     }
     if (!product.workshopCode) return
-    const workshop = choices.data!.workshops.find(({ workshopCode }) => isSameId(workshopCode, product.workshopCode))
+    const workshops = choices.data!.workshops.data
+    const workshop = workshops.find(({ workshopCode }) => isSameId(workshopCode, product.workshopCode))
     if (workshop) report.workshop = workshop
-    else refuse('当前登录人员无此物料车间权限', { duration: 2500 })
+    else if (workshops.length) refuse('当前登录人员无此物料车间权限', { duration: 2500 })
   }
 
   const choices = useReply<Choices | null>(
     async () => {
-      const [processes, shifts, workshops, groups, users] = await Promise.all([
-        service.getProcesses(),
-        service.getShifts(),
-        service.getWorkshops(),
-        service.getGroups(),
-        unplanned.getUsers({ currentPage: 1, pagesize: -1 }),
+      const [processes, shifts, workshops, groups, workers] = await Promise.all([
+        choicesFrom(service.getProcesses),
+        choicesFrom(service.getShifts),
+        choicesFrom(service.getWorkshops),
+        choicesFrom(service.getGroups),
+        sideList(async () => eachOnce((await unplanned.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? [])),
       ])
-      const workers = users.data?.list ?? []
-      return {
-        workers: eachOnce(workers),
-        own: workers.find(worker => numberOf(worker) === currentUser().account),
-        processes: processes.data ?? [],
-        shifts: shifts.data ?? [],
-        workshops: workshops.data ?? [],
-        groups: groups.data ?? [],
-      }
+      return { processes, shifts, workshops, groups, workers }
     },
     null,
-    ({ own }) =>
+    ({ workers }) =>
       fill(() => {
+        const [own] = signedIn(workers.data)
         if (own) {
-          const { name, groupCode, groupName = '' } = own
-          report.told.reporters = [{ employeeNo: numberOf(own), name: currentUser().userName || name }]
-          report.told.group = groupCode ? { groupCode, groupName } : undefined
+          const { groupCode, groupName } = workers.data.find(worker => numberOf(worker) === numberOf(own)) ?? {}
+          report.told.reporters = [{ employeeNo: numberOf(own), name: currentUser().userName || own.name }]
+          report.told.group = groupCode ? { groupCode, groupName: groupName ?? '' } : undefined
         }
         takeProduct(report.product)
       }),
@@ -108,7 +102,7 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   const { run: submit, busy } = useSubmit(async () => {
     leaveField()
     if (!(await settled(() => report))) return
-    const fault = firstFailure(rules, report)
+    const fault = firstFailure(rules, { ...report, lacksShift: lacksShift(report.told, choices.data!) })
     if (fault) return refuse(fault)
     const book = bookingOf(`${report.product.itemCode} 无任务`)
     if (!(await book(() => unplanned.report(reportBody(report, units.data))))) return
