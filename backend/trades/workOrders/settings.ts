@@ -11,7 +11,6 @@ const plain: WmSystemSetting = {
   pieceSupportDecimalControl: '0',
   pieceSupportDecimalPlaces: 0,
   userControl: '0',
-  bgdjWritable: '0',
 }
 
 const paysBoth: WmSystemSetting = { wageTimeControl: '1', wageControl: '1', replaceWorkRepControl: '1' }
@@ -21,7 +20,7 @@ const decimals: WmSystemSetting = { pieceSupportDecimalControl: '1', pieceSuppor
 const own: Record<string, WmSystemSetting> = {
   standard: { ...paysBoth, ...decimals },
   arvelin: { ...paysBoth, ...decimals, reportWorkControl: '1,2,3', bgdjWritable: '1' },
-  'arvelin-b': { ...paysBoth, reportWorkControl: '1,2', userControl: '1' },
+  'arvelin-b': { ...paysBoth, reportWorkControl: '1,2', userControl: '1', bgdjWritable: '0' },
   ostrelk: { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' },
   kelvarn: { wageControl: '1', replaceWorkRepControl: '1', userControl: '1' },
 }

@@ -31,7 +31,7 @@ export interface WorkOrder {
   imgUrl?: string
   // What a single order also says.
   processList?: WorkOrderProcess[] | null
-  salesOrder?: string
+  salesOrder?: string | number
   workShopCode?: string
   workShopName?: string
   productionUnitName?: string

@@ -62,6 +62,10 @@ export const workOrders = {
   getOrder: get<OfOrder, WorkOrder | null>('/kzrWmWorkOrder/queryOrderDetail', quiet),
   getInspections: get<OfOrder, OrderInspection[] | null>('/kzrWmWorkOrder/queryInspectionList', quiet),
   getProcesses: get<OfOrder, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', quiet),
+  /** The same for a page that asks by itself: what the user was told last stays the last word. */
+  getProcessesQuietly: get<OfOrder, WorkOrderProcess[] | null>('/kzrWmWorkOrder/queryProcessList', {
+    options: { load: false, silent: true },
+  }),
   changeStatus: post<OfOrder & { orderStatus: number }>('/kzrWmWorkOrder/changeStatus'),
   firstInspection: post<string[]>('/kzrWmWorkOrder/firstInspection'),
   /** Confirmed. */

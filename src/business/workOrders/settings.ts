@@ -16,11 +16,14 @@ export interface WmSystemSetting {
   pieceSupportDecimalPlaces?: number | string | null
   /** Only the people of the chosen workshop report there. */
   userControl?: Switch
-  /** Prices are typed where a report is written. */
+  /** "0": prices stay as they are set up. Most tenants do not have this setting. */
   bgdjWritable?: Switch
 }
 
 export const isOn = (setting?: unknown) => String(setting) === '1'
+
+/** Whether other prices may be typed where a report is written. */
+export const mayTypePrices = ({ bgdjWritable }: WmSystemSetting) => String(bgdjWritable) !== '0'
 
 /** How many decimal places a typed quantity may have. */
 export const quantityPlaces = ({ pieceSupportDecimalControl, pieceSupportDecimalPlaces }: WmSystemSetting) =>
@@ -34,5 +37,7 @@ export const getSettingData = endpoints('/wm', 'gatewayApi').get<void, WmSystemS
 /** The ways to report without a work order that the tenant allows. "1" stands for reporting with one. */
 export async function reportsWithoutOrder() {
   const { data } = await getSettingData()
-  return (data?.reportWorkControl ?? '').split(',').filter(code => code && code !== '1')
+  return String(data?.reportWorkControl ?? '')
+    .split(',')
+    .filter(code => code && code !== '1')
 }

@@ -59,8 +59,11 @@ test('an order is led from state to state, and nothing is sent twice', async () 
 
   await agree('暂停')
   await expect.poll(foot).toEqual(['恢复', '派生'])
+  // Only what the page shows of it does not come: whoever thinks that it failed derives another one.
+  app.failOnce('queryProcessList')
   await agree('派生')
-  await message(/派生成功，新工单 WO\d+/)
+  await message('服务繁忙')
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/派生成功，新工单 WO\d+/)
   // A colleague was faster: the page shows what the order has become.
   await colleague(app, 'kzrWmWorkOrder/changeStatus', { orderCode, orderStatus: 2 })
   await agree('恢复')

@@ -9,6 +9,14 @@ export const isBlocked = ({ seqControlFlag }: WorkOrderProcess) => !validatenull
 /** Nothing of it is done yet, so that it can still be done earlier or later. */
 export const isMovable = ({ confirmNumber }: WorkOrderProcess) => decimal(confirmNumber).eq(0)
 
+/** A step on its own: what it leaves out, its order says. */
+export const stepOf = (order: WorkOrder, step: WorkOrderProcess): WorkOrderProcess => ({
+  ...step,
+  orderCode: order.orderCode,
+  productCode: step.productCode || order.productCode,
+  workShopCode: step.workShopCode || order.workShopCode,
+})
+
 export const reportsOf = ({ orderCode }: WorkOrder, step: WorkOrderProcess): ReportsAsked => ({
   orderCode,
   orderProcessId: idOf(step),

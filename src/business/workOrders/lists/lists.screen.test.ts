@@ -100,11 +100,12 @@ test('orders wait for approval also when they are no longer in production', asyn
 
 test('the last inspection of an order is asked for once, and a lost answer casts no doubt on another order', async () => {
   orders(
-    { orderCode: 'A1', orderStatus: '2' },
+    { orderCode: 'A1', orderStatus: '2', salesOrder: 20261201 },
     { orderCode: 'A2', orderStatus: 2, salesOrder: 'S'.repeat(28) },
     { orderCode: 'A3' },
   )
   await app.open('/pages/_kelvarn/kzrwm/wmOrder/index', 'kelvarn')
+  await message('20261201')
   await message(`${'S'.repeat(27)}...`)
   await expect.element(button('终检', 2)).not.toBeInTheDocument()
 

@@ -5,6 +5,9 @@ import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WorkOrderProc
 import type { Counted } from './units'
 import type { WageMode } from './wages'
 
+/** Of what is made, some is good and some is bad. */
+export type Side = 'good' | 'bad'
+
 /** How many pieces are bad for one reason. */
 export interface DefectCount {
   reason: string

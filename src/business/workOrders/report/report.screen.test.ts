@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 import { writeAddress } from '@/kit/pages/address'
 import type { WorkOrder, WorkOrderProcess } from '../records'
@@ -74,7 +74,7 @@ test('of several steps, those are sent on which something was entered; and a sec
 
 test('several share a report: what they get follows the quantity, and adds up', async () => {
   const { steps } = await findOrder()
-  const settings = { wagePieceControl: '1', wageControl: '1', replaceWorkRepControl: '1', bgdjWritable: '1' }
+  const settings = { wagePieceControl: '1', wageControl: '1', replaceWorkRepControl: '1' }
   app.backend.reply('kzrWmSystemSetting/query', settings)
   await app.open(writeAddress(`${folder}/report`, { list: steps[0], resCode: 'S09' }), null)
   await message(/没有工位S09/)
@@ -93,6 +93,13 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await tap('提交')
   await message('各报工人良品数之和不等于良品数！')
   await textboxIn('徐静', '计件').fill('2')
+  // What the user has said himself stays, also while he corrects the whole, or looks at it in another unit.
+  await field('良品').fill('1')
+  await field('良品').fill('10')
+  await pick(button('单位'), '箱')
+  await expect.poll(shares).toEqual(['0.05', '0.03', '0.02'])
+  await pick(button('单位'), '件')
+  await expect.poll(shares).toEqual(['5', '3', '2'])
   await textboxIn('徐静', '系数').fill('1.5')
   // Only the bad pieces are shared out anew.
   await field('不良').fill('1')
@@ -132,9 +139,30 @@ test('several share a report: what they get follows the quantity, and adds up', 
   ])
 })
 
+test('no more is sent than is still open, whatever the page before has shown', async () => {
+  const { orderCode, steps } = await findOrder()
+  const [{ processId: orderProcessId, toDoNumber }] = steps
+  const repNum = Number(toDoNumber) - 4
+  const report = { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' }
+  await colleague(app, 'kzrWmWorkOrderReport/insertReportList', [report])
+  const release = app.hold('queryProcessList')
+  await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
+  await field('良品').fill('5')
+  await tap('提交')
+  release()
+  await message('良品数+不良数大于报工数!')
+  await expect.element(field('报工')).toHaveValue('4')
+  expect(sent()).toEqual([])
+})
+
 test('where only hours are paid, what the user ticks is sent with the times of its step', async () => {
-  const { orderCode } = await findOrder()
+  const { orderCode, steps } = await findOrder()
   app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' })
+  // Some services say only of the order what it is and what is made.
+  app.backend.reply(
+    'queryProcessList',
+    steps.map(step => ({ ...step, orderCode: undefined, productCode: null })),
+  )
   await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
   await expect.element(field('时长')).toHaveValue('8小时')
   expect(field('良品').elements()).toEqual([])
@@ -142,10 +170,17 @@ test('where only hours are paid, what the user ticks is sent with the times of i
   await tap('确定')
   await tap('提交')
   await choice('包装').click()
+  const release = app.hold('insertReportList')
   await tap('提交(1)')
+  // Whatever he corrected now would not be sent.
+  await panel('提交报工').getByRole('button', { name: '关闭' }).click()
+  await pause(500)
+  await expect.element(panel('提交报工')).toBeVisible()
+  release()
   await message('报工成功')
   const [[report]] = sent()
-  expect(report).toMatchObject({ processName: '包装', repType: '1', repNum: 0, pieceWage: 192 })
+  expect(app.backend.sent('queryUnitsByItemCodes')).toEqual([{ itemCodes: ['M-2001'], status: 'Y' }])
+  expect(report).toMatchObject({ orderCode, processName: '包装', repType: '1', repNum: 0, pieceWage: 192 })
   expect(report).toHaveProperty('repStartTime', expect.stringMatching(/ \d\d:\d\d:00$/))
   // All steps begin with the same times.
   expect(app.backend.sent('queryTimeDiff')).toHaveLength(1)

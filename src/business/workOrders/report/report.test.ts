@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { sumOf } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import type { Quantity, ReportUnit, WorkOrderProcess } from '../records'
 import type { WmSystemSetting } from '../settings'
@@ -139,31 +140,80 @@ test.each([
   expect(shareOut(total, weights, places)).toEqual(parts)
 })
 
-test('what several people made and earn adds up to the report', () => {
-  const workers = ['韩雪', '邓伟', '徐静'].map((realName, at): SharingWorker => ({
-    realName,
+/** Those who share a report, with how many good pieces are whose. */
+const sharing = (unit: ReportUnit, ...shares: Quantity[]) =>
+  shares.map((value, at): SharingWorker => ({
+    realName: `工人${at}`,
     account: `w${at}`,
     wageCoefficient: 1,
-    good: 0,
-    bad: 0,
+    good: { value, unit },
+    bad: { value: 0 },
   }))
-  const shared = { good: 4, bad: 1 }
-  shareEvenly(workers, 'good', shared.good, 0)
-  shareEvenly(workers, 'bad', shared.bad, 0)
-  expect(workers.map(({ good, bad }) => [good, bad])).toEqual([
-    [2, 1],
-    [1, 0],
-    [1, 0],
-  ])
-  expect(firstFailure(sharingRules, { workers, shared })).toBeUndefined()
-  expect(firstFailure(sharingRules, { workers, shared: { good: 5, bad: 1 } })).toBe('各报工人良品数之和不等于良品数！')
+const carton: ReportUnit = { unitName: '箱', unitCode: 'BOX', unitType: '0', coefficient: 0.1 }
 
-  const report = buildWorkOrderReport(filled(4, 1, { unit: gram }), { ...paid, prices: { piece: 2500 } })
-  const sent = sharedWork(workers, report, 'piece', gram)
+test.each<[Quantity, ReportUnit, number, Quantity[]]>([
+  [10, piece, 0, [4, 3, 3]],
+  [2, piece, 0, [1, 1, 0]],
+  [10, piece, 2, [3.34, 3.33, 3.33]],
+  // Nobody goes away empty-handed because the tenant counts whole pieces.
+  [2, carton, 0, [0.67, 0.67, 0.66]],
+  ['', carton, 0, [0, 0, 0]],
+])('%s of %o among three, with %i places', (value, unit, places, parts) => {
+  const workers = sharing(piece, 0, 0, 0)
+  shareEvenly(workers, 'good', { value, unit }, places)
+  expect(workers.map(({ good }) => good)).toEqual(parts.map(part => ({ value: part, unit })))
+})
+
+const dozen: ReportUnit = { unitName: '打', unitCode: 'DZ', unitType: '0', coefficient: 0.083333 }
+test.each<{ form: ReportForm; price: number; workers: SharingWorker[]; pieces: number[]; counted: number[]; paid: number[] }>([
+  // 20 pieces at 0.50.
+  {
+    form: filled(2, '', { unit: carton }),
+    price: 0.5,
+    workers: sharing(carton, 0.67, '0.67', 0.66),
+    pieces: [6.7, 6.7, 6.6],
+    counted: [0.67, 0.67, 0.66],
+    paid: [3.35, 3.35, 3.3],
+  },
+  // Shared out in pieces, then looked at in cartons: 10 at 0.35.
+  {
+    form: { ...filled(10, ''), unit: carton },
+    price: 0.35,
+    workers: sharing(piece, 7, 3),
+    pieces: [7, 3],
+    counted: [0.7, 0.3],
+    paid: [2.45, 1.05],
+  },
+  // Twelfths have no end, but nobody loses by it.
+  {
+    form: { ...filled(12, ''), unit: dozen },
+    price: 1.5,
+    workers: sharing(piece, 1, 11),
+    pieces: [1, 11],
+    counted: [0.083333, 0.916663],
+    paid: [1.5, 16.5],
+  },
+  {
+    form: filled(4, '', { unit: gram }),
+    price: 2500,
+    workers: sharing(gram, 2, 1, 1),
+    pieces: [0.002, 0.001, 0.001],
+    counted: [2, 1, 1],
+    paid: [5, 2.5, 2.5],
+  },
+])('what people made and earn adds up to the report: $counted', ({ form, price, workers, pieces, counted, paid: wages }) => {
+  expect(firstFailure(sharingRules, { workers, form })).toBeUndefined()
+  const report = buildWorkOrderReport(form, { ...paid, prices: { piece: price } })
+  const sent = sharedWork(workers, report, 'piece', form.unit)
   expect(sent).toMatchObject({ multiplayerFlag: '1', allocationType: '2' })
-  expect(sent.multiplayerRepWorkDTOS.map(({ repNum, salary }) => [repNum, salary])).toEqual([
-    [0.002, 5],
-    [0.001, 2.5],
-    [0.001, 2.5],
-  ])
+  const each = (name: 'repNum' | 'supRepNum' | 'salary') => sent.multiplayerRepWorkDTOS.map(worker => worker[name])
+  expect([each('repNum'), each('supRepNum'), each('salary')]).toEqual([pieces, counted, wages])
+  expect(sumOf(wages, wage => wage)).toBe(report.pieceWage)
+})
+
+test('shares that do not add up are not sent', () => {
+  const workers = sharing(piece, 7, 3)
+  expect(firstFailure(sharingRules, { workers, form: filled(12, '') })).toBe('各报工人良品数之和不等于良品数！')
+  expect(firstFailure(sharingRules, { workers, form: filled(10, 1) })).toBe('各报工人不良数之和不等于不良品数！')
+  expect(firstFailure(sharingRules, { workers: [], form: filled(10, 1) })).toBeUndefined()
 })

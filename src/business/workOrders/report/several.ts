@@ -1,36 +1,34 @@
-import { decimal, sumOf } from '@/utils/decimal'
+import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { MultiplayerWorker, Quantity, ReportingUser, ReportOfSeveral, ReportUnit, WorkOrderReport } from '../records'
+import type { ReportForm, Side } from './form'
 import { placesOf, shareOut } from './shares'
+import { isMain, totalIn, type Counted } from './units'
 import type { WageMode } from './wages'
 
-/** One of several who have made something together, and how much of it is his, in the unit of the report. */
-export interface SharingWorker extends ReportingUser {
+/** One of several who have made something together, and how much of it is his. */
+export interface SharingWorker extends ReportingUser, Record<Side, Counted> {
   wageCoefficient: Quantity
-  good: Quantity
-  bad: Quantity
 }
 
-/** What they share, in the unit of the report. */
-interface Shared {
-  good: Quantity
-  bad: Quantity
-}
+/** A share has as many decimal places at least, whatever the tenant allows for quantities. */
+export const leastPlaces = 2
 
-/** Everybody gets as much as the others. */
-export function shareEvenly(workers: SharingWorker[], side: keyof Shared, total: Quantity, places: number) {
+/** Everybody gets as much as the others: of pieces whole ones, where the tenant counts so, but a part of a box. */
+export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: Counted, places: number) {
   const even = workers.map(() => 1)
-  const parts = shareOut(total, even, Math.max(places, placesOf(total)))
-  workers.forEach((worker, at) => (worker[side] = parts[at]))
+  const parts = shareOut(value, even, Math.max(places, placesOf(value), isMain(unit) ? 0 : leastPlaces))
+  workers.forEach((worker, at) => (worker[side] = { value: parts[at], unit }))
 }
 
-const differs = (workers: SharingWorker[], side: keyof Shared, total: Quantity) =>
-  !decimal(sumOf(workers, worker => worker[side])).eq(decimal(total))
+/** In the unit of the report, where the user sees them side by side. */
+const differs = (workers: SharingWorker[], side: Side, { unit, ...form }: Pick<ReportForm, Side | 'unit'>) =>
+  workers.length > 0 && totalIn(unit, ...workers.map(worker => worker[side])) !== totalIn(unit, form[side])
 
 /** Why a report of several people is not sent. */
-export const sharingRules: Rule<{ workers: SharingWorker[]; shared: Shared }>[] = [
-  [({ workers, shared }) => workers.length && differs(workers, 'good', shared.good), '各报工人良品数之和不等于良品数！'],
-  [({ workers, shared }) => workers.length && differs(workers, 'bad', shared.bad), '各报工人不良数之和不等于不良品数！'],
+export const sharingRules: Rule<{ workers: SharingWorker[]; form: Pick<ReportForm, Side | 'unit'> }>[] = [
+  [({ workers, form }) => differs(workers, 'good', form), '各报工人良品数之和不等于良品数！'],
+  [({ workers, form }) => differs(workers, 'bad', form), '各报工人不良数之和不等于不良品数！'],
   [({ workers }) => workers.some(({ wageCoefficient }) => decimal(wageCoefficient).lte(0)), '系数须大于0！'],
 ]
 
@@ -39,30 +37,31 @@ type SharedWork = Omit<ReportOfSeveral, keyof WorkOrderReport>
 /** What goes along for them. What they made and what they earn adds up to what the report says. */
 export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mode: WageMode, unit?: ReportUnit): SharedWork {
   if (!workers.length) return { multiplayerFlag: '0', allocationType: '', multiplayerRepWorkDTOS: [] }
-  const mainOf = (total: Quantity, side: keyof Shared) =>
-    shareOut(
-      total,
-      workers.map(worker => worker[side]),
-      6,
-    )
-  const goods = mainOf(report.repNum, 'good')
-  const bads = mainOf(report.unqualifiedNum, 'bad')
+  const partsOf = (total: Quantity, side: Side, countedIn?: ReportUnit) => {
+    const shares = workers.map(worker => totalIn(countedIn, worker[side]))
+    return shareOut(total, shares, 6)
+  }
+  const goods = partsOf(report.repNum, 'good')
+  const bads = partsOf(report.unqualifiedNum, 'bad')
+  // The same as it was counted.
+  const counted = isMain(unit)
+    ? { goods, bads }
+    : { goods: partsOf(report.supRepNum, 'good', unit), bads: partsOf(report.supUnqualifiedNum, 'bad', unit) }
   const salaries = shareOut(
     report.pieceWage,
-    workers.map(({ good, wageCoefficient }) =>
-      mode === 'time' ? wageCoefficient : decimal(good).times(decimal(wageCoefficient)).toNumber(),
+    workers.map(({ wageCoefficient }, at) =>
+      mode === 'time' ? wageCoefficient : decimal(goods[at]).times(decimal(wageCoefficient)).toNumber(),
     ),
     Math.max(4, placesOf(report.pieceWage)),
   )
-  const multiplayerRepWorkDTOS = workers.map(({ realName, account, wageCoefficient, good, bad }, at): MultiplayerWorker => ({
+  const multiplayerRepWorkDTOS = workers.map(({ realName, account, wageCoefficient }, at): MultiplayerWorker => ({
     index: at + 1,
     multiplayerRepWorkAccount: account,
     multiplayerRepWorkName: realName,
     wageCoefficient,
-    // An emptied share is none.
-    workTime: good || 0,
-    supRepNum: good || 0,
-    supUnqualifiedNum: bad || 0,
+    workTime: counted.goods[at],
+    supRepNum: counted.goods[at],
+    supUnqualifiedNum: counted.bads[at],
     repNum: goods[at],
     unqualifiedNum: bads[at],
     coefficient: unit?.coefficient,

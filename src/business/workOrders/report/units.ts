@@ -20,17 +20,17 @@ const isSameUnit = (one?: ReportUnit, other?: ReportUnit) => (isMain(one) && isM
 
 export const isCounted = ({ value }: Counted) => !validatenull(value)
 
-const exactMain = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
+/** In the main unit, and not rounded yet. */
+export const exactMain = ({ value, unit }: Counted) => decimal(value).div(perMain(unit))
+
+/** What quantities come to together, in a unit. */
+export const totalIn = (unit: ReportUnit | undefined, ...counted: Counted[]) =>
+  reserveDecimal(counted.reduce((sum, one) => sum.plus(exactMain(one)), decimal(0)).times(perMain(unit)), 6)
 
 /** In the main unit, as the service keeps it. */
-export const toMainUnit = (...counted: Counted[]) =>
-  reserveDecimal(
-    counted.reduce((sum, one) => sum.plus(exactMain(one)), decimal(0)),
-    6,
-  )
+export const toMainUnit = (...counted: Counted[]) => totalIn(undefined, ...counted)
 
 /** In the unit that is chosen now. */
 export function countedIn(counted: Counted, unit?: ReportUnit): Quantity {
-  if (!isCounted(counted) || isSameUnit(counted.unit, unit)) return counted.value
-  return reserveDecimal(exactMain(counted).times(perMain(unit)), 6)
+  return !isCounted(counted) || isSameUnit(counted.unit, unit) ? counted.value : totalIn(unit, counted)
 }

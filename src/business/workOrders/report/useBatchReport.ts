@@ -6,7 +6,7 @@ import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { neededIf, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { isBlocked } from '../detail/steps'
+import { isBlocked, stepOf } from '../detail/steps'
 import { batchReport } from '../links'
 import type { WorkOrderProcess } from '../records'
 import { workOrders } from '../service'
@@ -28,7 +28,13 @@ export function useBatchReport() {
   const listed = ref(false)
 
   const steps = useReply<WorkOrderProcess[]>(
-    async () => (await workOrders.getProcesses({ orderCode: query.order })).data,
+    async () => {
+      const asked = { orderCode: query.order }
+      const { data } = await workOrders.getProcesses(asked)
+      const isWhole = data?.every(({ productCode }) => productCode)
+      const order = (!isWhole && (await workOrders.getOrder(asked)).data) || asked
+      return data?.map(step => stepOf(order, step))
+    },
     [],
     found => {
       void basics.units.ask()

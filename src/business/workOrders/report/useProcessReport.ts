@@ -2,14 +2,14 @@ import { leaveField } from '@/kit/leaveField'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import type { Reply } from '@/kit/reply'
+import { untilAnswered, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { processReport } from '../links'
 import { finished, hasStatus } from '../statuses'
 import { tellOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
 import { useReportForm } from './useReportForm'
-import { useSending } from './useSending'
+import { renewOpen, useSending } from './useSending'
 import { useSharing } from './useSharing'
 
 /** What an edition also enters with a report. */
@@ -32,6 +32,9 @@ export function useProcessReport() {
   const report = useReportForm(process, basics, query.resCode)
   const sharing = useSharing(report)
   tellOtherStations([process], query.resCode)
+  /** Somebody may have reported since the order was opened, or the user himself. */
+  const open = useReply(() => renewOpen([report]), undefined)
+  void open.ask()
 
   /** The button that sends it. */
   function useSubmission(more: More = nothing) {
@@ -43,6 +46,8 @@ export function useProcessReport() {
     const { run: submit, busy } = useSubmit(async () => {
       if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
       if (!leaveField()) return
+      // Without it the service decides.
+      await untilAnswered(open)
       const fault = parts.map(part => part.fault()).find(Boolean)
       if (fault) return refuse(fault)
       isSent = await send([report], [{ ...sharing.body(), ...more.body() }])

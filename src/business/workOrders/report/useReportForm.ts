@@ -7,13 +7,11 @@ import { isSameId } from '@/utils/tool'
 import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WageInfo, WorkOrderProcess } from '../records'
 import { workOrders } from '../service'
 import { buildWorkOrderReport } from './body'
-import { lastShift, newReport, ownName } from './form'
+import { lastShift, newReport, ownName, type Side } from './form'
 import { reportRules } from './rules'
 import { countedIn, toMainUnit } from './units'
 import type { ReportBasics } from './useReportBasics'
 import { wageMode, wageOf, type WageMode } from './wages'
-
-type Side = 'good' | 'bad'
 
 /** The report on one step of an order, as it is entered. `stationCode`: where the user has said that he stands. */
 export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, stationCode?: string) {

@@ -8,7 +8,7 @@ import type { WorkOrderForm } from './useReportForm'
 /** Shows how much is still open of steps of one order. */
 export async function renewOpen(reports: WorkOrderForm[]) {
   const { orderCode } = reports[0].form.process
-  const { data } = await workOrders.getProcesses({ orderCode })
+  const { data } = await workOrders.getProcessesQuietly({ orderCode })
   for (const report of reports) {
     const now = data?.find(process => isSameId(idOf(process), idOf(report.form.process)))
     if (now) report.renewProcess(now)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { writeAddress } from '@/kit/pages/address'
 import { useApp } from '@/testing/app'
-import { button, message, panel, tap } from '@/testing/phone'
+import { button, message, panel, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
 
@@ -13,7 +13,7 @@ test('without an order, a report is withdrawn by its state alone, and says to wh
     { ...mine, shareList },
     { ...mine, id: 72, recordStatus: 2, recordStatusName: '已审批', shareList: null },
   ]
-  app.backend.reply('queryProcessRecordList', () => ({ list: records }))
+  app.backend.reply('queryProcessRecordList', () => ({ list: records.length ? records : null }))
   app.backend.reply('cancelRecord', () => void records.shift())
   const list = { workOrderType: 2, itemCode: 'M-3002', processCode: 'G10' }
   await app.open(writeAddress('/pages/_arvelin/kzrcwm/wmReport/reportRecord', { list }), 'arvelin')
@@ -27,6 +27,17 @@ test('without an order, a report is withdrawn by its state alone, and says to wh
   await message('撤销成功')
   await expect.element(button('撤销')).not.toBeInTheDocument()
   await expect.element(page.getByRole('article')).toBeVisible()
+
+  // The answer is lost, and nothing is left to show.
+  records.splice(0, 1, { ...mine, shareList })
+  await pullDown()
+  app.loseOnce('cancelRecord')
+  await tap('撤销')
+  await tap('确定')
+  await message('撤销成功')
   expect(app.backend.sent('queryProcessRecordList')[0]).toEqual(list)
-  expect(app.backend.sent('cancelRecord')).toEqual([{ id: 71, workOrderType: 2 }])
+  expect(app.backend.sent('cancelRecord')).toEqual([
+    { id: 71, workOrderType: 2 },
+    { id: 71, workOrderType: 2 },
+  ])
 })

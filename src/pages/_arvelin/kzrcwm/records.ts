@@ -1,4 +1,11 @@
-import type { Quantity, ReportingUser, ReportOfSeveral, Switch, WorkOrderProcess } from '@/business/workOrders/records'
+import type {
+  NamedPicture,
+  Quantity,
+  ReportingUser,
+  ReportOfSeveral,
+  Switch,
+  WorkOrderProcess,
+} from '@/business/workOrders/records'
 
 // Without a work order, somebody reports on a product or on the line of a sales order.
 export const ofProduct = 2
@@ -9,6 +16,13 @@ export interface Item {
   itemCode: string
   itemName?: string
   itemSpec?: string
+}
+
+/** A product that can be chosen. */
+export interface ListedItem extends Item {
+  // unconfirmed: both, for this list
+  itemTypeName?: string
+  filelist?: NamedPicture[] | null
 }
 
 /** What somebody reports on without a work order: a product, or the line of a sales order. */
@@ -30,7 +44,7 @@ export interface SalesLine {
 export interface SecondUnit {
   unitName: string
   unitCode: string
-  /** How many of it one of the report's unit makes. */
+  /** How many of it are in one of the product's main unit. */
   coefficient?: Quantity | null
   /** "1": chosen at first. */
   defaultUnit?: Switch | number

@@ -1,3 +1,4 @@
+import type { BackendCall } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -23,6 +24,11 @@ test('a product is scanned and reported without an order: with its second unit, 
   await tap('确定(1)')
   await field('良品').fill('20')
   await expect.element(field('辅助良品')).toHaveValue('2')
+  // The same goods, whatever unit they are reported in.
+  await pick(button('单位'), '箱')
+  await expect.element(field('良品')).toHaveValue('2')
+  await expect.element(field('辅助良品')).toHaveValue('2')
+  await pick(button('单位'), '件')
   await field('辅助不良').fill('0.1')
   await expect.element(field('不良')).toHaveValue('1')
   // Most reports name nobody else, and ask for no price.
@@ -90,6 +96,44 @@ test('the line and the station follow the workshop that was chosen last, and lat
   // Nobody gets what was typed before he was named.
   await expect.element(field('关联计件单价')).toHaveValue('0.2')
   await expect.element(field('关联工序')).toHaveValue('')
+})
+
+test('whoever was chosen in one workshop gets nothing for a report from another one', async () => {
+  const han = { realName: '韩雪', account: 'hanxue', id: 1 }
+  const deng = { realName: '邓伟', account: 'dengwei', id: 2 }
+  const peopleIn = ({ body }: BackendCall) =>
+    Object.values(body as object).some(value => value === 'C02') ? [deng] : [han, deng]
+  for (const ending of ['queryReportingUserList', 'queryAccountList']) app.backend.reply(ending, peopleIn)
+  await app.open(`${folder}/wmReport/productChoose`, 'arvelin-b')
+  await expect.element(button('扫码')).toBeVisible()
+  await scan('M-3002')
+  await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
+  await field('报工用户').click()
+  await choice('韩雪').click()
+  await tap('确定(1)')
+  await tap('添加报工人')
+  await choice('韩雪').click()
+  await choice('邓伟').click()
+  await tap('确定(2)')
+  await pick(field('关联工序'), '冲压')
+  await pick(field('关联工人'), '韩雪 hanxue')
+  await field('良品分配').click()
+  await tap('确定')
+  await expect.element(field('良品分配')).toHaveValue('冲压：韩雪，焊接：韩雪，喷涂：韩雪')
+
+  await field('良品').fill('10')
+  await choice('黑色').click()
+  const release = app.hold('queryReportingUserList', 'C02')
+  await pick(field('车间'), '机加工车间')
+  await tap('提交')
+  release()
+  await message(/韩雪不在机加工车间，已从报工中移除\s+请重新选择良品分配/)
+  expect(app.backend.sent('insertReport')).toEqual([])
+  await expect.element(field('报工用户')).toHaveValue('何志刚')
+  await expect.element(field('关联工人')).toHaveValue('')
+  await expect.element(field('良品分配')).toHaveValue('')
+  await expect.element(page.getByRole('region', { name: '韩雪' })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('region', { name: '邓伟' })).toBeVisible()
 })
 
 test('with the last step of an order, the good pieces of each go to somebody; a search takes no choice away', async () => {

@@ -6,6 +6,7 @@ import type {
   AllocationProcessRecord,
   Device,
   Item,
+  ListedItem,
   NoOrderReport,
   NoOrderReportsAsked,
   ProductLine,
@@ -39,7 +40,7 @@ export const arvelinWorkOrders = {
   ...workOrders,
 
   // On what somebody reports without an order.
-  queryListItemInfoPage: products.post<PageAsked & { keyword: string; categorysCode?: string }, Rows<Item>>(
+  queryListItemInfoPage: products.post<PageAsked & { keyword: string; categorysCode?: string }, Rows<ListedItem>>(
     'queryListItemInfoPage',
     quiet,
   ),

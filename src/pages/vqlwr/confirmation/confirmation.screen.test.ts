@@ -155,6 +155,19 @@ test('what the leader has typed stays when reports come anew, and nothing comes 
   await scan('A/1')
   await tap('取消')
   await expect.element(made('甲', '报工合格数量')).toHaveValue('9')
+
+  // Somebody reports while the leader looks who is missing.
+  const give = app.hold('confirmInfo')
+  await pullDown()
+  await tap('添加员工')
+  await made('丁', '报工合格数量').fill('5')
+  reports[1][0].operateRecords!.push(report(5, '戊', '3.000000'))
+  give()
+  await pause()
+  await tap('确定')
+  await expect.element(made('戊', '报工合格数量')).toHaveValue('3')
+  await expect.element(made('丁', '报工合格数量')).toHaveValue('5')
+  await expect.element(made('甲', '报工合格数量')).toHaveValue('9')
 })
 
 test('no more is sent than is open, only scrap is sent too, and a lost answer is told', async () => {

@@ -92,6 +92,16 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
     mend()
   }
 
+  /** The leader changes the stations on another page. What was reported meanwhile stands there too. */
+  async function changeStations(change: (stations: StationReports[]) => Promise<StationReports[] | undefined>) {
+    const before = known.stations
+    const id = chosen.value
+    const changed = await change(form.stations)
+    if (!changed) return
+    if (isSameId(id, chosen.value)) form.stations = renewedStations(changed, before, deepClone(known.stations))
+    else refuse('工序已变更，请重新添加员工')
+  }
+
   /** The leader's quantities keep to what is open. True: he has to look at them. */
   function mend(typed?: keyof Leader): boolean {
     const { good, bad, fault } = confirmationCheck(form, form.stations, step.value?.availableConfirmNum, typed)
@@ -135,6 +145,7 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
     check,
     isUnsaved: isTouched,
     turnTo,
+    changeStations,
     /** The leader is done with a quantity of his own. */
     leave(typed: keyof Leader) {
       // The same tap may be one on "确认", which would send what nobody has typed.

@@ -128,6 +128,8 @@ test('what is scanned while a report is sent waits for it', async () => {
   await tap('提交报工')
   await scan(wiring)
   await expect.element(field('报工数量')).toHaveValue('3')
+  // Nor can he correct what is on its way.
+  await expect.element(field('报工数量')).toBeDisabled()
   release()
   await message('BG2612002')
   expect(sent()).toHaveLength(1)

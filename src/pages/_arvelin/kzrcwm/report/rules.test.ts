@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import type { Quantity, ReportUnit } from '@/business/workOrders/records'
+import { countedIn, type Counted } from '@/business/workOrders/report/units'
 import { firstFailure } from '@/utils/rules'
 import { keptGrams, keptWaste } from './limits'
 import { relatedRules, type Related } from './related'
@@ -18,9 +20,23 @@ test.each([
   expect(keep(typed)).toEqual({ kept, ...(fault && { fault: expect.stringMatching(fault) }) })
 })
 
-test('a quantity in the second unit, and back', () => {
-  expect([toSecond('0.1', 3), toSecond('', 3), toSecond(5, '')]).toEqual([0.3, '', 0])
-  expect([fromSecond(10, '3'), fromSecond('', 3)]).toEqual([3.333333, ''])
+const piece: ReportUnit = { unitName: '件', unitCode: 'PCS', unitType: '1' }
+const box: ReportUnit = { unitName: '箱', unitCode: 'BOX', unitType: '2', coefficient: 0.1 }
+
+test.each<[Counted, Quantity, Quantity]>([
+  [{ value: 20, unit: piece }, 0.1, 2],
+  [{ value: 2, unit: box }, 0.1, 2],
+  [{ value: '2', unit: box }, 2.5, 50],
+  [{ value: '0.1' }, '3', 0.3],
+  [{ value: '', unit: box }, 3, ''],
+])('%o with %s of the second unit in a piece are %s', (counted, coefficient, second) => {
+  expect(toSecond(counted, coefficient)).toBe(second)
+  // And back, whatever unit is chosen for the report.
+  expect(countedIn(fromSecond(second, coefficient), counted.unit)).toBe(second === '' ? '' : Number(counted.value))
+})
+
+test('a quotient without an end, a unit without a coefficient, and the unit that is chosen at first', () => {
+  expect([fromSecond(10, '3').value, toSecond({ value: 5 }, '')]).toEqual([3.333333, 0])
   const units = [
     { unitName: '箱', unitCode: 'BOX' },
     { unitName: '千克', unitCode: 'KG', defaultUnit: 1 },

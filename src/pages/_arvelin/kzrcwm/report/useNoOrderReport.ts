@@ -18,6 +18,7 @@ import { arvelinWorkOrders } from '../service'
 import { useExtras } from './useExtras'
 import { usePlaces } from './usePlaces'
 import { useRelated } from './useRelated'
+import { useWorkshopPeople } from './useWorkshopPeople'
 
 /** Whoever was chosen for a step gets all good pieces. */
 const quantitiesOf = (allocated: AllocatedProcess[], good: Quantity): AllocatedQuantity[] =>
@@ -67,6 +68,7 @@ export function useNoOrderReport() {
     createTime: formatTime(),
     allocated: [] as AllocatedProcess[],
   })
+  const people = useWorkshopPeople({ places, report, sharing, related, more })
   const parts = [report, sharing, extras, related, touchOf(() => more)]
   let isSent = false
   useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
@@ -98,7 +100,7 @@ export function useNoOrderReport() {
       isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body())))
       if (isSent) await leaveWith('报工成功')
     },
-    [...report.needs, ...places.needs, extras.properties],
+    [...report.needs, ...places.needs, ...people, extras.properties],
     related.wishes,
   )
 

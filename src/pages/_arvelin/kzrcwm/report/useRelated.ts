@@ -60,7 +60,12 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
   }
 
   void processes.ask()
-  watch(workshopCode, () => (isTouched() ? workers.reset() : fill(() => takeProcess(related.process))))
+  watch(workshopCode, () => {
+    if (!isTouched()) return fill(() => takeProcess(related.process))
+    workers.reset()
+    // Whether he works there too.
+    if (related.worker) void workers.ask()
+  })
 
   const isTyped = computed(() => isOn(report.basics.settings.data.bgdjWritable))
   const price = computed(() => (isTyped.value ? related.typedPrice : prices.data.piece))

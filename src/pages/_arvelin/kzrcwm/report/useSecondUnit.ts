@@ -1,14 +1,15 @@
 import { reactive, watch } from 'vue'
 import type { Quantity } from '@/business/workOrders/records'
+import type { Side } from '@/business/workOrders/report/form'
+import { isCounted, toMainUnit } from '@/business/workOrders/report/units'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
 import { touchOf } from '@/kit/touched'
 import { decimal } from '@/utils/decimal'
-import { deepClone, validatenull } from '@/utils/tool'
+import { deepClone } from '@/utils/tool'
 import type { ProductUnits, SecondUnit } from '../records'
 import { converts, firstUnit, fromSecond, toSecond } from './secondUnit'
 
 const sides = ['good', 'bad'] as const
-type Side = (typeof sides)[number]
 
 /**
  * The quantities of a report in a second unit, such as rolls beside metres. One follows from the other, whichever is typed. Nothing
@@ -22,16 +23,17 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
   const second = reactive({ unit: firstUnit(units)!, typed: {} as Partial<Record<Side, Quantity>> })
   const { isTouched } = touchOf(() => second)
   const coefficient = () => second.unit.coefficient
-  const shown = (side: Side) => second.typed[side] ?? toSecond(report.shown(side), coefficient())
+  const { form } = report
+  const shown = (side: Side) => second.typed[side] ?? toSecond(form[side], coefficient())
 
   for (const side of sides)
     watch(
-      () => report.shown(side),
-      now => (validatenull(now) || converts(coefficient())) && delete second.typed[side],
+      () => isCounted(form[side]) && toMainUnit(form[side]),
+      now => (now === false || converts(coefficient())) && delete second.typed[side],
       { flush: 'sync' },
     )
   watch(coefficient, now => {
-    for (const side of sides) if (!converts(now) || !decimal(report.shown(side)).eq(0)) delete second.typed[side]
+    for (const side of sides) if (!converts(now) || !decimal(form[side].value).eq(0)) delete second.typed[side]
   })
 
   return {
@@ -40,7 +42,7 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
     isTouched,
     shown,
     count(side: Side, value: Quantity) {
-      if (converts(coefficient())) report.count(side, fromSecond(value, coefficient()))
+      if (converts(coefficient())) form[side] = fromSecond(value, coefficient())
       second.typed[side] = value
     },
     choose(unit: SecondUnit) {
