@@ -1,7 +1,7 @@
 import { refuse } from '../answers'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
-import type { Inspections } from '../quality'
+import { hasNewerInspections, type Inspections } from '../quality'
 import { timeText } from '../records'
 import { placeFields } from '../warehouse/places'
 import { round, sumOf, type Quantity } from '../warehouse/quantities'
@@ -19,7 +19,11 @@ export interface ArrivalLine {
   /** Sent to inspection, and put into stock. */
   inspected: number
   stored: number
-  inspection?: { id: string; checkoutCode: string; checkoutResult: string }
+  inspection?: {
+    number: string
+    /** "1" good, "2" not; empty as long as nobody has said. */
+    outcome(): string
+  }
   storageCode: string
   /** What was entered beside, such as batches and prices. */
   entered: SentLine
@@ -68,6 +72,8 @@ export const needsInspection = (materialNo: string) => /^M-(1|2002|2003)/.test(m
 /** Main units in one unit in which goods are delivered: as ordered, else as it was entered. */
 export const coefficientOf = (source: OrderLine | undefined, entered: SentLine) =>
   source?.unit.coefficient ?? (Number(entered.convertCoefficient) || 1)
+
+const outcomes: Record<string, string> = { OK: '1', NG: '2' }
 
 /** What the arrivals are made with, and what they change. */
 export interface ArrivalNeeds extends Ids {
@@ -197,16 +203,19 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     }
   }
 
-  function inspect(user: Person, arrival: Arrival, line: ArrivalLine, quantity: number) {
-    const { materialNo } = line
-    const supplier = vendorOf(arrival.vendorCode)?.vendorName ?? ''
-    line.inspection = inspections.order(user, 1, materialNo, {
-      arrivalBillNo: arrival.arrivalNo,
-      batchNo: arrival.arrivalNo,
-      batchNum: quantity,
-      supplierCodeStr: supplier,
-    })
-    line.inspected = round(line.inspected + quantity)
+  function inspect(user: Person, { arrivalNo, vendorCode }: Arrival, line: ArrivalLine, batchNum: number) {
+    const { materialNo, storageCode: warehouseCode } = line
+    const supplierName = vendorOf(vendorCode)?.vendorName ?? ''
+    if (hasNewerInspections(user)) {
+      const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: arrivalNo, supplierName, warehouseCode }
+      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum })
+      line.inspection = { number: inspection.inspDocNo, outcome: () => outcomes[inspection.inspResult ?? ''] ?? '' }
+    } else {
+      const origin = { arrivalBillNo: arrivalNo, batchNo: arrivalNo, supplierCodeStr: supplierName }
+      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum })
+      line.inspection = { number: task.checkoutCode, outcome: () => task.checkoutResult }
+    }
+    line.inspected = round(line.inspected + batchNum)
   }
 
   return {

@@ -1,4 +1,6 @@
 import type { Person } from '../people'
+import { hasNewerInspections } from '../quality'
+import { inspectAll } from '../quality/items'
 import { createArrivals, type Arrival, type ArrivalNeeds } from './arrivals'
 import { createOrders } from './orders'
 
@@ -30,10 +32,14 @@ export function createPurchases(needs: ArrivalNeeds, people: Person[]) {
   seed('newing', 1, 1, 30)
   seed('newing', 0, 1, 3, { bySupplier: true })
   const inspected = seed('delivery', 0, 2, 50, { bySupplier: true })
-  Object.assign(inspected.lines[0], {
-    inspected: 50,
-    inspection: { id: '', checkoutCode: needs.newNumber('ZJ'), checkoutResult: '1' },
-  })
+  const [line] = inspected.lines
+  const number = needs.newNumber('ZJ')
+  Object.assign(line, { inspected: 50, inspection: { number, outcome: () => '1' } })
+  // Nobody has the older inspection of it any more.
+  for (const user of people.filter(hasNewerInspections)) {
+    const done = { standardType: 'IQC', inspDocNo: number, taskStatus: 'YWC', inspResult: 'OK', batchNum: 50 }
+    inspectAll(needs.inspections.orderNewer(user, line.materialNo, done).items, user.id)
+  }
 
   return { orders, arrivals }
 }

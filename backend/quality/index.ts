@@ -1,3 +1,4 @@
+import { accountOf } from '../accounts'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { firstInspections, newInspection, type Inspection } from './newer'
@@ -12,6 +13,9 @@ const firstSchemes = ({ newId }: Ids) =>
       processMode,
     })),
   )
+
+/** Whose inspections are all newer ones. */
+export const hasNewerInspections = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
 
 /** The inspections of the factory. Whoever has goods or work to be inspected orders one here. */
 export function createInspections(ids: Ids) {
@@ -49,8 +53,10 @@ export function createInspections(ids: Ids) {
       newerOf(user).unshift(inspection)
       return inspection
     },
-    /** The task with that number. */
-    idOf: (user: Person, checkoutCode: string) => tasksOf(user).find(task => task.checkoutCode === checkoutCode)?.id,
+    /** That with the number, in either book. */
+    idOf: (user: Person, number: string) =>
+      tasksOf(user).find(({ checkoutCode }) => checkoutCode === number)?.id ??
+      newerOf(user).find(({ inspDocNo }) => inspDocNo === number)?.id,
   }
 }
 

@@ -47,11 +47,19 @@ const arriving = (keyword?: string) =>
     .filter(({ moldCode, moldName, moldSpec }) => holds(keyword, moldCode, moldName, moldSpec))
     .map(({ moldCode, moldName, moldSpec, type }) => ({
       id: `mouldItem-${moldCode}`,
-      itemCode: moldCode,
-      itemName: moldName,
-      itemSpec: moldSpec,
-      itemTypeName: typesWithMaterial.find(({ code }) => code === type)!.name,
+      moldCode,
+      mouldName: moldName,
+      mouldSpec: moldSpec,
+      mouldCategoryName: typesWithMaterial.find(({ code }) => code === type)!.name,
     }))
+/** The older service names them as it does all goods. */
+const asItem = ({ id, moldCode, mouldName, mouldSpec, mouldCategoryName }: ReturnType<typeof arriving>[number]) => ({
+  id,
+  itemCode: moldCode,
+  itemName: mouldName,
+  itemSpec: mouldSpec,
+  itemTypeName: mouldCategoryName,
+})
 
 /** Directories answer so. */
 const inResult = (result: object[]) => envelope({ code: 200, message: '', result })
@@ -90,7 +98,7 @@ export const mouldLookups: Trade = ({ people, moulds: { moulds } }) => ({
       typesWithMaterial.map(({ code, name }) => ({ categoryCode: code, categoryName: name })),
       page,
     ),
-  'external/getItemInfoListAndFac': ({ keyword }: { keyword?: string }) => inResult(arriving(keyword)),
+  'external/getItemInfoListAndFac': ({ keyword }: { keyword?: string }) => inResult(arriving(keyword).map(asItem)),
   'mouldInfo/queryPage': ({ keyword, ...page }: { keyword?: string } & Paged) => rowsOf(arriving(keyword), page),
 
   'moldInfo/queryPageMo': ({ inKeyword, outKeyword, ...asked }: MouldsAsked & Paged) => {

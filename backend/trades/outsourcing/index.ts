@@ -1,7 +1,7 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
-import { materialOf, materials, type Material } from '../../warehouse/materials'
+import { categoryName, materialOf, materials, type Material } from '../../warehouse/materials'
 import { factories, type PlaceCodes } from '../../warehouse/places'
 import { boms, firstOrders, processes, statusNames, vendors, type IssueLine, type Order, type ReceiptLine } from './orders'
 
@@ -123,6 +123,8 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     vendorCode: vendorOf(material).value,
     vendorName: vendorOf(material).label,
     lossRate: percentLost(processCode),
+    itemTypeName: categoryName(material.category),
+    filelist: [{ thumbnailUrlForApp: 'product.png' }],
   })
 
   const replies: ReturnType<Trade> = {

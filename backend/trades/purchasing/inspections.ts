@@ -38,8 +38,7 @@ export const inspections: Trade = factory => {
       return undefined
     },
     'common/queryTaskCheckoutId/{inspectionNo}': ({ inspectionNo }: { inspectionNo: string }, { user }) => ({
-      // The inspections of these editions stand in another book. They only have to know that there is one.
-      id: factory.inspections.idOf(user, inspectionNo) ?? (countsInOrderUnits(user) ? inspectionNo : null),
+      id: factory.inspections.idOf(user, inspectionNo),
     }),
   }
 }

@@ -2,7 +2,13 @@ import type { Edition } from '../../accounts'
 import type { Trade } from '../../factory'
 
 export const links: Trade = factory => {
-  const folders = { standard: 'vqlmc', ostrelk: '_ostrelk/vqlwmc', kelvarn: '_kelvarn/vqlmc' }
+  const folders = {
+    standard: 'vqlmc',
+    'standard-c': 'vqlmc',
+    'standard-m': 'vqlmc',
+    ostrelk: '_ostrelk/vqlwmc',
+    kelvarn: '_kelvarn/vqlmc',
+  }
   const withApproval: Edition[] = ['standard', 'arvelin', 'quondel', 'bremoth', 'pelmora', 'ostrelk', 'kelvarn', 'vantrel']
   factory.links.push(
     {

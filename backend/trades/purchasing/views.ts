@@ -105,8 +105,7 @@ export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }:
     const { source, inspection, materialNo } = line
     const coefficient = coefficientOf(source, line.entered)
     const per = inOrderUnits ? coefficient : 1
-    const isDecided = !!inspection?.checkoutResult
-    const isGood = inspection?.checkoutResult === '1'
+    const outcome = inspection?.outcome() ?? ''
     return {
       ...itemFields(materialNo),
       auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
@@ -135,12 +134,12 @@ export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }:
       storageName: storageName(line.storageCode),
       urgent: source?.urgent,
       needInspect: needsInspection(materialNo) ? 'Y' : 'N',
-      inspectionNo: inspection?.checkoutCode ?? '',
-      inspectOutcome: inspection?.checkoutResult ?? '',
-      inspectOutcomeName: outcomes[inspection?.checkoutResult ?? ''] ?? '',
+      inspectionNo: inspection?.number ?? '',
+      inspectOutcome: outcome,
+      inspectOutcomeName: outcomes[outcome] ?? '',
       censorshipQuantity: line.inspected,
-      inspectQualifiedQuantity: isDecided && isGood ? line.inspected : 0,
-      inspectUnqualifiedQuantity: isDecided && !isGood ? line.inspected : 0,
+      inspectQualifiedQuantity: outcome === '1' ? line.inspected : 0,
+      inspectUnqualifiedQuantity: outcome === '2' ? line.inspected : 0,
     }
   }
 

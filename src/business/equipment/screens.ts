@@ -17,6 +17,8 @@ export function deviceScreens(edition: EquipmentEdition) {
 export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
   const edition = { ...standardEquipment, ...differences }
   const { service } = edition
+  const checks = screen(() => import('./recorded/CheckRecords.vue'), { edition }, checkRecords)
+  const repairs = screen(() => import('./recorded/RepairRecords.vue'), { edition }, repairRecords)
   return {
     ...deviceScreens(edition),
     'mainCount/index': screen(() => import('./statistics/DayStatistics.vue'), { service }),
@@ -27,8 +29,11 @@ export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
       { service, kind: 'maintain' },
       dayLists.maintain,
     ),
-    'record/check': screen(() => import('./recorded/CheckRecords.vue'), { edition }, checkRecords),
-    'record/repair': screen(() => import('./recorded/RepairRecords.vue'), { edition }, repairRecords),
+    'record/check': checks,
+    'record/repair': repairs,
+    // The menu of all applications takes their addresses for folders.
+    'record/check/index': checks,
+    'record/repair/index': repairs,
   }
 }
 

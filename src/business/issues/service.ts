@@ -44,7 +44,7 @@ export function createIssues(base: string) {
     launch: post<{ taskIdPm: Id }>('/launchTask'),
     claim: post<{ taskIdPm: Id }>('/claimTask'),
     respond: post<{ taskIdPm: Id }>('/responseTask'),
-    updateTaskStatus: post<{ taskIdPm: Id; status: 5 }>('/updateTaskStatus'),
+    updateTaskStatus: post<{ taskIdPm: Id; status: 5 }>('/updateTaskStatus', quiet),
     close: post<{ taskIdPm: Id }>('/closeTask'),
     sendBack: post<{ taskIdPm: Id }>('/returnTask'),
     assign: post<{ taskIdPm: Id; responseUser: Id }>('/assignTask'),

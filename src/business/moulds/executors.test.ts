@@ -18,9 +18,10 @@ test.each([
 test.each([
   ['2', 0, undefined, true],
   ['1', 0, undefined, false],
-  ['2', 0, [], false],
+  ['2', 0, [], true],
+  ['2', 0, ['3'], false],
   ['2', 0, ['3', '1007'], true],
-  ['2', 1, [], true],
+  ['2', 1, ['3'], true],
   ['3', 1, [], false],
 ])(
   'an upkeep in state %s by a user with managing %i among %j can be done: %s',

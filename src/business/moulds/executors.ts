@@ -15,6 +15,6 @@ export const mayCheck = ({ status, executorUser }: Pick<SpotCheck, 'status' | 'e
 export const personnelOf = (entries: MouldPersonnel[]) =>
   entries.flatMap(({ relatedPersonnel }) => (relatedPersonnel ?? '').split(',').filter(Boolean))
 
-/** `personnel`: who alone does it, beside business managers. Nothing: anybody. */
+/** `personnel`: who alone does it, beside business managers. Nobody named: anybody. */
 export const mayKeepUp = ({ maintainStatus }: Pick<UpkeepOrder, 'maintainStatus'>, user: User, personnel?: Id[]) =>
-  String(maintainStatus) === '2' && (!personnel || isManager(user) || personnel.some(id => isUser(id, user)))
+  String(maintainStatus) === '2' && (!personnel?.length || isManager(user) || personnel.some(id => isUser(id, user)))

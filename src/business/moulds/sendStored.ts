@@ -6,7 +6,7 @@ interface Form<Stored> {
   /** The field that has another value once the record was submitted. */
   state: keyof Stored & string
   submits: boolean
-  /** Whether the record, only saved, has what was entered. */
+  /** Whether the record has what was entered. To read a record may change its state too, so that alone does not tell. */
   holds: (now: Stored) => boolean
 }
 
@@ -19,6 +19,6 @@ export function sendStored<Stored extends object>(
   const before = stored.data?.[state]
   return sendAndLook(send, async () => {
     const now = (await stored.again()) && stored.data
-    return !!now && (submits ? now[state] !== before : holds(now))
+    return !!now && (!submits || String(now[state]) !== String(before)) && holds(now)
   })
 }

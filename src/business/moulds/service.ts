@@ -103,20 +103,19 @@ export interface MouldLookups {
   getMouldsToPutAway(asked: { keyword: string } & PageAsked): Promise<Rows<ArrivingMould>>
 }
 
-// unconfirmed: what these calls say of a mould
-interface FoundMould {
-  id: Id
+// unconfirmed: what these calls say of a mould. Some may name it as the lines of a put-away do.
+interface FoundMould extends ArrivingMould {
   itemCode?: string
   itemName?: string
   itemTypeName?: string
   itemSpec?: string
 }
-const arrivingMould = ({ id, itemCode, itemName, itemTypeName, itemSpec }: FoundMould): ArrivingMould => ({
-  id,
-  moldCode: itemCode,
-  mouldName: itemName,
-  mouldCategoryName: itemTypeName,
-  mouldSpec: itemSpec,
+const arrivingMould = (found: FoundMould): ArrivingMould => ({
+  id: found.id,
+  moldCode: found.moldCode || found.itemCode,
+  mouldName: found.mouldName || found.itemName,
+  mouldCategoryName: found.mouldCategoryName || found.itemTypeName,
+  mouldSpec: found.mouldSpec || found.itemSpec,
 })
 type MouldsFound = (asked: {
   keyword: string

@@ -28,7 +28,8 @@ const device = {
   waitRepairNum: 1,
   waitCheckList: [
     { id: 61, checkOrderNo: 'DJ-61', checkNum: 3, unusualNum: 0, status: 1, checkBy: '韩雪' },
-    { id: 62, checkOrderNo: 'DJ-62', checkNum: 3, unusualNum: 1, status: '2', checkBy: '邓伟' },
+    { id: 62, checkOrderNo: 'DJ-62', checkNum: 3, unusualNum: 1, status: '2', checkBy: '邓伟', checkDate: '2026-12-03 08:00:00' },
+    { id: 63, checkOrderNo: 'DJ-63', checkNum: 3, unusualNum: 0, status: '3' },
   ],
   waitUpkeepList: null,
   waitRepairList: [{ id: 7, repairOrderNo: 'WX-7', status: '1' }],
@@ -68,8 +69,8 @@ test.each<{ folder: string; account: Account; forms?: string; hasRecords?: boole
   await expect.poll(shownPage).toEqual([form, { ...qurey, type: '2', infoUpkeepId: 8 }])
   await back()
 
-  await page.getByText('1、DJ-61').click()
-  await expect.poll(shownPage).toEqual([form, { ...qurey, type: '1', toCarryId: 61 }])
+  await page.getByText('3、DJ-63').click()
+  await expect.poll(shownPage).toEqual([form, { ...qurey, type: '1', toCarryId: 63 }])
   await back()
   await tab('维修', '1').click()
   await page.getByText('1、WX-7').click()
@@ -128,14 +129,14 @@ test('what was done is read, not done again', async () => {
   plans()
   await open()
   await page.getByText('2、DJ-62').click()
-  await expect.element(panel('点检记录').getByText('点检结果：异常')).toBeVisible()
+  await expect.element(panel('点检记录').getByText('点检结果异常')).toBeVisible()
   expect(app.backend.sent('getAllInfoByCheckOrderNo')).toEqual([{ checkOrderNo: 'DJ-62' }])
   await back()
 
   await tab('设备履历').click()
   await expect.element(button('YS-5')).not.toBeInTheDocument()
   await tap('BY-1')
-  await expect.element(panel('保养记录').getByText('保养结果：4.1')).toBeVisible()
+  await expect.element(panel('保养记录').getByText('保养结果4.1')).toBeVisible()
   await back()
 
   // The record before does not pass for this one.

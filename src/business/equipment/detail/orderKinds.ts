@@ -8,8 +8,8 @@ export type OrderKind = '1' | '2' | '3'
 /** An order of any kind: each has the fields of its own. */
 export type DeviceOrder = CheckOrder & UpkeepOrder & RepairOrder
 
-/** It still has to be done, as all of which nothing else is known. */
-export const isWaiting = ({ status }: { status?: string | null }) => String(status ?? '1') === '1'
+/** Nobody has done it yet, as far as is known. */
+const isWaiting = ({ status }: { status?: string | null }) => String(status ?? '1') === '1'
 const doneBy = (person: 'checkBy' | 'upkeepBy' | 'repairBy') => (order: DeviceOrder) => (isWaiting(order) ? '' : order[person])
 
 interface KindOfOrder {
@@ -18,6 +18,8 @@ interface KindOfOrder {
   orders: 'waitCheckList' | 'waitUpkeepList' | 'waitRepairList'
   count: keyof Device & `wait${string}Num`
   code: 'checkOrderNo' | 'upkeepOrderNo' | 'repairOrderNo'
+  /** When it was done. */
+  date: 'checkDate' | 'upkeepDate' | 'repairDate'
   fields: Fields<DeviceOrder>
 }
 
@@ -27,6 +29,7 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     orders: 'waitCheckList',
     count: 'waitCheckNum',
     code: 'checkOrderNo',
+    date: 'checkDate',
     fields: [
       ['点检项：', 'checkNum'],
       ['异常项：', 'unusualNum'],
@@ -39,6 +42,7 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     orders: 'waitUpkeepList',
     count: 'waitUpkeepNum',
     code: 'upkeepOrderNo',
+    date: 'upkeepDate',
     fields: [
       ['保养项：', 'upkeepNum'],
       ['异常项：', 'unusualNum'],
@@ -51,6 +55,7 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
     orders: 'waitRepairList',
     count: 'waitRepairNum',
     code: 'repairOrderNo',
+    date: 'repairDate',
     fields: [
       ['维修人：', doneBy('repairBy')],
       ['维修时间：', 'repairDate'],
@@ -63,3 +68,8 @@ export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => devi
 /** Nothing: the device does not list it any more, since it is done. */
 export const findOrder = (device: Device, kind: OrderKind, orderId?: Id) =>
   ordersOf(device, kind).find(({ id }) => isSameId(id, orderId))
+/** The same if it still has to be done. Some services give a new order another state; once it is done, it has a date too. */
+export function findDue(device: Device, kind: OrderKind, orderId?: Id) {
+  const order = findOrder(device, kind, orderId)
+  return order && (isWaiting(order) || !order[orderKinds[kind].date]) ? order : undefined
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { monthSpan, readMonth } from '@/components/dates/spans'
+import { monthSpan, readMonth, yearSpan } from '@/components/dates/spans'
 import { useApp } from '@/testing/app'
 import { button, field, message, panel, pause, pick, pullDown, scan, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
@@ -44,7 +44,7 @@ test.each<[string, Account]>([
 test('a check is read from the list, and what is scanned meanwhile changes nothing below it', async () => {
   await app.open('/pages/kzream/record/check')
   await page.getByText(/^DJ/).first().click()
-  await expect.element(panel('点检记录').getByText('点检项目：').first()).toBeVisible()
+  await expect.element(panel('点检记录').getByText('点检项目').first()).toBeVisible()
   await scan('SB-7')
   await pause()
   expect(app.backend.sent('deviceCheck/getAppPageInfo')).toHaveLength(1)
@@ -59,13 +59,20 @@ test('repairs that are done are found by machine and kind', async () => {
   await tap(/筛选/)
   await pick(field('故障类别'), '电气故障')
   await expect.poll(() => asked().at(-1)).toEqual({ ...month, keyword: 'SB-0311', faultType: '3' })
+  // The whole year.
+  await field('维修时间').click()
+  await page.getByRole('tab', { name: '年' }).click()
+  await tap('确定')
+  const { startDate: first, endDate: last } = yearSpan(Number(startDate.slice(0, 4)))
+  const year = { ...done, repairStartDate: first, repairEndDate: last }
+  await expect.poll(() => asked().at(-1)).toEqual({ ...year, keyword: 'SB-0311', faultType: '3' })
   await panel('筛选').getByRole('button', { name: '关闭' }).click()
   await tap('清除电气故障')
   await scan('SB-0101')
-  await expect.poll(() => asked().at(-1)).toEqual({ ...month, keyword: 'SB-0101' })
+  await expect.poll(() => asked().at(-1)).toEqual({ ...year, keyword: 'SB-0101' })
   await page.getByPlaceholder('设备编号/名称').fill('')
   await userEvent.keyboard('{Enter}')
-  await tap(`清除${startDate}至${endDate}`)
+  await tap(`清除${first}至${last}`)
   await expect.poll(() => asked().at(-1)).toEqual(done)
 
   await page.getByText(/^WX/).first().click()

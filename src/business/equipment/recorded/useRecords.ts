@@ -41,7 +41,7 @@ export function useRecords<Row>(
     { days: [startDate, endDate], faultType: '', repairType: '' },
     () => lookAnew(),
     {
-      rows: [...rows, { key: 'days', label: dayLabel }],
+      rows: [...rows, { key: 'days', label: dayLabel, inOneGo: true }],
       others: [
         {
           key: 'deviceCode',

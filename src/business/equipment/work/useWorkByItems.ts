@@ -10,7 +10,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
-import { findOrder, isWaiting } from '../detail/orderKinds'
+import { findDue } from '../detail/orderKinds'
 import type { EquipmentEdition } from '../edition'
 import { deviceWork } from '../links'
 import type { Device, Template } from '../records'
@@ -28,10 +28,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   // What is being uploaded would be lost too.
   useUnsaved(() => isUploading() || isTouched())
 
-  const isDue = (of: Device) => {
-    const order = findOrder(of, kind.type, toCarryId)
-    return !!order && isWaiting(order)
-  }
+  const isDue = (of: Device) => !!findDue(of, kind.type, toCarryId)
   let wasDue = false
   const device = useReply<Device>(
     async () => (await service.getDevice({ deviceId })).data,

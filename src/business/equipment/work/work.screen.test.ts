@@ -220,7 +220,7 @@ test('a waiting repair shows its fault, and takes what was done unless a colleag
     const [{ id }] = (await deviceOf(deviceId)).waitRepairList!
     // An older link does not name the order.
     await open({ id, deviceId, type: '3', isCarry: true })
-    await message('故障描述：')
+    await message('故障描述')
     await field('处理措施').fill('更换轴承')
     return id
   }

@@ -8,7 +8,7 @@ const folder = '/pages/kzrpm/issuesList'
 const sent = (ending: string) => app.backend.sent(`questionTask/${ending}`) as Record<string, unknown>[]
 const isAt = (end: string) => expect.poll(() => location.hash).toContain(`${folder}/${end}`)
 const card = (text: string) => page.getByRole('article').filter({ hasText: text })
-const handle = () => card('控制柜门板缝隙过大').getByRole('button', { name: '处理' })
+const handle = (issue = '控制柜门板缝隙过大') => card(issue).getByRole('button', { name: '处理' })
 
 /** An issue that a colleague has raised, and the user deals with. */
 async function openHandling() {
@@ -24,16 +24,17 @@ async function fill() {
 }
 
 test('an issue opens to be handled only once the service has agreed', async () => {
+  const begin = () => handle('冷却泵有异响')
   await app.open(`${folder}/index`)
   app.failOnce('updateTaskStatus')
-  await handle().click()
+  await begin().click()
   await message('服务繁忙')
-  await expect.element(handle()).toBeEnabled()
+  await expect.element(begin()).toBeEnabled()
   await isAt('index')
 
   const answer = app.hold('updateTaskStatus')
-  press(handle())
-  press(handle())
+  press(begin())
+  press(begin())
   await pause()
   await isAt('index')
   answer()
@@ -90,7 +91,13 @@ test('a handling is kept, found again and handed in once, though answers are los
   await fill()
   await tap('保存')
   await isAt('index')
+  // What is in hand already opens, also where the service refuses to begin it once more.
+  app.failOnce('updateTaskStatus')
+  const answer = app.hold('updateTaskStatus')
   await handle().click()
+  await isAt('dispose/index')
+  answer()
+  await message('服务繁忙')
   await expect.element(field('处理措施')).toHaveValue('调整铰链')
   await expect.element(choice('已处理')).toBeChecked()
 

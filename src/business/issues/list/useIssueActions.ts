@@ -4,6 +4,7 @@ import { sendAndLook } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
+import { ignoreRefusal } from '@/kit/refused'
 import { isSameId } from '@/utils/tool'
 import { wasDone, type IssueAction } from '../actions'
 import type { IssueEdition } from '../edition'
@@ -43,7 +44,10 @@ export function useIssueActions({ service }: IssueEdition, changed: () => unknow
       return send(action, issue, () => service.assign({ taskIdPm, responseUser: chosen.id }), chosen.id)
     }
     if (name !== 'handle') return send(action, issue, () => service[name]({ taskIdPm }))
-    await send(action, issue, () => service.updateTaskStatus({ taskIdPm, status: 5 }))
+    const begun = send(action, issue, () => service.updateTaskStatus({ taskIdPm, status: 5 }))
+    // Whoever has begun goes on with what he has saved, whatever the service answers.
+    if (String(issue.status) === '5') void begun.catch(ignoreRefusal)
+    else await begun
     await openPage(issueHandling, { data: issue, currentIndex: 1 })
   }
 }

@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import type { Mould, RepairFile, RepairHandling, RepairOrder, RepairRequest } from '../records'
 
 export type RequestDraft = RepairRequest & { faultFileList: RepairFile[] }
@@ -75,6 +76,16 @@ export function handlingOf(
     Object.assign(handling, { repairFaultId: order.faultId ?? '', repairFaultName: order.faultName ?? '' })
   return { ...handling, repairFileList: sendable(order.repairFileList) }
 }
+
+/** Services add to what they know of a file, which keeps its path. */
+const withPaths = (entered: object) =>
+  Object.entries(entered).map(([name, value]) => [
+    name,
+    Array.isArray(value) ? (value as RepairFile[]).map(({ filePath }) => filePath) : value,
+  ])
+/** Whether an order has what was entered. */
+export const isEntered = <Draft extends RequestDraft | HandlingDraft>(draft: Draft, now: Draft) =>
+  isAlike(withPaths(draft), withPaths(now))
 
 /** Whether somebody has begun to say what was done. */
 export const isHandled = ({ repairFileList, ...order }: Partial<RepairOrder>) =>

@@ -1,3 +1,4 @@
+import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { leavePage, topPage } from '@/kit/pages/stack'
@@ -174,6 +175,32 @@ test('what was kept of a repair is seen whole once its tab shows, also codes tha
   await expect.element(choice('大修')).toBeChecked()
   const reason = field('原因分析').element()
   await expect.poll(() => reason.scrollHeight - reason.clientHeight).toBe(0)
+})
+
+test('a repair whose answer is lost is handed in only where the service has all that was entered', async () => {
+  const order = { id: 1, faultId: 'F1', faultName: '裂纹' }
+  // It tells how the order was before it was opened.
+  app.backend.reply('moldRepair/updateAndQueryInfo', { ...order, repairStatus: '2' })
+  app.backend.reply('moldRepair/queryInfo', { ...order, repairStatus: '4' })
+  app.backend.reply('moldRepair/submitRepair', lost)
+  await app.open('/pages/vantrel/kzrimt/maintain/deal/index?rowId=1&type=maintain', 'vantrel')
+  await page.getByRole('tab', { name: '维修处理' }).click()
+  await field('维修时间').click()
+  await panel('维修时间').getByRole('button', { name: '确定' }).click()
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText('图片'), photo('裂纹.png'))
+  await tap('提交')
+  await message('网络连接失败')
+  await expect.element(button('提交')).toBeEnabled()
+  await expect.element(button('删除裂纹.png')).toBeVisible()
+
+  app.backend.reply('moldRepair/queryInfo', () => {
+    const { repairFileList, ...entered } = sent('submitRepair')[1] as unknown as RepairOrder
+    const files = repairFileList!.map(file => ({ ...file, createTime: '2026-12-01' }))
+    return { ...order, ...entered, repairFileList: files, repairStatus: '5' }
+  })
+  await tap('提交')
+  await message('操作成功')
 })
 
 const editions = [

@@ -81,6 +81,14 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   await message('1/2')
 })
 
+test('a mould keeps its name and code also where the service names them as the line does', async () => {
+  await app.open('/pages/vantrel/kzrimt/put-shelf/add/index', 'vantrel')
+  await tap('添加模具')
+  await choice('定位夹具').click()
+  await tap('确认（1）')
+  await expect.element(article('MC1')).toHaveTextContent('定位夹具')
+})
+
 test('moulds leave the store for a work order and come back, each booked once', async () => {
   await app.open('/pages/kzrmt/stock-out/index')
   await tap('新增')

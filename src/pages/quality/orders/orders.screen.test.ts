@@ -111,8 +111,8 @@ test('orders are searched by times and, in production, by the type of check', as
   await expect.element(page.getByText('检验类型')).not.toBeInTheDocument()
 
   for (const [time, clock] of [
-    ['从:', '00:00:00'],
-    ['到:', '23:59:59'],
+    ['从', '00:00:00'],
+    ['到', '23:59:59'],
   ]) {
     await field(time).click()
     await tap('确定')
@@ -123,8 +123,8 @@ test('orders are searched by times and, in production, by the type of check', as
   await choice('首检').click()
   await expect.element(choice('首检')).toBeChecked()
   await page.getByRole('tab', { name: '近7日' }).click()
-  await expect.element(field('到:')).toHaveValue(spanOf(2).endValue)
-  await tap('清除到:')
+  await expect.element(field('到')).toHaveValue(spanOf(2).endValue)
+  await tap('清除到')
   await expect.element(page.getByRole('tab', { selected: true })).not.toBeInTheDocument()
-  await expect.element(field('从:')).toHaveValue(spanOf(2).startValue)
+  await expect.element(field('从')).toHaveValue(spanOf(2).startValue)
 })

@@ -42,7 +42,7 @@ test('what comes back enters the stock, and the order shows it', async () => {
 test('what is sent on at once is received as it was entered', async () => {
   const page13 = (name: string) => `/pages/_arvelin/kzrcsto/work-procedure/${name}?item={"workOrderId":"outsourcing-13"}`
   await app.open(page13('ReceivingMaterials'), 'arvelin-b')
-  await message('已收小包数：40')
+  await message('已收小包数40')
   await expect.element(field('收料数量')).toHaveValue('60.00')
   await field('收料数量').fill('15')
   await tap('提交并继续')

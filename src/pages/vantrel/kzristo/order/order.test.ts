@@ -69,12 +69,19 @@ test.each<[line: Partial<OrderLine>, head: Partial<OutsourcingOrder>, headFault?
   [{ outsourceNum: '' }, { preparedByUserId: undefined }, '制单人 不可为空！', gap],
   [{ outsourceNum: '0' }, {}, undefined, '委外套数必须大于0'],
   [{ outsourceNum: '-1' }, {}, undefined, '委外套数必须大于0'],
-  [{ outsourceNum: '5.1', outsourceDeliveryDate: '' }, {}, undefined, `${gap}\n委外套数不能超过可委外数量`],
+  [{ outsourceNum: '5.1' }, {}, undefined, '委外套数不能超过可委外数量'],
   // Nobody has set a limit.
   [{ outsourceNum: 9000, canOutsourceNum: null }, {}],
 ])('a line with %o in an order with %o', (line, head, headFault, linesFault) => {
   const faults = orderFaults(whole(line, head))
   expect([faults.head, faults.lines, faults.line?.workTaskId]).toEqual([headFault, linesFault, linesFault && 7])
+})
+
+test('of several faulty lines the first with an empty field is named, and only what is wrong there', () => {
+  const order = whole({ outsourceNum: '0' })
+  Object.assign(order.productDetailList[1], { outsourceDeliveryDate: '' })
+  const { lines, line } = orderFaults(order)
+  expect([lines, line?.workTaskId]).toEqual([gap, 8])
 })
 
 test('a stored order keeps what the service has of it, and is only read once the supplier has it', () => {

@@ -1,7 +1,7 @@
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
-import { failures, type Rule } from '@/utils/rules'
+import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
 
@@ -79,21 +79,20 @@ const lineRules: Rule<OrderLine>[] = [
     line => [line.outsourceNum, line.outsourceDeliveryDate, line.outsourceMaterialCode].some(isNull),
     '【委外套数】【委外交期】【工序产出】不能为空,请检査并填写完整!',
   ],
-  [({ outsourceNum }) => !isNull(outsourceNum) && !decimal(outsourceNum).gt(0), '委外套数必须大于0'],
+  [({ outsourceNum }) => !decimal(outsourceNum).gt(0), '委外套数必须大于0'],
   [
     ({ outsourceNum, canOutsourceNum }) => !isNull(canOutsourceNum) && decimal(outsourceNum).gt(decimal(canOutsourceNum)),
     '委外套数不能超过可委外数量',
   ],
 ]
 
-/** All that still has to be mended: in the head, and in the lines, of which the first is named. */
+/** What still has to be mended in the head, and what first in the lines. */
 export function orderFaults(order: OutsourcingOrder): { head?: string; lines?: string; line?: OrderLine } {
   const missing = failures(neededFields, order)
-  const faulty = order.productDetailList.filter(line => failures(lineRules, line).length)
-  const faults = new Set(faulty.flatMap(line => failures(lineRules, line)))
+  const faulty = firstFaultyByRule(lineRules, order.productDetailList)
   return {
     head: missing.length ? `${missing.join(',')} 不可为空！` : undefined,
-    lines: [...faults].join('\n') || undefined,
-    line: faulty[0],
+    lines: faulty?.fault,
+    line: faulty?.entry,
   }
 }
