@@ -21,7 +21,7 @@ export const approvals: Trade = factory => {
     'Order/auditDetail': ({ approvalInstanceId, ecid }: { approvalInstanceId: string; ecid?: string }, { user }) => {
       if (ecid && ecid !== user.ecid) return refuse(400, '租户有误')
       const order = factory.sales.ordersOf(user).find(known => known.approvalInstanceId === approvalInstanceId)
-      return order ? wholeOrder(order) : refuse(400, '订单不存在')
+      return order ? wholeOrder(factory, order) : refuse(400, '订单不存在')
     },
   }
 }

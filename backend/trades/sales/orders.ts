@@ -1,7 +1,8 @@
-import type { Trade } from '../../factory'
+import type { Factory, Trade } from '../../factory'
 import { pageOf } from '../../records'
 import type { KeptOrder } from '../../sales'
 import { customerOf, placesOf } from '../../sales/customers'
+import { stockOf } from './products'
 
 interface OrderQuestion {
   keyWord?: string
@@ -15,24 +16,27 @@ interface OrderQuestion {
 
 const listed = ({ omProductInfoList: _lines, files: _files, contractFiles: _contract, ...order }: KeptOrder) => order
 
-/** An order with its lines. */
-export const wholeOrder = (order: KeptOrder) => {
+/** An order with its lines, and what its factory has in stock of each. */
+export const wholeOrder = (factory: Factory, order: KeptOrder) => {
   const { price: unitDecimal, money: moneyDecimal } = placesOf(order.omSettlcurrency)
   return {
     ...listed(order),
     enableCreditLimit: customerOf(order.custCode)?.enableCreditLimit,
     unitDecimal,
     moneyDecimal,
-    omProductInfoList: order.omProductInfoList,
+    omProductInfoList: order.omProductInfoList.map(line => ({
+      ...line,
+      ...stockOf(factory, line.omProductmodel, order.omFaccode),
+    })),
     orderPagination: {},
   }
 }
 
 /** The orders as they are read. */
-export const orders: Trade = ({ sales }) => ({
+export const orders: Trade = factory => ({
   'Order/queryOrderList': ({ keyWord = '', omState, custCode, ...asked }: OrderQuestion, { user }) => {
     const { orderStartTime: first, orderEndTime: last } = asked
-    const found = sales
+    const found = factory.sales
       .ordersOf(user)
       .filter(
         order =>
@@ -45,9 +49,9 @@ export const orders: Trade = ({ sales }) => ({
     return pageOf(found.map(listed), asked)
   },
   'Order/queryOrderDetail': ({ orderId }: { orderId: string }, { user }) => {
-    const order = sales.find(user, orderId)
-    return order && wholeOrder(order)
+    const order = factory.sales.find(user, orderId)
+    return order && wholeOrder(factory, order)
   },
-  'Order/queryEnclosureList/{id}': ({ id }: { id: string }, { user }) => sales.find(user, id)?.files,
-  'Order/queryContractEnclosureList/{id}': ({ id }: { id: string }, { user }) => sales.find(user, id)?.contractFiles,
+  'Order/queryEnclosureList/{id}': ({ id }: { id: string }, { user }) => factory.sales.find(user, id)?.files,
+  'Order/queryContractEnclosureList/{id}': ({ id }: { id: string }, { user }) => factory.sales.find(user, id)?.contractFiles,
 })

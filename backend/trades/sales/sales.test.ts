@@ -66,6 +66,17 @@ test('the centre of lumbrisk decides about the same orders; without an approval,
   expect(lumbrisk.order('XS2612031')).toMatchObject({ omState: '1', omStateCn: '已审核' })
 
   const { ask, order, changed } = open('kelvarn')
+  // Whoever gets an order back may mend its lines, and need not send them.
+  const lines = () => order('XS2612027').omProductInfoList
+  const note = { remark: '数量已核对' }
+  expect(
+    ask(
+      'Order/{id}',
+      changed('XS2612027', () => note),
+    ),
+  ).toBe('操作成功')
+  expect(ask('Order/{id}', changed('XS2612027', undefined, { omProductInfoList: null }))).toBe('操作成功')
+  expect(lines()).toMatchObject([note])
   for (const omState of ['2', '1']) {
     ask('Order/{id}', changed('XS2612043', undefined, { operationCode: 'confirm' }))
     expect(order('XS2612043')).toMatchObject({ omState })

@@ -23,10 +23,13 @@ export interface SentOrder extends SalesOrder, SentChoice {
 }
 export type SentChange = SentOrder & { id: string }
 
-/** Lines are taken until the order was passed. Later none are sent, and the totals have to be those of the stored ones. */
-export const takesLines = ({ omState }: KeptOrder) => ['0', '2'].includes(omState)
-export const linesAfter = (order: KeptOrder, { omProductInfoList }: SentOrder) =>
-  takesLines(order) ? (omProductInfoList ?? []) : order.omProductInfoList
+/**
+ * Lines are taken until the order was passed. Later none are sent, and the totals have to be those of the stored ones. An order that
+ * was refused keeps its own where none are sent.
+ */
+export const takesLines = ({ omState }: KeptOrder) => ['0', '2', '3'].includes(omState)
+export const linesAfter = (order: KeptOrder, { omProductInfoList: sent }: SentOrder) =>
+  takesLines(order) ? (sent ?? (order.omState === '3' ? order.omProductInfoList : [])) : order.omProductInfoList
 
 /** What nobody changes any more once the order was passed. */
 const settled = ['custCode', 'omFaccode', 'omMerchandiser', 'omOrderdate', 'omSettlcurrency', 'omOrdertaxrate'] as const
@@ -51,15 +54,15 @@ export function createChecks({ people, sales }: Factory) {
   function changeFault(order: KeptOrder, sent: SentOrder, user: Person) {
     const { omState, omStateCn } = order
     if (sent.omState !== omState) return '订单状态已变化，请刷新'
-    const isPassed = !takesLines(order) && omState !== '3'
-    if (isPassed && settled.some(field => String(sent[field]) !== String(order[field]))) return `订单${omStateCn}，不能修改`
+    if (!takesLines(order) && settled.some(field => String(sent[field]) !== String(order[field])))
+      return `订单${omStateCn}，不能修改`
     if (!takesLines(order) && sent.omProductInfoList && !waysOf(user).comesWhole) return `订单${omStateCn}，不能修改产品`
     const lines = linesAfter(order, sent)
     const made = lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)
     if (String(sent.omProductList ?? []) !== String(omState === '2' ? made : [])) return '产品编码列表有误'
     return (
       headFault(sent, people) ??
-      (takesLines(order) ? linesFault(lines, waysOf(user), placesOf(sent.omSettlcurrency)) : undefined) ??
+      (lines === order.omProductInfoList ? undefined : linesFault(lines, waysOf(user), placesOf(sent.omSettlcurrency))) ??
       totalsFault(sent, lines) ??
       filesFault(sent.enclosureCrFormList)
     )

@@ -2,6 +2,7 @@ import type { DictionaryEntry } from '@/api/account'
 import { documentTemplates } from '@/components/approval/documentTemplates'
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { FileStore } from '@/components/files/fileStore'
+import { searchingHere } from './customers/customer'
 import { orderFiles } from './files'
 import { inEitherUnit, inMainUnits, inSalesUnits, type LineFields } from './lines/figures'
 import type { OrderFile, SalesOrder } from './records'
@@ -51,6 +52,8 @@ export interface SalesEdition {
   storesCurrency?: true
   /** Everybody who sees orders also sees their prices and amounts. */
   showsMoney?: true
+  /** A stored order says itself to how many decimal places it is reckoned, whatever has become of its currency. */
+  keepsPlaces?: true
   /** To how many decimal places the amounts of a whole order are rounded, where that is not left to the currency. */
   totalPlaces?: number
   /** Stored orders can be handed back. */
@@ -122,8 +125,10 @@ export const kelvarnSales: SalesEdition = {
 
 export const arvelinSales: SalesEdition = {
   ...classicSales,
+  service: searchingHere(classicSales.service),
   files: undefined,
   showsMoney: true,
+  keepsPlaces: true,
   totalPlaces: 2,
   fields: inMainUnits,
   counts: 'packages',

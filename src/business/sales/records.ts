@@ -105,6 +105,9 @@ export interface SalesOrder {
   /** "false": only who has written it may hand it back. */
   crossUserPermission?: string | boolean
   createdBy?: string
+  /** The decimal places of its prices, and those of its amounts. */
+  unitDecimal?: Quantity | null
+  moneyDecimal?: Quantity | null
   // unconfirmed
   omTaxSaleAmount?: Quantity
   contractEnclosurelist?: OrderFile[] | null
@@ -163,6 +166,9 @@ export interface SalesOrderLine {
   omProductname: string
   omProductspecification?: string
   omCustmaterialno?: string
+  /** The order of the customer, and its line there. */
+  custOmOrder?: string
+  custOmProductindex?: Quantity
   aliasName?: string
   omCustProductName?: string
   omCustProductNameList?: (CustomerPrice & { label?: string; value?: string })[] | null

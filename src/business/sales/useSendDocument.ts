@@ -49,7 +49,7 @@ export function useSendDocument<Stored extends { omState: string }>(
   }
   const store: Store = call => (form.head.id ? storeAgain(call) : book(call))
 
-  const isReady = async () => leaveField() && isComplete() && (await settled(() => form))
+  const isReady = async () => leaveField() && (await settled(() => form)) && isComplete()
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(store, true), allNeeds)
 
   const needsApproval = useReply(async () => (await asksApproval!()).data, false)

@@ -83,7 +83,7 @@ export const lineChoices: Trade = factory => {
           (!first || order.omOrderdate >= first) &&
           (!last || order.omOrderdate <= last) &&
           (!orderDeliverStateList?.length || orderDeliverStateList.includes(stateOf(line))) &&
-          [order.omOrder, line.omProductmodel, line.omProductname, line.omProductspecification].some(text =>
+          [order.omOrder, line.custOmOrder, line.omProductmodel, line.omProductname, line.omProductspecification].some(text =>
             text?.includes(keyWord),
           ),
       )

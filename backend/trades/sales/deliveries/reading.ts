@@ -1,3 +1,4 @@
+import type { DeliveryLine } from '@/business/sales/deliveries/records'
 import { refuse } from '../../../answers'
 import type { Factory, Trade } from '../../../factory'
 import type { Person } from '../../../people'
@@ -29,14 +30,22 @@ const listed = ({ issue: _issue, deliverProductList: _lines, omDeliverEnclosureL
 /** What only the lines of an order say while they are chosen. */
 const ofChoice = ['waitDeliverQuantity', 'hasDeliverQuantity', 'salesUnitQuantity', 'deliverStockNum', 'omDeliverstockOption']
 
+/** What the customer calls a product. Lumbrisk gives plain texts. */
+function namesOf({ custCode }: KeptDelivery, { omProductmodel }: DeliveryLine, { account }: Person) {
+  const names = customerPrices(custCode, omProductmodel).map(({ aliasName }) => aliasName)
+  return account.startsWith('lumbrisk')
+    ? { custProductNameList: names }
+    : { omCustProductNameList: names.map(name => ({ label: name, value: name })) }
+}
+
 /** A delivery with its lines. What is in stock may have changed since it was written. */
-const wholeDelivery = (delivery: KeptDelivery, { deliveries }: Factory) => ({
+const wholeDelivery = (delivery: KeptDelivery, { deliveries }: Factory, user: Person) => ({
   ...listed(delivery),
   omDeliverEnclosureList: delivery.omDeliverEnclosureList,
   deliverProductList: delivery.deliverProductList.map(line => ({
     ...Object.fromEntries(Object.entries(line).filter(([field]) => !ofChoice.includes(field))),
     stockNum: deliveries.inStock(line.omProductmodel, line.omDeliverstock),
-    custProductNameList: customerPrices(delivery.custCode, line.omProductmodel).map(({ aliasName }) => aliasName),
+    ...namesOf(delivery, line, user),
   })),
 })
 
@@ -65,7 +74,7 @@ export const reading: Trade = factory => {
       const delivery = find(user, omDeliverorder)
       if (!delivery) return refuse(404, '发货单不存在')
       const flow = flowOf(delivery, user)
-      return { ...wholeDelivery(delivery, factory), approvalInstanceId: flow?.id, processId: flow?.processId }
+      return { ...wholeDelivery(delivery, factory, user), approvalInstanceId: flow?.id, processId: flow?.processId }
     },
     /** With what a new one begins. */
     'DeliverOrder/queryNewDeliverOrder': () => ({ omDeliverorder: newNumber('FH'), omIsinspection: 'false' }),

@@ -11,7 +11,7 @@ import { usePageBusy, useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import { currencyPlaces } from '../lines/currency'
+import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
@@ -37,9 +37,8 @@ export function useOrderApproval(edition: SalesEdition) {
     return data
   }
   watch(part, to => to === 'lines' && currencies.state === 'failed' && currencies.again())
-  const places = computed(() =>
-    currencyPlaces(order.data && currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data!.omSettlcurrency))),
-  )
+  const currency = () => currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data?.omSettlcurrency))
+  const places = computed(() => orderPlaces(edition, order.data, currency()))
 
   const linesNow = ({ omProductInfoList }: StoredOrder) => linesOf(omProductInfoList, edition)
   const mayChange = (stored: StoredOrder) => decides && takesLines(stored)

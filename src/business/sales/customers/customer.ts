@@ -1,4 +1,18 @@
 import type { Customer, SalesOrder } from '../records'
+import type { SalesService } from '../service'
+
+/** Whether a customer has a word in one of his names. */
+export const isCalled = ({ customerName, customerAbbr }: Customer, word: string) =>
+  [customerName, customerAbbr].some(name => name?.toLowerCase().includes(word.toLowerCase()))
+
+/** A service that gives all customers, whoever is looked for: they are searched here. */
+export const searchingHere = (service: SalesService): SalesService => ({
+  ...service,
+  async queryCustomerInfo({ name = '' }) {
+    const reply = await service.queryCustomerInfo({})
+    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)) ?? null }
+  },
+})
 
 /** The channels whose names arvelin's service does not send. */
 const channels: Record<string, string | undefined> = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { field, message, tap } from '@/testing/phone'
+import { field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const found = () =>
@@ -45,4 +45,18 @@ test('customers are narrowed while the user types, and the service searches in a
   await expect.element(field('汇率')).toHaveValue('0')
   await tap('保存')
   await message('请选择 所属工厂')
+})
+
+test('where the service always gives all customers, the search keeps to its word', async () => {
+  app.backend.reply('Order/queryCustomerInfo', [
+    { customerCode: 'K1', customerName: '杭州恒达', customerAbbr: null },
+    { customerCode: 'K2', customerName: '苏州博瑞', customerAbbr: 'BR' },
+  ])
+  await app.open('/pages/_arvelin/kzrcom/order-list/index', 'arvelin')
+  await tap('新增')
+  await page.getByRole('searchbox').last().fill('博瑞')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => app.backend.calls.filter(({ path }) => path.endsWith('queryCustomerInfo')).length).toBe(2)
+  await pause()
+  expect(found()).toEqual(['苏州博瑞'])
 })

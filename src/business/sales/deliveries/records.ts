@@ -172,6 +172,11 @@ export interface OrderedLine {
   id: string
   omOrderno?: string
   omProductindex?: Quantity
+  /** The same in the order of the customer. */
+  // unconfirmed
+  custOmOrder?: string
+  // unconfirmed
+  custOmProductindex?: Quantity
   omProductmodel: string
   omProductname: string
   omProductspecification?: string

@@ -34,7 +34,7 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
   }
   async function takeLines(chosen: OrderedLine[]) {
     const { lines, costs, omTransType } = await lookUp(chosen.map(({ id }) => id))
-    form.head.omTransType ||= omTransType
+    form.head.omTransType = omTransType
     form.costs.push(...costs)
     const news = orderedLines(lines, edition, supply.limits.value, head.places.value, form.lines)
     // What was typed for those that are there already stays.

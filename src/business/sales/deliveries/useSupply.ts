@@ -5,7 +5,7 @@ import type { DeliveryEdition } from './edition'
 import type { DeliveryInHand } from './inHand'
 import { limitsOf } from './limits'
 import { renewOrdered } from './lines/newLines'
-import { useOrderCosts } from './useOrderCosts'
+import { useOrderTerms } from './useOrderTerms'
 import { useWarehouses } from './warehouses'
 
 /**
@@ -27,7 +27,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
   }, undefined)
   if (isSameForAll) void settings.ask()
 
-  const newCosts = useOrderCosts(form)
+  const newTerms = useOrderTerms(form)
   /** What the service knows of lines of orders, by their ids, or only from where these products can leave. */
   async function lookUp(ids: unknown[]) {
     const which = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
@@ -36,9 +36,9 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
       form.head.dimensionType === 'order' ? service.querySelDeliverOrderDetail(which) : undefined,
     ])
     offer(stores.data)
-    if (found) known.value = limitsOf(found.data ?? {})
-    const { omDeliverProductInfoList, omDeliverCostsList, omTransType } = found?.data ?? {}
-    return { lines: omDeliverProductInfoList ?? [], costs: newCosts(omDeliverCostsList), omTransType: omTransType ?? '' }
+    const data = found?.data ?? {}
+    if (found) known.value = limitsOf(data)
+    return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data) }
   }
 
   /** A stored delivery does not say what still waits of its orders. */

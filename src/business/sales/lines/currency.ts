@@ -1,5 +1,7 @@
+import { storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import type { Currency, Quantity } from '../records'
+import type { SalesEdition } from '../edition'
+import type { Currency, Quantity, SalesOrder } from '../records'
 
 /** How many decimal places there are. */
 export interface Places {
@@ -14,3 +16,10 @@ export const currencyPlaces = (currency?: Partial<Currency> | null): Places => (
   price: placesOf(currency?.unitDecimal, currency?.unitDecimalStr),
   money: placesOf(currency?.moneyDecimal, currency?.moneyDecimalStr),
 })
+
+/** Those of an order. Some editions keep them in it, until it gets another currency. */
+export function orderPlaces({ keepsPlaces }: SalesEdition, order?: SalesOrder | null, currency?: Partial<Currency>): Places {
+  const { price, money } = currencyPlaces(currency)
+  if (!keepsPlaces) return { price, money }
+  return { price: storedNumber(order?.unitDecimal) ?? price, money: storedNumber(order?.moneyDecimal) ?? money }
+}

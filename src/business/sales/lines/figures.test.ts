@@ -1,7 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { evaluate } from '@/utils/calculation'
+import { arvelinSales, classicSales } from '../edition'
+import { newHead } from '../orders/newHead'
 import type { SalesOrderLine } from '../records'
-import { currencyPlaces } from './currency'
+import { currencyPlaces, orderPlaces } from './currency'
 import { changeLine, inEitherUnit, inMainUnits, inSalesUnits, type Changed } from './figures'
 
 const toTheCent = { price: 2, money: 2 }
@@ -32,6 +34,16 @@ test.each([
   [undefined, 6, 6],
 ])('a currency %j has %d places for prices and %d for amounts', (currency, price, money) => {
   expect(currencyPlaces(currency)).toEqual({ price, money })
+})
+
+test.each([
+  ['arvelin', arvelinSales, { unitDecimal: 2, moneyDecimal: '1' }, 2, 1],
+  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: null }, 0, 2],
+  ['arvelin', arvelinSales, {}, 4, 2],
+  ['quondel', classicSales, { unitDecimal: 2, moneyDecimal: 1 }, 4, 2],
+])('an order of %s (%#) keeps its own places where its edition does', (_, edition, own, price, money) => {
+  const currency = { unitDecimal: 4, unitDecimalStr: '4', moneyDecimal: 2, moneyDecimalStr: '2' }
+  expect(orderPlaces(edition, { ...newHead(), ...own }, currency)).toEqual({ price, money })
 })
 
 describe.each([

@@ -6,7 +6,7 @@ import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { openAbove } from '@/kit/pages/stack'
 import { tables } from '@/tables'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { deepClone } from '@/utils/tool'
 import { arvelinSales, classicSales, lumbriskSales, type LineOrder, type SalesEdition } from '../edition'
@@ -95,15 +95,64 @@ test('a price is calculated, one that cannot be read leaves the old one, and wit
   })
 })
 
+test('a slip of the finger changes no price, and nobody sells for nothing without being asked', async () => {
+  const lines = await showLines(arvelinSales, 'arvelin', ['M-3002'])
+  const before = deepClone(lines.value[0])
+  await tap('编辑')
+  for (const [name, typed] of [
+    ['折扣率', '0..9'],
+    ['税率', '13..'],
+    ['单价(含税)', '10,0,0'],
+    ['金额(不含税)', '1..2'],
+  ]) {
+    await field(name).fill(typed)
+    await tap('确定')
+    await message(`“${typed}”无法识别，请重新输入`)
+  }
+  await tap('确定')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(lines.value[0]).toEqual(before)
+
+  await tap('编辑')
+  await expect.element(field('原价(不含税)')).toHaveValue('186.5/件')
+  await field('折扣率').fill('')
+  await tap('确定')
+  await message('单价为0，是否继续？')
+  await tap('取消')
+  await field('折扣率').fill('0.9')
+  await tap('确定')
+  // 186.5 × 0.9, with a tax of 13 %.
+  const sold = {
+    omUnitprice: 167.85,
+    omTaxUnitPrice: 189.6705,
+    omSaleAmount: 167.85,
+    omTaxAmount: 21.82,
+    omTaxSaleAmount: 189.67,
+  }
+  await lineAt(lines, sold)
+
+  await tap('编辑')
+  for (const _ of ['on', 'off']) await page.getByRole('switch', { name: '赠品' }).click()
+  await tap('确定')
+  await tap('确定', -1)
+  await lineAt(lines, { omGiftTag: 'false', omTaxSaleAmount: 0 })
+
+  await tap('编辑')
+  await field('税率').fill('9')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+})
+
 test('half a carton becomes no half piece', async () => {
   const lines = await showLines(lumbriskSales, 'lumbrisk', ['M-2001'])
   await tap('编辑')
+  await field('客户订单号').fill('PO-7')
   await chooseUnit('箱')
   await field('销售数量').fill('2.5')
   await chooseUnit('件')
   await message('销售数量已调整为3，请核对')
   await tap('确定')
-  await lineAt(lines, { salesUnit: 'PCS', salesUnitQuantity: 3, omQuantity: 3, omTaxSaleAmount: 1.53 })
+  await lineAt(lines, { salesUnit: 'PCS', omQuantity: 3, omTaxSaleAmount: 1.53, custOmOrder: 'PO-7' })
 })
 
 test('a box costs what the service says, unless the user has agreed on a price by then', async () => {
@@ -113,6 +162,9 @@ test('a box costs what the service says, unless the user has agreed on a price b
   const release = app.hold('queryMaxPriceInfo')
   const releaseFactor = app.hold('getUnitInfo')
   await chooseUnit('盒')
+  await field('折扣率').fill('0..9')
+  await tap('确定')
+  await message('“0..9”无法识别，请重新输入')
   await tap('确定')
   await pause(300)
   // Neither what is in a box nor its price is known yet.
@@ -120,7 +172,7 @@ test('a box costs what the service says, unless the user has agreed on a price b
   releaseFactor()
   release()
   await message('内容有变动，请核对后再提交')
-  await message('共 24 件')
+  await message(/^共 24 件，可用 /)
   await expect.element(field('单价(不含税)')).toHaveValue('5.4')
   await tap('确定')
   await lineAt(lines, {
@@ -176,7 +228,7 @@ test('a late price reaches neither a gift nor another line, and nobody but the u
   await message('转换系数不可为空或0，请确认！')
   await field('转换系数').fill('40')
   await field('销售数量').click()
-  await message('共 120 件')
+  await message(/^共 120 件/)
   await expect.element(field('单价(不含税)')).toHaveValue('2600')
   await tap('确定')
   await lineAt(lines, { omQuantity: 120, salesUnitprice: 2600, omDiscountrate: 1 }, 1)
@@ -222,10 +274,10 @@ test('packages and a typed amount give quantity and prices', async () => {
 })
 
 test('where nothing can be changed, a line is only read', async () => {
-  await showLines(lumbriskSales, 'lumbrisk', ['M-3002'], { omGiftTag: true, salesUnitQuantity: 3 }, false)
+  await showLines(lumbriskSales, 'lumbrisk', ['M-3002'], { omGiftTag: true, salesUnitQuantity: 3, omStockout: 2 }, false)
   await message('赠品')
   await expect.element(button('删除')).not.toBeInTheDocument()
   await tap('详情')
-  await expect.element(panel('输送线支架')).toHaveTextContent(/恒达支架 A 型.*3 件.*税额￥0.00/)
+  await expect.element(panel('输送线支架')).toHaveTextContent(/恒达支架 A 型.*3 件.*已出库数量2 件.*税额￥0.00/)
   await expect.element(button('确定')).not.toBeInTheDocument()
 })

@@ -17,6 +17,11 @@ export const pricedUnit = (line: Line, { counts }: SalesEdition) => {
 const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
+/** In main units. Of a stored line it may not be known, which is not none. */
+const inMainUnits = (field: string) => (line: Line) => withUnit(line[field], line.unitName)
+export const availableText = (line: Line) =>
+  isNull(line.availableQuantity) ? '' : `可用 ${inMainUnits('availableQuantity')(line)}`
+
 /** "2 箱". */
 export const soldText = (line: Line, edition: SalesEdition) =>
   withUnit(quantityOf(line, edition.fields) || 0, pricedUnit(line, edition))
@@ -51,10 +56,17 @@ export function factsOf(edition: SalesEdition, places: Places, withMoney = false
     ['规格型号', 'omProductspecification'],
     ['客户产品名称', 'omCustProductName'],
     ['客户料号', 'omCustmaterialno'],
+    ['客户订单号', 'custOmOrder'],
+    ['客户订单行号', 'custOmProductindex'],
     ['赠品', line => isGift(line) && '是'],
     ['数量', line => soldText(line, edition)],
-    ['主单位数量', line => withUnit(line.omQuantity, line.unitName)],
+    ['主单位数量', inMainUnits('omQuantity')],
     ['辅单位数量', line => line.fzUnitCode && withUnit(line.fzQuantity, line.fzUnitName)],
+    ['可用数量', inMainUnits('availableQuantity')],
+    ['预留数量', inMainUnits('reserveQuantity')],
+    ['库存数量', inMainUnits('inventoryQuantity')],
+    ['已发货数量', inMainUnits('haveDeliveredNumber')],
+    ['已出库数量', inMainUnits('omStockout')],
     ...(withMoney ? money : []),
     ['单价类别', 'priceTypeName'],
     ['计划交期', 'omExpectedtime'],

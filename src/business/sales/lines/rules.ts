@@ -33,6 +33,10 @@ export const entryRules = ({ counts, fields, hasPriceTypes }: SalesEdition, need
         ...dated,
       ]
 
+/** What has a price, or had one `before`, is not given away by a slip of the finger: that is what gifts are for. */
+export const isFreeOfCharge = (line: Line, before: Line, { fields }: SalesEdition) =>
+  !isGift(line) && isNone(line[fields.taxPrice]) && ![line.omPrice, before[fields.taxPrice]].every(isNone)
+
 export type EntryPlace = 'salesUnit' | 'salesUnitQuantity' | 'meteringCoefficient' | 'omExpectedtime' | 'priceType'
 /** The same as it stands at the fields. */
 export const fieldRules = ({ counts, hasPriceTypes }: SalesEdition): PlacedRule<Line, EntryPlace>[] =>

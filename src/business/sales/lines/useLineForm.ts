@@ -65,7 +65,10 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       if (changed !== 'taxRate') unit?.agree(changed === 'discount' ? 'discount' : 'price')
       take(changePrice(line, changed, line[field], edition, places))
     },
-    changeShotPrice: () => take(changeShotPrice(line, edition, places)),
+    changeShotPrice() {
+      unit?.agree('price')
+      take(changeShotPrice(line, edition, places))
+    },
     turnGift: (isOn: boolean) => take(turnGift(isOn, edition)),
     takeCustomerName(name: string) {
       unit?.agree('discount')

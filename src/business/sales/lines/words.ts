@@ -85,6 +85,8 @@ export function lineWords<Line extends object>(
     },
     /** In which field of a line a price or an amount stands. */
     fieldOf: (figure: Priced) => names[fields[figure]]!,
+    /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
+    lacksPrice: (line: Line) => [fields.price, fields.taxPrice].some(field => line[names[field]!] === ''),
   }
 }
 

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { classicSales, lumbriskSales, vantrelSales } from '../edition'
+import { linesOf } from '../lines/newLine'
+import type { SalesOrderLine } from '../records'
 import { createBody, saveBody, type OrderInHand } from './bodies'
 import { newHead } from './newHead'
 
@@ -20,7 +22,6 @@ test.each([
   ['0', 3, null],
   ['1', null, null],
   ['2', 3, ['M-1', 'M-3']],
-  ['3', null, null],
   ['4', null, null],
 ])('of a stored order in state %s the lines go along only where the service takes them', (state, lines, products) => {
   const body = sent(saveBody(inState(state), classicSales, 'updateorder'))
@@ -33,6 +34,25 @@ test.each([
   })
   expect((body.omProductInfoList as unknown[] | null)?.length ?? null).toBe(lines)
   expect(body.omTaxSaleAmount).toBe(113.3)
+})
+
+test.each<[string, Partial<SalesOrderLine>, boolean]>([
+  ['nothing', {}, false],
+  // The page asks for it anew, and writes the rest in its own way.
+  [
+    'what the page knows',
+    { availableQuantity: 5, omCustProductNameList: [{ value: 'A' }], remark: '', omQuantity: '24.000000' },
+    false,
+  ],
+  ['the quantity', { omQuantity: 20 }, true],
+  ['a price that leaves its amount', { omTaxUnitPrice: 4.7084 }, true],
+  ['the mark of a gift', { omGiftTag: true }, true],
+])('of an order that was refused, the lines go along where somebody has changed %s', (_, change, areSent) => {
+  const order = inState('3')
+  const [first, ...others] = linesOf(order.lines)
+  const written = { ...order, lines: [{ ...first, ...change }, ...others] }
+  const { omProductInfoList } = saveBody(written, classicSales, 'confirm', undefined, order.lines)
+  expect(!!omProductInfoList).toBe(areSent)
 })
 
 test('a new order goes out in the state of what the user wants, and with the way of its approval as a draft', () => {

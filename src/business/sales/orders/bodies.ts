@@ -1,8 +1,10 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
+import { isAlike } from '@/kit/typed'
 import { decimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import type { SalesEdition } from '../edition'
 import { orderTotals } from '../lines/figures'
+import { linesOf } from '../lines/newLine'
 import type { OrderFile, Quantity, SalesOrder, SalesOrderLine } from '../records'
 
 /** A sales order as it is written. */
@@ -47,20 +49,33 @@ export const createBody = (
   ...(approval && { requiredApproval: 'true' }),
 })
 
-/** The states in which the lines of an order are sent, and so can be changed. */
-export const takesLines = ({ omState }: Pick<SalesOrder, 'omState'>) => ['0', '2'].includes(String(omState))
+type InState = Pick<SalesOrder, 'omState'>
+/** The states in which the lines of an order are always sent. */
+export const takesLines = ({ omState }: InState) => ['0', '2'].includes(String(omState))
+const wasRefused = ({ omState }: InState) => String(omState) === '3'
+/** The states in which they can be changed. Whoever gets an order back mends what it came back for. */
+export const hasOpenLines = (head: InState) => takesLines(head) || wasRefused(head)
 
-/** A stored order. `operationCode`: "updateorder" keeps what was changed, "confirm" submits it. */
+/** Without what the page fills in by itself. */
+const written = (lines: SalesOrderLine[]) =>
+  lines.map(line => ({ ...line, row_id: '', availableQuantity: '', omCustProductNameList: [] }))
+
+/** A stored order. `operationCode`: "updateorder" keeps what was changed, "confirm" submits it. `stored`: the lines that it has. */
 export const saveBody = (
   { head, lines, files }: OrderInHand,
   edition: SalesEdition,
   operationCode: 'updateorder' | 'confirm',
   approval?: ApprovalChoice,
+  stored?: SalesOrderLine[] | null,
 ) => ({
   ...head,
   operationCode,
   ...orderTotals(lines),
-  omProductInfoList: takesLines(head) ? sentLines(lines, edition) : null,
+  omProductInfoList:
+    // unconfirmed: the service takes the lines of a refused order
+    takesLines(head) || (wasRefused(head) && !isAlike(written(lines), written(linesOf(stored, edition))))
+      ? sentLines(lines, edition)
+      : null,
   omProductList:
     String(head.omState) === '2'
       ? lines.filter(({ isDirectSelling }) => isDirectSelling !== 'Y').map(({ omProductmodel }) => omProductmodel)

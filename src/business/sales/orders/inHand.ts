@@ -12,7 +12,15 @@ export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInH
 })
 
 /** What nobody writes. */
-const given = ['omState', 'examineFlag', 'contractEnclosurelist', 'enclosureCrformlist']
+const given = [
+  'omState',
+  'examineFlag',
+  'contractEnclosurelist',
+  'enclosureCrformlist',
+  'omFacname',
+  'omCustchannelCn',
+  'omSettlcurrencycn',
+]
 const headFields = Object.keys(newHead()).filter(field => !given.includes(field)) as (keyof SalesOrder)[]
 /** What stands in the editor of lines; prices and discounts show in the amount. */
 const lineFields: (keyof SalesOrderLine)[] = [
@@ -29,6 +37,8 @@ const lineFields: (keyof SalesOrderLine)[] = [
   'omBomtype',
   'omPropertyValues',
   'omCustDemand',
+  'custOmOrder',
+  'custOmProductindex',
   'remark',
 ]
 

@@ -28,6 +28,17 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await message('操作成功')
   expect(saved()).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
 
+  // It came back because of its quantity.
+  await openOrder('quondel', 'XS2612027')
+  await orderTab(/销售产品/).click()
+  await expect.element(button('删除')).toBeVisible()
+  await tap('编辑')
+  await field('数量').fill('100')
+  await tap('确定')
+  await tap('保存')
+  await message('操作成功')
+  expect(saved()).toMatchObject([{ omState: '3', omProductInfoList: [{ omQuantity: 100 }], omProductList: null }])
+
   await openOrder('quondel', 'XS2612040')
   await message('审批信息')
   for (const name of ['编辑', '保存', '提交']) await expect.element(button(name)).not.toBeInTheDocument()

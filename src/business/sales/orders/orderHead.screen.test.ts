@@ -7,7 +7,7 @@ import { back, button, field, message, panel, pause, pick, tap } from '@/testing
 import { chooseCustomer, orderTab, useSales } from '@/testing/sales'
 
 const app = useApp()
-const { openOrder, writeOrder } = useSales(app)
+const { openOrder, saved, writeOrder } = useSales(app)
 const change = () => app.open('/pages/_quondel/kzrmom/order-list/form/index?type=edit&id=77', 'quondel')
 const inDays = (days: number) => stepDay(readDay(), days)
 
@@ -160,18 +160,37 @@ test('a stored order keeps each change of its files at once, one after the other
   await expect.element(button('删除一.png')).toBeVisible()
 })
 
-test('where files go along with an order, it waits for those that it has, and keeps them when it comes in another state', async () => {
-  let state = '0'
-  const saved: unknown[] = []
+/** From now on stored orders come with these fields. */
+function giveOrdersWith(fields: () => object) {
   const { handle } = app.backend
   app.backend.handle = async call => {
-    if (call.method === 'PUT') {
-      saved.push(call.body)
-      return refuse(400, '订单已退回') as BackendAnswer
-    }
     const answer = await handle(call)
-    const reply = call.path.endsWith('queryOrderDetail') && JSON.parse(answer.body as string)
-    return reply ? { ...answer, body: JSON.stringify({ ...reply, data: { ...reply.data, omState: state } }) } : answer
+    if (!call.path.endsWith('queryOrderDetail')) return answer
+    const reply = JSON.parse(answer.body as string) as { data: object }
+    return { ...answer, body: JSON.stringify({ ...reply, data: { ...reply.data, ...fields() } }) }
+  }
+}
+
+test('an order is sent with the names of its codes, also where the service gives none', async () => {
+  giveOrdersWith(() => ({ omFaccode: 'F2', omFacname: null, omCustchannelCn: null, omSettlcurrencycn: null }))
+  await openOrder('lumbrisk', 'XS2612043')
+  await expect.element(field('客户渠道')).toHaveValue('华东区')
+  await tap('保存')
+  await message('操作成功')
+  expect(saved()).toMatchObject([
+    { omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '华东区', omSettlcurrencycn: '人民币' },
+  ])
+})
+
+test('where files go along with an order, it waits for those that it has, and keeps them when it comes in another state', async () => {
+  let state = '0'
+  const sent: unknown[] = []
+  giveOrdersWith(() => ({ omState: state }))
+  const { handle } = app.backend
+  app.backend.handle = async call => {
+    if (call.method !== 'PUT') return handle(call)
+    sent.push(call.body)
+    return refuse(400, '订单已退回') as BackendAnswer
   }
   let give = () => {}
   const given = new Promise<void>(resolve => (give = resolve))
@@ -188,8 +207,8 @@ test('where files go along with an order, it waits for those that it has, and ke
   await message('订单已退回')
   await expect.element(field('合同号')).toHaveValue('')
   await tap('保存')
-  await expect.poll(() => saved).toHaveLength(2)
-  for (const sent of saved) expect(sent).toMatchObject({ enclosureCrFormList: [drawing] })
+  await expect.poll(() => sent).toHaveLength(2)
+  for (const body of sent) expect(body).toMatchObject({ enclosureCrFormList: [drawing] })
 })
 
 test('an order to read has names for its codes', async () => {

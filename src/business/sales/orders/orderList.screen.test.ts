@@ -45,8 +45,9 @@ test('orders are searched and narrowed; only who may see amounts does', async ()
   await expect.element(page.getByText('含税金额').first()).not.toBeInTheDocument()
 })
 
-test('a line of a stored order is changed only once it is known how its currency is rounded', async () => {
+test('a line of a stored order waits for the places of its currency, and for nothing else that the order asks', async () => {
   const answer = app.hold('queryCurrencyList')
+  const answerLater = app.hold('queryRequiredApproval')
   await app.open('/pages/vantrel/kzriom/order-list/index', 'vantrel')
   await page.getByText('XS2612043').click()
   await page.getByRole('tab', { name: /销售产品/ }).click()
@@ -56,6 +57,8 @@ test('a line of a stored order is changed only once it is known how its currency
   await tap('编辑')
   await field('单价(含税)').fill('100/3')
   await tap('确定')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  answerLater()
   await tap('保存')
   await expect
     .poll(() => app.backend.sent('Order/{id}').at(-1))

@@ -4,16 +4,20 @@ import { pickEntry, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 
-/** A list of the service, out of which an order takes a code. More of an entry may count than its name. */
+/**
+ * A list of the service, out of which an order takes a code. More of an entry may count than its name. `isSame`: whether two codes are,
+ * where they are no mere texts.
+ */
 export function useCodes<Entry>(
   title: string,
   ask: () => Promise<ApiResponse<Entry[] | null>>,
   optionOf: (entry: Entry) => Option,
   taken?: (entries: Entry[]) => void,
+  isSame = isSameId,
 ) {
   const entries = useReply<Entry[]>(async () => (await ask()).data, [], taken)
   const listed = usePickList(entries)
-  const find = (code: unknown) => entries.data.find(entry => isSameId(optionOf(entry).value, code))
+  const find = (code: unknown) => entries.data.find(entry => isSame(optionOf(entry).value, code))
   return {
     entries,
     find,
@@ -21,6 +25,10 @@ export function useCodes<Entry>(
       const found = find(code)
       return found && optionOf(found).label
     },
-    pick: async (chosen: unknown) => pickEntry(title, await listed(), optionOf, String(chosen)),
+    async pick(chosen: unknown) {
+      const options = await listed()
+      const found = find(chosen)
+      return pickEntry(title, options, optionOf, found && optionOf(found).value)
+    },
   }
 }

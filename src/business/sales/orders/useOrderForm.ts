@@ -84,6 +84,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     order,
     load,
     isComplete: () => written.isComplete(head.fault(), needsPrice.data),
+    names: head.lists.sentNames,
     wasKept,
     needs: [...head.needs, needsPrice],
     wishes: head.wishes,

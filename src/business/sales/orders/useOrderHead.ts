@@ -7,7 +7,7 @@ import { faultAt } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { headerFromCustomer } from '../customers/customer'
 import type { LineOrder, SalesEdition } from '../edition'
-import { currencyPlaces } from '../lines/currency'
+import { orderPlaces } from '../lines/currency'
 import type { Customer, SalesOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { headRules, type HeadPlace } from './headRules'
@@ -32,11 +32,13 @@ function follower() {
 
 /** What is chosen for the head of an order, and what follows from it. */
 export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
-  const { beginsAtOnce, filesGoAlong, namesFollower } = edition
+  const { beginsAtOnce, filesGoAlong, keepsPlaces, namesFollower } = edition
 
   function change(fields: Partial<SalesOrder>) {
     const before = { ...form.head }
     Object.assign(form.head, fields)
+    const isPaidOtherwise = !isAlike(before.omSettlcurrency, form.head.omSettlcurrency)
+    if (keepsPlaces && form.head.id && isPaidOtherwise) Object.assign(form.head, { unitDecimal: '', moneyDecimal: '' })
     for (const field of edition.passedOn)
       if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field))
   }
@@ -62,7 +64,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     isDraft: computed(() => !form.head.id || isDraft(form.head)),
     /** The currency of the order, with its decimal places. */
     currency,
-    places: computed(() => currencyPlaces(currency.value)),
+    places: computed(() => orderPlaces(edition, form.head, currency.value)),
     lineOrder: computed((): LineOrder => form.head),
     /** For a new order: its customer, factory, dates and tax rate as the edition begins with them. */
     begin() {

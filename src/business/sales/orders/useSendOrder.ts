@@ -22,7 +22,7 @@ export function useSendOrder(form: OrderInHand, { needs, wishes, ...written }: W
     ...written,
     bodyOf: (inHand, submits, approval) =>
       inHand.head.id
-        ? saveBody(inHand, edition, submits ? 'confirm' : 'updateorder', approval)
+        ? saveBody(inHand, edition, submits ? 'confirm' : 'updateorder', approval, order.data?.omProductInfoList)
         : createBody(inHand, edition, submits && !approval ? '2' : '0', approval),
     leave: (_submits, told) => leaveWith(told || '操作成功'),
   })

@@ -14,6 +14,8 @@ export interface WrittenOrder {
   load: () => Promise<StoredOrder | null>
   /** Whether it can be sent as it is. Tells the user what he has to mend. */
   isComplete: () => boolean
+  /** The names that stand on the page beside codes. A stored order may come without. */
+  names: () => Partial<SalesOrder>
   wasKept: () => void
 }
 
@@ -26,12 +28,12 @@ interface Ways extends WrittenOrder {
 }
 
 /** The steps of a written order to the service. The editions take them in an order of their own. */
-export function useSending(form: OrderInHand, { edition, order, load, isComplete, wasKept, bodyOf, leave }: Ways) {
+export function useSending(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Ways) {
   const { queryProBomCompleteByCreate, queryProBomCompleteByUpdate } = edition.service
   const accepted = acceptedOf(form)
   const store = useStoring(form, { edition, order, load })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
-    bodyOf({ ...form, head: { ...form.head, examineFlag: accepted.examineFlag() } }, submits, approval)
+    bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
 
   return {
     isReady: async () => leaveField() && isComplete() && (await settled(() => form)),

@@ -8,7 +8,7 @@ import type { Places } from '../lines/currency'
 import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
 import type { SalesOrderLine, StoredOrder } from '../records'
-import { takesLines } from './bodies'
+import { hasOpenLines } from './bodies'
 import { orderInHand } from './inHand'
 import { newHead } from './newHead'
 import { isInApproval } from './orderState'
@@ -35,7 +35,7 @@ export function useWrittenOrder({ edition, load, open, close }: Ways) {
   void stored.ask()
 
   /** Where the service takes none, a change of them would be lost. */
-  const takesChanges = computed(() => !draft.head.id || takesLines(draft.head))
+  const takesChanges = computed(() => !draft.head.id || hasOpenLines(draft.head))
   const { part, refuseHead, refuseLines } = useParts()
 
   return {

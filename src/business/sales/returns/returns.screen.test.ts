@@ -109,8 +109,9 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await pick(field('退货单位'), '盒')
   await type('3')
   await tap('保存')
-  await message('M-2001：转换系数不能为零')
   release()
+  // Only now is it known what a box has in it.
+  await message('内容有变动，请核对后再提交')
   await tap('更多')
   await expect.element(field('主单位数量')).toHaveValue('36')
   // A box costs as much as what is in it.

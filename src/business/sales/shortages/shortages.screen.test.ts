@@ -19,7 +19,7 @@ test('what is missing is found by order and by product, and the page of a produc
   expect(lastAsked()).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
   await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期2026/)
   await tab('产品信息').click()
-  await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码：M-3002单位：件未完数量：40欠货数量：40')
+  await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码M-3002单位件未完数量40欠货数量40')
   await back()
 
   await tap(/筛选/)
@@ -32,7 +32,7 @@ test('what is missing is found by order and by product, and the page of a produc
   await message('输送线支架')
   answerByOrder()
   await page.getByText('输送线支架').click()
-  await expect.element(cards.first()).toHaveTextContent(/^XS2612044物料名称：输送线支架.*订单数量：60/)
+  await expect.element(cards.first()).toHaveTextContent(/^XS2612044物料名称输送线支架.*订单数量60/)
   expect(lastAsked()).toMatchObject({ queryType: '0', custCode: 'KH-001', omProductmodel: 'M-3002', ecid: 'tenant-2664' })
 })
 
@@ -45,8 +45,8 @@ test('rows come by pages of the asked size; the first one speaks for its order, 
   await app.open(`${folder}/detail-order?order=SO-0`, 'lumbrisk')
   await expect.element(cards).toHaveTextContent('SO-0客户名称--创建人--跟单人--单据日期--订单交期--')
   await tab('产品信息').click()
-  await expect.element(cards.first()).toHaveTextContent('未完数量：0欠货数量：0')
-  await expect.element(cards.nth(1)).toHaveTextContent('单位：--未完数量：--')
+  await expect.element(cards.first()).toHaveTextContent('未完数量0欠货数量0')
+  await expect.element(cards.nth(1)).toHaveTextContent('单位--未完数量--')
   const content = [...document.querySelectorAll('.page-content')].at(-1)!
   const scrollOn = () => content.scrollTo(0, content.scrollHeight)
   await expect.poll(() => (scrollOn(), page.getByText('没有更多了').query())).toBeTruthy()
@@ -56,7 +56,7 @@ test('rows come by pages of the asked size; the first one speaks for its order, 
 
   const narrowed = { pageSize: 30, omProductmodel: 'other', ecid: 'other', custCode: 'K1' }
   await app.open(`${folder}/detail-product?itemCode=M-1&query=${encodeURIComponent(JSON.stringify(narrowed))}`, 'lumbrisk')
-  await expect.element(cards.first()).toHaveTextContent('出库数量：--未完成数量：0库存数量：0')
+  await expect.element(cards.first()).toHaveTextContent('出库数量--未完成数量0库存数量0')
   const whole = { queryType: '0', pageSize: 30, omProductmodel: 'M-1', ecid: 'tenant-2664', custCode: 'K1' }
   expect(asked()[0]).toEqual({ queryAppType: '1', pageNo: 1, ...whole })
 })

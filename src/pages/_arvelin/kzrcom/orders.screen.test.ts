@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, pause, pick, tap } from '@/testing/phone'
-import { addProduct, chooseCustomer, shownOrder, useSales } from '@/testing/sales'
+import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
 
 const app = useApp()
 const { sent, saved, openOrder, writeOrder } = useSales(app)
@@ -141,6 +141,29 @@ test('the total is rounded once and nothing goes around an approval, whatever th
   await tap('编辑')
   await tap('提交')
   await expect.element(field('审批模板')).toBeVisible()
+})
+
+test('a stored order is reckoned with its own decimal places, whatever has become of its currency', async () => {
+  const sold = { omQuantity: 1, omTaxrate: '13.00', omExpectedtime: '2027-01-06' }
+  const line = { omProductinfoid: 1, omProductmodel: 'M-1', omProductname: '支架', ...sold }
+  const terms = { omSettlcurrency: 'HKD', unitDecimal: 2, moneyDecimal: 1, omOrdertaxrate: '13.00' }
+  app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0, ...terms, omProductInfoList: [line] })
+  await app.open('/pages/_arvelin/kzrcom/order-list/detail?id=7', 'arvelin')
+  await tap('编辑')
+  await expect.element(field('订单税率')).toHaveValue('13%')
+  await orderTab(/销售产品/).click()
+  await tap('编辑')
+  await field('单价(含税)').fill('99.99')
+  await field('备注').last().click()
+  // 99.99 / 1.13 is 88.4867, and 100 / 1.13 is 88.4956.
+  await expect.element(field('单价(不含税)')).toHaveValue('88.49')
+  await expect.element(field('金额(含税)')).toHaveValue('100')
+  await expect.element(field('金额(不含税)')).toHaveValue('88.5')
+  await tap('确定')
+  await expect.element(button(/合计/)).toHaveTextContent('￥100')
+  await orderTab(/订单信息/).click()
+  await pick(field('结算货币'), '人民币')
+  await expect.element(button(/合计/)).toHaveTextContent('￥99.99')
 })
 
 test('orders are copied, handed back and deleted, also when the answer is lost', async () => {

@@ -35,6 +35,8 @@ const ordered = Array.from({ length: 21 }, (_, at) => ({
   salesUnitName: '箱',
   salesUnitQuantity: '12.000000',
   salesStockOut: at ? null : 2.5,
+  custOmOrder: at ? null : 'PO-7',
+  custOmProductindex: 2,
 }))
 const answerLines = ({ body }: { body?: unknown }) => {
   const { keyWord = '', pageNo, pageSize } = body as Asked
@@ -48,6 +50,7 @@ test('lines of orders stay ticked through searches, and a page that comes late i
   const release = app.hold('queryDeliverDetailList', '"pageNo":2')
   const [address, event] = ['vantrel/kzriom/orderSelect/index', linesToReturn.event]
   const answers = await choose('vantrel', address, event, { custCode: 'KH-001', type: 'order' })
+  await expect.element(choice('支架1号')).toHaveTextContent('客户订单号：PO-7 / 2')
   await expect.element(choice('支架1号')).toHaveTextContent('订单数量12 箱已出库2.5 箱未出库9.5 箱')
   await tap('确认')
   await message('请选择数据')

@@ -20,6 +20,7 @@ test('another customer, or another way to deliver, clears the lines, or nothing 
   await choice('M-3002').click()
   await tap(/^确认/)
   await orderTab(/基本信息/).click()
+  await expect.element(field('出货方式')).toHaveValue('陆运')
 
   await way('客户').click()
   await message('是否清空产品列表数据')
@@ -35,6 +36,8 @@ test('another customer, or another way to deliver, clears the lines, or nothing 
   await tap('确定')
   await message('梁小姐')
   await expect.element(orderTab(/销售产品 1/)).not.toBeInTheDocument()
+  // So did his order.
+  await expect.element(field('出货方式')).toHaveValue('')
   await way('客户').click()
   await expect.element(way('客户')).toBeChecked()
 })

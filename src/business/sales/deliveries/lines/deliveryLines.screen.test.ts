@@ -141,12 +141,13 @@ test('a product that nobody has ordered keeps its quantity in each warehouse', a
 })
 
 test('prices, volumes and shots are worked out behind "更多"', async () => {
-  const shots = { productCategory: 'ZHYH', content: '36/2', numShots: 3 }
+  const shots = { productCategory: 'ZHYH', content: '36/2', numShots: 3, omCustProductName: '支架 C 型' }
   const form = await showLines(lumbriskOrderDeliveries, 'lumbrisk', linesOf(lumbriskOrderDeliveries, shots))
   await field('本次发货数量').fill('25.4')
   await tap('更多')
   await message('本次发货数量已调整为25，请核对')
   await tap('更多')
+  await expect.element(field('客户产品名称')).toHaveValue('支架 C 型')
   await field('单价(含税)').fill('12*3=')
   await field('税率').click()
   await lineAt(form, { deliverUnitQuantity: 25, deliverTaxUnitPrice: 36, deliverUnitPrice: 31.8584, omTaxDeliverAmount: 900 })

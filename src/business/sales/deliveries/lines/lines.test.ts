@@ -105,10 +105,14 @@ describe('lines of orders', () => {
   })
 })
 
-test('stored products may stand there twice, each with a card of its own', () => {
-  const [one, other] = storedLines([pieces, { ...pieces, custProductNameList: ['A 型'] }])
+test('stored products may stand there twice, each with a card of its own and what the customer calls it', () => {
+  const names = [{ label: 'A 型', value: 'A 型' }]
+  const [one, other] = storedLines([
+    { ...pieces, omCustProductNameList: names },
+    { ...pieces, custProductNameList: ['A 型'] },
+  ])
   expect(one.row_id).not.toBe(other.row_id)
-  expect(other.omCustProductNameList).toEqual([{ label: 'A 型', value: 'A 型' }])
+  expect([one, other].map(({ omCustProductNameList }) => omCustProductNameList)).toEqual([names, names])
 })
 
 test.each<[string, DeliveryEdition, object]>([
@@ -204,6 +208,9 @@ describe('what is wrong', () => {
     [vantrel, 'customer', [line({ deliverUnitQuantity: 1, omDeliverquantity: 1 })], { limits: checked }, undefined],
     [vantrel, 'order', [{ ...sold, omDeliverquantity: '', meteringCoefficient: null }], {}, 'P：转换系数不能为零'],
     [vantrel, 'customer', [line({ deliverUnitQuantity: '' })], {}, 'P：本次发货数量不能为零'],
+    // Nothing is sold for nothing because a field was emptied.
+    [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: '' }], {}, 'P：单价不能为空'],
+    [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: 0 }], {}, undefined],
     [bremoth, 'order', [waits], { limits: checked }, undefined],
     [
       bremoth,
@@ -212,11 +219,13 @@ describe('what is wrong', () => {
       { limits: checked },
       'P：本次发货数量不能超过可用库存和待发货数量中的最小值',
     ],
+    [bremoth, 'order', [{ ...waits, stockNum: null }], { limits: checked }, 'P：未查到可用库存，请重新选择发货仓库'],
     [bremoth, 'order', [{ ...waits, omDeliverquantity: 7 }], {}, undefined],
     [bremoth, 'order', [{ ...waits, omDeliverquantity: 11 }], {}, 'P：本次发货数量不能超过待发货数量'],
     [lumbrisk, 'customer', [given], { limits: { checkAvailable: true, requiredStock: true } }, undefined],
     // The stock is counted in main units.
     [lumbrisk, 'customer', [{ ...given, stockNum: 23 }], { limits: checked }, '行[1]所选仓库可用库存不足'],
+    [lumbrisk, 'customer', [{ ...given, stockNum: null }], { limits: checked }, '行[1]未查到可用库存，请重新选择发货仓库'],
     [
       lumbrisk,
       'customer',

@@ -23,13 +23,17 @@ export function identified<Line extends DocumentLine>(lines: Line[], taken: Iter
 const withFactor = (line: DeliveryLine): DeliveryLine =>
   !storedNumber(line.meteringCoefficient) && isSameId(line.deliverUnit, line.omUnit) ? { ...line, meteringCoefficient: 1 } : line
 
+/** Lumbrisk gives the customer's names of a product as plain texts. */
+const storedNames = ({ custProductNameList: names, omCustProductNameList }: DeliveryLine) =>
+  names ? (names as string[]).map(name => ({ label: name, value: name })) : (omCustProductNameList ?? [])
+
 /** The lines of a stored delivery as they are worked on. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
   identified((lines ?? []).map(withFactor)).map(line => ({
     ...line,
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
-    omCustProductNameList: ((line.custProductNameList as string[] | null) ?? []).map(name => ({ label: name, value: name })),
+    omCustProductNameList: storedNames(line),
   }))
 
 /** All that follows from the quantity with which a new line begins. */
@@ -61,7 +65,7 @@ export function orderedLines(
       })
     // What was agreed in the order stays, to the cent.
     if (!storedNumber(line[words.fieldOf('taxPrice')]))
-      Object.assign(line, words.change(line, 'price', line[words.fieldOf('price')] ?? 0, places))
+      Object.assign(line, words.change(line, 'price', line[words.fieldOf('price')] || 0, places))
     if (proposesQuantity) propose(line, edition, limits)
     else line[quantityField(edition)] = ''
     if (edition.isMeasured) line.everyWeight ??= ''

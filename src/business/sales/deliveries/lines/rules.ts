@@ -3,6 +3,7 @@ import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
+import { inDeliveryUnits } from './words'
 
 interface Asked {
   limits: DeliveryLimits
@@ -15,9 +16,14 @@ export type FindFault = (lines: DeliveryLine[], asked: Asked) => { text: string;
 
 const isNone = (value: unknown) => !(storedNumber(value)! > 0)
 const isLess = (one: unknown, other: unknown) => decimal(one).lt(decimal(other))
-/** Nobody knows it before the service has said so, for which the sender waits. */
-const isShort = ({ stockNum, omDeliverquantity }: DeliveryLine) => stockNum !== undefined && isLess(stockNum, omDeliverquantity)
 const isOpen = (line: DeliveryLine) => isNull(line.omDeliverstock)
+export const priceOpen = '单价不能为空'
+/** The stock of its warehouse could not be looked up. Chosen once more, the warehouse is asked again. */
+export const lacksStock = (line: DeliveryLine) => !isOpen(line) && line.stockNum === null
+export const stockUnknown = '未查到可用库存，请重新选择发货仓库'
+/** Nobody knows it before the service has said so, for which the sender waits. */
+const isShort = (line: DeliveryLine) =>
+  line.stockNum !== undefined && !lacksStock(line) && isLess(line.stockNum, line.omDeliverquantity)
 
 /** One after the other for all lines: the first that breaks a rule is named by its product. */
 const byProduct =
@@ -41,6 +47,7 @@ const inUnits: Rules = [
   [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零'],
   // The warehouse issues main units, and would be asked for none.
   [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
+  [({ line }) => inDeliveryUnits.lacksPrice(line), `：${priceOpen}`],
 ]
 
 /** Products that nobody has ordered. Vantrel. */
@@ -65,6 +72,7 @@ export const withinOrder = byProduct([
 export const withinStock = byProduct([
   ...placed,
   [({ line }) => isNone(line.omDeliverquantity), '：本次发货数量不能为零'],
+  [({ line, limits }) => limits.checkAvailable && lacksStock(line), `：${stockUnknown}`],
   [
     ({ line, limits }) => limits.checkAvailable && (isLess(line.waitDeliverQuantity, line.omDeliverquantity) || isShort(line)),
     '：本次发货数量不能超过可用库存和待发货数量中的最小值',
@@ -80,6 +88,8 @@ const numbered: Rules = [
   [({ line }) => isNone(line.meteringCoefficient), '转换系数不能为零'],
   [({ line, limits }) => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
   [({ line }) => ['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'].some(name => isNull(line[name])), '产品信息填写完整'],
+  [({ line }) => inDeliveryUnits.lacksPrice(line), priceOpen],
+  [({ line, limits }) => limits.checkAvailable && lacksStock(line), stockUnknown],
   [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],
 ]
 /** All that is wrong with all lines, which are named by their numbers. Lumbrisk, for products that nobody has ordered. */

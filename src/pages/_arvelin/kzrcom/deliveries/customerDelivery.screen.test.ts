@@ -136,13 +136,16 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await tap('添加产品')
   await choice(/M-2001/).click()
   await tap('确认')
+  // What lies in its usual warehouse is looked up too.
+  await expect.element(page.getByText(/可用库存 [1-9]/)).toBeVisible()
   app.failOnce('queryDeliverOrderStockNumByStorage')
   await pick(field('发货仓库'), '成品仓')
   await field('本次发货数量').fill('10.6')
   await tap('提交')
   await message('本次发货数量已调整为11，请核对')
   await tap('提交')
-  await message('内容刚刚更新')
+  // That says more than that something has come.
+  await message('所选仓库可用库存不足！')
   await expect.element(page.getByText('可用库存 0 件')).toBeVisible()
   await tap('提交')
   await message('所选仓库可用库存不足！')

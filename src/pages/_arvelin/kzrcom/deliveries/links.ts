@@ -21,7 +21,10 @@ export const batchesToSend = pageLink<
   DeliveryBatch[]
 >('./batchNo', 'selectedBatchNoLiat', { itemObj: true })
 
-/** What was ordered, to be delivered: all that waits of an order by its number, or one of its lines by its id. Seen from the orders. */
+/**
+ * What was ordered, to be delivered: all that waits of orders by their numbers, with "," between them, or one of their lines by its id.
+ * Seen from the orders.
+ */
 export const orderedDelivery = pageLink<{ itemObj: { type: 'order' | 'detail' | 'proId'; omOrder: string } }>(
   './send-create',
   'sucessBack',

@@ -76,7 +76,14 @@ export function useForm(subject: Subject, close: () => unknown) {
     void written.passOn('omFaccode', head.places.value)
   })
 
-  const { sending, ...ways } = useSend(form, { order, load, isComplete: () => written.isComplete(head.fault()), wasKept, head })
+  const { sending, ...ways } = useSend(form, {
+    order,
+    load,
+    isComplete: () => written.isComplete(head.fault()),
+    names: head.lists.sentNames,
+    wasKept,
+    head,
+  })
 
   return {
     ...written,

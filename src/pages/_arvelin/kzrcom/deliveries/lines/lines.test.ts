@@ -26,6 +26,7 @@ test.each<[string, string | undefined, SentLine[], typeof free, string?]>([
   ['no quantity', '本次发货数量需要填写！', [line({ omDeliverquantity: null })], free],
   ['no warehouse', '本次发货数量、、发货仓库需要全部填写！', [line({ omDeliverstock: undefined, stockNum: 1 })], strict],
   ['no warehouse needed', undefined, [line({ omDeliverstock: '' })], free],
+  ['no price', '单价不能为空', [line({ omUnitprice: 0 }), line({ omUnitprice: '' })], free],
   ['more than there is', '所选仓库可用库存不足！', [line({ stockNum: '4.900000' })], strict],
   ['as much as nobody looks at', undefined, [line({ stockNum: 0 })], free],
   ['large packages beyond the kilograms in stock', undefined, [weighed({ stockNum: 1 })], strict, 'B'],

@@ -158,3 +158,14 @@ test('what was typed stays, and everything that is wrong is told at once', async
     },
   ])
 })
+
+test('orders of one customer leave together', async () => {
+  await app.open(`${folder}/index`, 'arvelin')
+  for (const order of ['XS2612044', 'XS2612018']) await choice(order).click()
+  await tap('合并发货（2）')
+  await message('只能选择同一客户的订单')
+  for (const order of ['XS2612018', 'SO2612001']) await choice(order).click()
+  await tap('合并发货（2）')
+  await expect.element(page.getByRole('tab', { name: '销售产品(4)' })).toBeVisible()
+  expect(app.backend.sent('querySelDeliverOrderDetail')).toEqual([{ omOrders: 'XS2612044,SO2612001', omProductInfoIds: '' }])
+})

@@ -32,6 +32,7 @@ test.each<[string, string[], DeliveryLine[], typeof free, { day?: string; isInsp
   ['no warehouse needed', [], [line({ omDeliverstock: undefined })], free],
   ['none, with a warehouse', [noQuantity], [line({ omDeliverquantity: 0 })], strict],
   ['emptied', [noQuantity], [line({ omDeliverquantity: '' })], free],
+  ['no price', ['单价不能为空'], [line({ omTaxUnitPrice: '' })], free],
   ['more than waits, and no day', ['请选择要求发货日期', overWaiting], [line({ omDeliverquantity: 12 })], free, { day: '' }],
   ['more than there is', [overBoth], [line({ omDeliverquantity: 7 })], stockFree],
   ['more than there is, where nobody looks', [], [line({ omDeliverquantity: 7 })], free],

@@ -1,5 +1,7 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import type { Fault } from '@/business/sales/deliveries/checks'
+import { lacksStock, priceOpen, stockUnknown } from '@/business/sales/deliveries/lines/rules'
+import { inPackages } from '@/business/sales/deliveries/lines/words'
 import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
 import { decimal } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
@@ -32,6 +34,7 @@ function missing({ lines, head, limits }: Asked): Fault | undefined {
     [line => head.omIsinspection && isOpen(line), '需要质量检测时发货仓库不能为空'],
     [line => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
     [isNone, '本次发货数量不能为零'],
+    [inPackages.lacksPrice, priceOpen],
   ])
 }
 
@@ -41,8 +44,7 @@ const tooMuch = ({ lines, limits }: Asked) =>
     lines,
     limits.checkAvailable && !subIndustryItemB()
       ? [
-          // It could not be looked up. Chosen once more, the warehouse is asked again.
-          [line => !isOpen(line) && line.stockNum === null, '未查到可用库存，请重新选择发货仓库'],
+          [lacksStock, stockUnknown],
           [
             line => exceeds(line, line.waitDeliverQuantity) || (isKnown(line.stockNum) && exceeds(line, line.stockNum)),
             '本次发货数量不能超过可用库存和待发货数量中的最小值',
