@@ -11,7 +11,7 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await scan(page, 'SB-0301')
   await page.getByRole('heading', { name: '设备详情' }).waitFor()
   const waiting = Number(/\d+/.exec((await page.getByRole('tab', { name: '点检' }).textContent())!)![0])
-  await touch(page.getByRole('article').filter({ hasText: '点检项：' }).first())
+  await touch(page.getByRole('article').filter({ hasText: '点检项' }).first())
 
   await touch(page.getByRole('radiogroup', { name: '主轴运转有无异响' }).getByRole('radio', { name: '异常' }))
   await field(page, '备注').fill('高速时有异响')
@@ -46,7 +46,7 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await colleague.getByRole('article').first().waitFor()
   await scan(colleague, 'SB-0301')
   await touch(colleague.getByRole('tab', { name: '维修' }))
-  await touch(colleague.getByRole('article').filter({ hasText: '维修人：' }).first())
+  await touch(colleague.getByRole('article').filter({ hasText: '维修人' }).first())
   await colleague.getByText('主轴高速时有异响').waitFor()
   await field(colleague, '处理措施').fill('更换轴承')
   await tap(colleague, '添加附件')

@@ -13,7 +13,7 @@ test('a spot check finds a worn mould, which is mended and accepted', async () =
   await touch(check.getByRole('button', { name: '点检' }))
   for (const at of [0, 1]) {
     await touch(page.getByRole('radio', { name: '正常' }).nth(at))
-    await field(page, '点检值：', at).fill('99')
+    await field(page, '点检值', at).fill('99')
   }
   const checked = page.waitForRequest(/saveSubItem$/)
   await tap(page, '提交')

@@ -15,7 +15,7 @@ async function newMove(page: Page) {
   await scan(page, 'W102&1')
   await valueOf(page, '移入仓库/库区/库位').toBe('成品仓')
   await scan(page, 'M-1001')
-  await field(page, '移动数量：').fill('12.5')
+  await field(page, '移动数量').fill('12.5')
 }
 
 async function submit(page: Page) {

@@ -89,11 +89,17 @@ test('after a change all that was loaded comes anew, and no row is missing behin
   stock.splice(1, 0, gone)
 })
 
-test('what went well stays the last word where only the list fails to come anew', async () => {
+test('what went well is read beside the failure of the list that should show it, and not with that of a later page', async () => {
   const shown = open()
   await shown.reload()
   fails = true
   toast('deleted')
   await shown.refresh()
-  expect([shownToast.text, shown.isOutdated]).toEqual(['deleted', true])
+  expect([shownToast.text, shown.isOutdated]).toEqual(['deleted\nno network', true])
+  fails = false
+  await shown.refresh()
+  fails = true
+  toast('deleted')
+  await shown.more()
+  expect(shownToast.text).toBe('no network')
 })

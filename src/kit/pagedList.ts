@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { successStays } from './notices/toast'
+import { tellTogether } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 /** Which page a list is asked for. */
@@ -50,7 +50,6 @@ export function usePagedList<Row, Query extends object>(
     loadStatus.value = 'loading'
     failed.value = false
     const again = isStale ? Math.max(pagesLoaded, 1) : 0
-    const askedAt = performance.now()
     try {
       const part = again ? { pageNo: 1, pageSize: pageSize * again } : { pageNo: pagesLoaded + 1, pageSize }
       const page = await fetch({ ...asked!, ...part })
@@ -66,7 +65,8 @@ export function usePagedList<Row, Query extends object>(
       loadStatus.value = found.length && rows.value.length < total.value ? 'loadmore' : 'nomore'
       return true
     } catch (error) {
-      successStays(error, askedAt)
+      // Another page is asked for because he scrolls.
+      if (again || !pagesLoaded) tellTogether(error)
       if (mine !== newest) return false
       loadStatus.value = 'loadmore'
       failed.value = true

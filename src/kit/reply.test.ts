@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { refuse, shownToast, toast } from './notices/toast'
 import { Refused } from './refused'
-import { untilAnswered, useFigures, useReply } from './reply'
+import { useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 import { forgetTaps } from './taps'
 
@@ -90,6 +90,17 @@ test('a submit sends once, and nothing that came after the tap', async () => {
   expect(send.calls.length).toBe(2)
 })
 
+test('what a form says of an answer stays, where a submit has waited for it', async () => {
+  const { calls, ask } = slowly<string>()
+  const people = useReply(ask, '', () => refuse('韩雪已移除'))
+  const { run } = useSubmit(async () => {}, [people])
+  void people.ask('W1')
+  const early = run()
+  await calls[0].answer('邓伟')
+  await early
+  expect(shownToast.text).toBe('韩雪已移除')
+})
+
 test('a submit asks once more for what it only wishes for, and then goes on without', async () => {
   const { calls, ask } = slowly<string>()
   const send = slowly<void>()
@@ -110,13 +121,13 @@ test('a submit asks once more for what it only wishes for, and then goes on with
 })
 
 const offline = '网络连接失败'
-type Rows = ReturnType<typeof useReply<string[]>>
-test.each<[string, string, (list: Rows, other: Rows) => unknown]>([
-  ['is the last word', '删除成功', () => {}],
-  ['is it also where another one fails too', '删除成功', (_, other) => other.again()],
+const both = `删除成功\n${offline}`
+type Rows = ReturnType<typeof useReply<unknown>>
+test.each<[string, string, (list: Rows, load: () => Promise<unknown>) => unknown]>([
+  ['stands beside that', both, () => {}],
+  ['does so also where several calls fail', both, (_, load) => useReply(() => Promise.all([load(), load()]), null).ask()],
   ['is over once the user has scanned something', offline, forgetTaps],
-  ['does not hide what else was refused', offline, () => refuse('库存不足')],
-  ['does not pass for that of a tap that waits for the list', offline, list => untilAnswered(list)],
+  ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => refuse('库存不足')],
 ])('where a list fails to come anew, the success before it %s', async (_, told, meanwhile) => {
   let isOffline = false
   const load = async () => {
@@ -125,12 +136,13 @@ test.each<[string, string, (list: Rows, other: Rows) => unknown]>([
     refuse(offline)
     throw new Refused(offline)
   }
-  const [list, other] = [useReply(load, []), useReply(load, [])] as Rows[]
-  await Promise.all([list.ask(), other.ask()])
+  const list = useReply<unknown>(load, [])
+  await list.ask()
   isOffline = true
   toast('删除成功')
   const renewed = list.again()
-  await meanwhile(list, other)
+  await meanwhile(list, load)
   await renewed
+  await new Promise<void>(resolve => setTimeout(resolve, 5))
   expect(shownToast.text).toBe(told)
 })

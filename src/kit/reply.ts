@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { deepClone } from '@/utils/tool'
-import { forgetSuccess, successStays } from './notices/toast'
+import { tellTogether } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 export interface Reply<Data> {
@@ -26,8 +26,6 @@ export async function untilSettled(reply: Reply<unknown>): Promise<boolean> {
 
 /** The same for what cannot go on without it: a question that failed is asked once more. */
 export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
-  // What waits for it would fail with it.
-  if (reply.state !== 'answered') forgetSuccess()
   if (reply.state === 'failed') await reply.again()
   return untilSettled(reply)
 }
@@ -71,7 +69,6 @@ export function useReply<Data, Question = void>(
     renews.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && renews.value))
     state.value = 'asked'
     isKnown.value &&= isRepeat
-    const askedAt = performance.now()
     try {
       const found = await ask(question)
       if (mine !== newest) return false
@@ -81,7 +78,7 @@ export function useReply<Data, Question = void>(
       if (found != null) taken?.(found, question)
       return found != null
     } catch (error) {
-      if (isRepeat) successStays(error, askedAt)
+      tellTogether(error)
       if (mine !== newest) return false
       // No old figure may stand under a new heading.
       if (!isRepeat) data.value = deepClone(start)

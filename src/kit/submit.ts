@@ -1,6 +1,6 @@
 import { inject, ref } from 'vue'
 import { isWaiting } from './notices/loading'
-import { refuse } from './notices/toast'
+import { refusalsTold, refuse } from './notices/toast'
 import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
@@ -35,8 +35,10 @@ export function useSubmit<Given extends unknown[]>(
 
   async function fetchMissing() {
     const failed = missing().filter(({ state }) => state === 'failed')
+    const before = refusalsTold()
     await Promise.all(missing().map(untilAnswered))
-    if (!missing().length) return refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    // What he was told of it meanwhile says more.
+    if (!missing().length) return refusalsTold() === before && refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     for (const reply of missing()) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
   }
 

@@ -1,3 +1,5 @@
+import { forgetTold } from './notices/toast'
+
 /** So long nobody has seen yet what came under his finger. Whoever confirms two pickers in a row takes no less. */
 const unseenTime = 400
 /** A finger does not come down at the same point twice. */
@@ -19,9 +21,6 @@ let changedAt = -Infinity
 const arrivals = new WeakMap<Node, number>()
 
 export const lastTap = () => last
-let act: object = {}
-/** What the user did last, a tap or a scan: another one after each. */
-export const lastAct = () => act
 
 const isNear = (a: Tap, b: Tap) => Math.hypot(a.x - b.x, a.y - b.y) < reach
 
@@ -33,7 +32,7 @@ export function noteChange(tap = last) {
 /** After a scan the next tap is a first one: the user has turned to something else, and looked at it. */
 export function forgetTaps() {
   last = undefined
-  act = {}
+  forgetTold()
 }
 
 /** Rows that follow a deleted one, what is scrolled and what grows: the button has gone, or stands elsewhere now. */
@@ -62,7 +61,6 @@ function take(event: MouseEvent) {
     event.stopImmediatePropagation()
   } else {
     last = tap
-    act = tap
     changedAt = -Infinity
   }
 }

@@ -30,7 +30,7 @@ test.each([
 )
 
 test('the personnel of all entries is one list', () =>
-  expect(personnelOf([{ relatedPersonnel: '3,7' }, { relatedPersonnel: null }, { relatedPersonnel: '9' }])).toEqual([
+  expect(personnelOf([{ relatedPersonnel: '3,7' }, { relatedPersonnel: null }, { relatedPersonnel: 9 }])).toEqual([
     '3',
     '7',
     '9',

@@ -44,7 +44,7 @@ export interface MouldUser {
 }
 /** Who looks after moulds: ids and names, each joined by ",". */
 export interface MouldPersonnel {
-  relatedPersonnel?: string | null
+  relatedPersonnel?: Id | null
   relatedPersonnelStr?: string | null
 }
 /** Factories, with their warehouses, shelf areas and shelves. */

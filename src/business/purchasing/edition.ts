@@ -52,8 +52,8 @@ export interface PurchasingEdition {
   deliveryLineKey: (line: ArrivalLine) => string
   /** How a list and a page show what was ordered. */
   ordered: OrderedFields
-  /** Where the incoming inspection of a delivered line is read. Without such a page the user is only told what came out. */
-  inspection?: string
+  /** Where the incoming inspection of a delivered line is read. */
+  inspection: string
 }
 
 const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine) => ({
@@ -112,6 +112,5 @@ export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
   deliveredLine: line => ({ ...classicPurchasing.deliveredLine(line), ...orderUnit(line) }),
   deliveryLineKey: ({ id }) => id,
   ordered: inTwoUnits,
-  // The pages of their inspections are opened with the whole record, which is not known here.
-  inspection: undefined,
+  inspection: '../../kzriqc/components/checkItem/detail',
 }

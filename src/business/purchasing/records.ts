@@ -188,6 +188,8 @@ export interface AgreedLine {
   auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
   availableQuantity?: Quantity
+  /** What is missing for the line, in the main unit. */
+  orderGapQuantity?: Quantity
   /** What the price list says, what is left of it after the discount, and what that comes to, with tax. */
   purchasePrice?: Quantity
   /** In percent, like the tax. */

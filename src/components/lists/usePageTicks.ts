@@ -11,12 +11,12 @@ export function usePageTicks<Row extends object>(
   const ticks = useTicks(() => list.rows, mayTick, { atOnce })
   const { more } = list
   list.loadsAtEnd = true
-  list.more = () => {
-    if (list.loadStatus === 'loadmore' && ticks.ticked.value.length) {
-      ticks.clear()
-      toast('已加载更多，请重新勾选', { duration: 2500 })
-    }
-    return more()
+  list.more = async () => {
+    const isAwaited = list.loadStatus === 'loadmore'
+    await more()
+    if (!isAwaited || list.failed || !ticks.ticked.value.length) return
+    ticks.clear()
+    toast('已加载更多，请重新勾选', { duration: 2500 })
   }
   return ticks
 }

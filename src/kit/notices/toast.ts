@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { lastAct } from '../taps'
 
 interface Toast {
   text: string
@@ -21,22 +20,18 @@ function show(text: string, { icon = '', duration = 1500 }: Look = {}) {
   end = setTimeout(() => (shownToast.text = ''), duration)
 }
 
-/** What the user did last and was told of: that it worked. `refusals`: how often he was told since that something did not. */
-let success: { text: string; look?: Look; act: object; time: number; refusals: number } | undefined
-/** Whatever is told next is about something else. */
-export const forgetSuccess = () => void (success = undefined)
+/** What the user was told since he last did something. */
+let told: string[] = []
+/** He has turned to something else, and what comes now is about that. */
+export const forgetTold = () => void (told = [])
 
 export function toast(text: string, look?: Look) {
+  told = text ? [text] : []
   show(text, look)
-  success = text ? { text, look, act: lastAct(), time: performance.now(), refusals: 0 } : undefined
 }
 
 /** What the last attempt was told has no place above what came of the next. */
-export function endToast() {
-  clearTimeout(end)
-  shownToast.text = ''
-  forgetSuccess()
-}
+export const endToast = () => toast('')
 
 let refusals = 0
 /** How often the user was told that something did not work. */
@@ -45,17 +40,16 @@ export const refusalsTold = () => refusals
 /** A toast for what did not work or has to be mended: a form that still waits for something is then not sent. */
 export function refuse(text: string, look?: Look) {
   refusals += 1
-  if (success) success.refusals += 1
-  show(text, look)
+  // Several calls of one page may fail.
+  const isOneMore = told.length > 1 && shownToast.text === told.join('\n')
+  if (!told.includes(text)) told.push(text)
+  show(isOneMore ? told.join('\n') : text, look)
 }
 
 /**
- * Something to look at did not come, and the user was told of that failure. Where it was asked for because of what he has just done,
- * he hears once more that this worked: it must not seem to have failed, or he does it again.
+ * Something to look at did not come, and the user was told so. Where it was asked for because of what he has just done, he reads both:
+ * what worked must not seem to have failed, or he does it again.
  */
-export function successStays(failure: unknown, askedAt: number) {
-  if (!success || shownToast.text !== (failure as Error).message) return
-  success.refusals -= 1
-  const isDue = askedAt - success.time < 10_000 && lastAct() === success.act
-  if (isDue && !success.refusals) show(success.text, success.look)
+export function tellTogether(failure: unknown) {
+  if (told.length > 1 && told.includes((failure as Error).message)) show(told.join('\n'), { duration: 2500 })
 }

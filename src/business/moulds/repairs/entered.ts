@@ -77,15 +77,14 @@ export function handlingOf(
   return { ...handling, repairFileList: sendable(order.repairFileList) }
 }
 
-/** Services add to what they know of a file, which keeps its path. */
-const withPaths = (entered: object) =>
-  Object.entries(entered).map(([name, value]) => [
-    name,
-    Array.isArray(value) ? (value as RepairFile[]).map(({ filePath }) => filePath) : value,
-  ])
+/** Services add to what they know of a file, which keeps its path, and name in their own words what was chosen by its code. */
+const comparable = (entered: object) =>
+  Object.entries(entered)
+    .filter(([name]) => !name.endsWith('Str'))
+    .map(([name, value]) => [name, Array.isArray(value) ? (value as RepairFile[]).map(({ filePath }) => filePath) : value])
 /** Whether an order has what was entered. */
 export const isEntered = <Draft extends RequestDraft | HandlingDraft>(draft: Draft, now: Draft) =>
-  isAlike(withPaths(draft), withPaths(now))
+  isAlike(comparable(draft), comparable(now))
 
 /** Whether somebody has begun to say what was done. */
 export const isHandled = ({ repairFileList, ...order }: Partial<RepairOrder>) =>

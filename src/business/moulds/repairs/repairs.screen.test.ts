@@ -137,6 +137,13 @@ test('a stored request takes over another mould as a whole, keeps its files, and
   const { faultFileList: files, ...fields } = sent('save')[0]
   expect(fields).toMatchObject({ id: '9', moldId: 2, moldTypeCode: 'JJ', moldTypeCodeStr: '', faultDesc: '有异响' })
   expect(files).toEqual([{ fileName: '说明.docx', filePath: '/a/1', fileSuffix: '.docx' }])
+
+  // It is handed in all the same where the service names the kind of the mould itself.
+  const handedIn = { ...stored, ...fields, faultFileList, moldTypeCodeStr: '夹具', repairStatus: '2' }
+  app.backend.reply('moldRepair/submit', lost)
+  app.backend.reply('moldRepair/queryInfo', handedIn)
+  await tap('提交')
+  await message('操作成功')
 })
 
 test('whoever reads a request also sees its repair, and can change nothing', async () => {

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
+import { toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { formatDate } from '@/utils/dates'
@@ -69,7 +70,10 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
     if (!chosen?.length) return
     const added = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: chosen.map(edition.addedLine) }
     // Also when the answer was lost: the arrival then says whether they are there.
-    await service.createByPurchaseArrivalOrder(added).finally(arrival.again)
+    await service
+      .createByPurchaseArrivalOrder(added)
+      .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
+      .finally(arrival.again)
   })
 
   const { run: deleteLine, busy: deleting } = useDeleteLine(service, draft)

@@ -92,3 +92,12 @@ test('a note without lines is stored once but does not leave, and an inspected l
   await tap('合格')
   await expect.poll(() => location.hash).toBe('#/pages/kzrqr/iqc/detailEdit/index?id=T1&isEdit=false&performType=1')
 })
+
+test.each(['vantrel', 'lumbrisk'] as const)('%s shows what was found of an inspected line', async account => {
+  await app.open(`/pages/${account}/kzrimc/supplierDeliveryManage/index`, account)
+  await page.getByText('已送货').click()
+  await part('物料明细').click()
+  await tap('合格')
+  await expect.poll(() => location.hash).toContain(`#/pages/${account}/kzriqc/components/checkItem/detail?id=`)
+  await expect.element(page.getByText('OK').first()).toBeVisible()
+})

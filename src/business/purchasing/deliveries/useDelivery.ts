@@ -38,7 +38,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     if (!chosen?.length) return
     const added = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: chosen.map(edition.deliveredLine) }
     // Also when the answer was lost: the note then says whether they are there.
-    await service.addDeliveryLines(added).finally(note.again)
+    await service
+      .addDeliveryLines(added)
+      .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
+      .finally(note.again)
   }, [note])
 
   const { run: deleteLine, busy: deleting } = useSubmit(async ({ row_id }: ArrivalLine) => {

@@ -8,12 +8,12 @@ import type { ArrivalLine } from '../records'
 /** Shows what came out when the goods of a line were inspected. */
 export function useInspectionResult({ service, inspection }: PurchasingEdition) {
   const { openPage } = usePage()
-  const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectOutcomeName, inspectionNo = '' }: ArrivalLine) => {
+  const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectionNo = '' }: ArrivalLine) => {
     if (needInspect !== 'Y') return toast('免检物料')
     if (!inspectOutcome) return refuse('质检未完成，请稍后再试')
     const { data } = await service.queryTaskCheckoutId(inspectionNo)
     if (!data?.id) return refuse('获取质检单信息异常，请稍后再试')
-    if (!inspection) return toast(`检验结果：${inspectOutcomeName || inspectOutcome}`, { duration: 2500 })
+    // Vantrel and lumbrisk show what was found, for which the id is enough.
     await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspection)
   })
   return run

@@ -70,15 +70,16 @@ test('a manager approves only orders that wait for it', async () => {
 
 test('an order whose groups and units come without names shows their codes', async () => {
   const line = { id: 'd1', itemCode: 'M1', unitCode: 'KG', purchugGroupCode: 'G2', auxiliaryUnitCode: 'XIANG' }
-  const lines = [{ ...line, auxiliaryOrderQuantity: '3.000000', availableQuantity: 7 }]
+  const lines = [{ ...line, auxiliaryOrderQuantity: '3.000000', availableQuantity: 7, orderGapQuantity: '2.500000' }]
   const order = { orderNo: 'CD1', purchugGroupCode: 'G1', purchaseOrderDetailInfoVOS: lines }
   app.backend.reply('purchaseOrder/info/{orderNo}', order)
   await open('purchaseOrder/detail?orderNo=CD1')
   await expect.element(page.getByRole('article').first()).toHaveTextContent('采购组G1')
+  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent('缺口数量2.5/KG')
   await button('展开').click()
   await expect
     .element(page.getByRole('article').nth(1))
-    .toHaveTextContent(/可用库存：7\/KG主单位：KG.*采购数量（辅）：3 XIANG.*采购组：G2/)
+    .toHaveTextContent(/可用库存7\/KG主单位KG.*采购数量（辅）3 XIANG.*采购组G2/)
 })
 
 test('a supplier begins a delivery with lines that he has confirmed, and finds them on its note', async () => {

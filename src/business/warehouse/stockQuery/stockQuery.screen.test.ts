@@ -134,7 +134,7 @@ test('an answer that comes late changes nothing', async () => {
   await places.give([{ facCode: 'F1', facDesc: '第一工厂', sgCode: 'W102', sgName: '成品仓' }])
   await rows.give({ list: [], total: 0 })
   await expect.element(button('清除第二工厂')).toBeVisible()
-  await message('库存总数/预留/可用：')
+  await message('库存总数/预留/可用')
 })
 
 test('the first factory does not take the place of one that was scanned meanwhile', async () => {

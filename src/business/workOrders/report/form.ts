@@ -37,7 +37,10 @@ export const ownName = (): ReportingUser => {
 }
 
 /** Some have the same name. */
-export const userOption = ({ realName, account }: ReportingUser) => ({ value: String(account), label: `${realName}/${account}` })
+export const userOption = ({ realName, account }: ReportingUser) => ({
+  value: String(account),
+  label: [realName, account].filter(Boolean).join('/'),
+})
 
 const toTheMinute = (time: number) => parseTime(time, '{y}-{m}-{d} {h}:{i}:00')
 /** The last eight hours. */

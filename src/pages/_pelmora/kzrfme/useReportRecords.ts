@@ -13,7 +13,10 @@ import type { Amount } from './weighing'
 
 /** What was reported of an operation. Each report can be changed or deleted. */
 export function useReportRecords({ orderCode, processCode, opCode }: Operation) {
-  const records = useReply<ReportRecord[]>(async () => (await weighing.getRecords({ orderCode, processCode, opCode })).data, [])
+  const records = useReply<ReportRecord[]>(
+    async () => (await weighing.getRecords({ orderCode, processCode, opCode })).data ?? [],
+    [],
+  )
   const storedOf = ({ id }: ReportRecord) => records.data.find(known => isSameId(known.id, id))
 
   const { run: remove, busy } = useSubmit(async (record: ReportRecord) => {

@@ -6,7 +6,7 @@ import { passwordDigest } from '@/api/digest'
 import { user } from '@/api/user'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
-import { button, message, tap } from '@/testing/phone'
+import { back, button, message, tap } from '@/testing/phone'
 
 const app = useApp()
 const centre = '/pages/kzrhome/person/index'
@@ -31,6 +31,9 @@ test('a changed profile shows in the personal centre when the page is back', asy
   await expect.element(name).toHaveValue(`力${full.slice(1)}`)
 
   await name.fill('陈力群')
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
   const clipboardData = new DataTransfer()
   clipboardData.setData('text/plain', '+86 139 1111 2222')
   const phone = page.getByLabelText('手机号').element()

@@ -149,10 +149,10 @@ test('a stored line keeps its price until its factor changes, and then costs as 
   await page.getByRole('tab', { name: '物料明细' }).click()
   await field('转换系数').click()
   await field('送货数量').click()
-  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格：100采购金额：299/)
+  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格100采购金额299/)
   await field('转换系数').fill('12')
   await field('送货数量').click()
-  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格：120采购金额：360/)
+  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格120采购金额360/)
 })
 
 test('goods that nobody ordered are counted where their supplier needs it', async () => {

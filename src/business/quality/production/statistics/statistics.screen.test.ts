@@ -57,7 +57,7 @@ test('the values of an item are analysed as they stand, and shown beside its lim
       ],
     },
   ])
-  const captions = ['检验项目：', '规格限：', '最大值：', '最小值：', '平均值：', '均值偏移：', '合格率：', 'Cpk：']
+  const captions = ['检验项目', '规格限', '最大值', '最小值', '平均值', '均值偏移', '合格率', 'Cpk']
   expect(captions.map(figure)).toEqual(['外径', '25+0.02\n25-0.02mm', '25.03', '24.99', '25.01', '0.01', '66.67%', '0.1667'])
   await expect.element(page.getByRole('img', { name: '检验值', exact: true })).toHaveTextContent('25.03')
   await back()
@@ -67,7 +67,7 @@ test('the values of an item are analysed as they stand, and shown beside its lim
   await tap('正态图')
   await message('数据无波动，无法计算Cpk')
   await heading('正态图')
-  expect(figure('Cpk：')).toBe('0')
+  expect(figure('Cpk')).toBe('0')
 })
 
 test('an answer opens nothing over another item, nor after a failure', async () => {

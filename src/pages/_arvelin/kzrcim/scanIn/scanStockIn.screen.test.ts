@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 useFakeHost()
@@ -66,6 +66,9 @@ test('materials are listed in the order of their scans, and those that are chose
   await message('请勿添加相同物料')
   const codes = page.getByText(/^M-\d+$/)
   await expect.poll(() => codes.elements().map(({ textContent }) => textContent)).toEqual(['M-1001', 'M-1003'])
+  await back()
+  await message('有内容还没有保存，离开后将丢失。')
+  await tap('取消')
   await field('申请数量').fill('10')
   await tap(/选择$/)
   await choice(/铝合金型材/).click()

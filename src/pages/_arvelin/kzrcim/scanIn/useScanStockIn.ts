@@ -11,6 +11,7 @@ import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
+import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
@@ -22,6 +23,8 @@ import { faultyLine, lineFrom, scanInBody, scanInRules, withChosen, type ScanIn,
 export function useScanStockIn(service: InventoryService) {
   const { ask, renewWith } = usePage()
   const form = reactive<ScanIn>({ place: emptyPlace(), lines: [] })
+  let isKept = false
+  useUnsaved(() => !isKept && form.lines.length > 0)
   const place = usePlaceChoice(() => form.place, placeLookups(service))
   const known = (code: string) => form.lines.find(({ materialNo }) => materialNo === code)
 
@@ -71,7 +74,9 @@ export function useScanStockIn(service: InventoryService) {
     const booked = await book(() =>
       sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),
     )
-    if (booked) await renewWith('入库成功', './index')
+    if (!booked) return
+    isKept = true
+    await renewWith('入库成功', './index')
   })
 
   useMaterialKey({ form: form.place, place, batch: scanAddMaterial, code: scanAddMaterial, isBusy: () => busy.value })

@@ -9,7 +9,7 @@ const article = (name: string) => page.getByRole('article').filter({ hasText: na
 async function openProduct(name: string) {
   await app.open('/pages/lumbrisk/kzriscm/product_manage/product_show/index', 'lumbrisk')
   await page.getByText(name).click()
-  await message('产品编码：')
+  await message('产品编码')
 }
 
 test('products of a category are shown with their pictures and all that is said of them', async () => {
@@ -20,7 +20,7 @@ test('products of a category are shown with their pictures and all that is said 
   await tap('确定')
   await expect.element(article('冷轧钢板')).not.toBeInTheDocument()
   await article('变频控制柜').click()
-  await expect.element(article('产品编码：M-3001')).toHaveTextContent('颜色：--')
+  await expect.element(article('产品编码M-3001')).toHaveTextContent('颜色--')
   expect(app.backend.sent('product/management/selectOne')).toMatchObject([{ productCode: 'M-3001' }])
 
   await tap('图片1')
@@ -46,6 +46,6 @@ test('a video plays from the second at which all begin, or from its start if it 
 
 test('a product without any files has only its texts', async () => {
   await openProduct('冷轧钢板')
-  await expect.element(article('产品规格：1.5×1250×2500')).toBeVisible()
+  await expect.element(article('产品规格1.5×1250×2500')).toBeVisible()
   expect(document.querySelector('.product-gallery')).toBeNull()
 })
