@@ -1,12 +1,17 @@
 import { askUser } from './notices/dialog'
+import { forgetTold, noteDone } from './notices/toast'
 import { Refused } from './refused'
 
 /** Calls `lost` when a call fails that may have taken effect all the same, since only its answer was lost. */
 export async function noticeLost<Result>(send: () => Promise<Result>, lost: () => void): Promise<Result> {
   // Without a network nothing has left the device.
   const mayArrive = navigator.onLine
+  // What worked before says nothing of this.
+  forgetTold()
   try {
-    return await send()
+    const result = await send()
+    noteDone()
+    return result
   } catch (error) {
     if (mayArrive && error instanceof Refused && error.code === undefined) lost()
     throw error

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { sendAndLook } from './booking'
 import { refuse, shownToast, toast } from './notices/toast'
-import { Refused } from './refused'
+import { ignoreRefusal, Refused } from './refused'
 import { useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 import { forgetTaps } from './taps'
@@ -120,15 +121,8 @@ test('a submit asks once more for what it only wishes for, and then goes on with
   expect([calls.length, send.calls.length]).toEqual([2, 1])
 })
 
-const offline = '网络连接失败'
-const both = `删除成功\n${offline}`
-type Rows = ReturnType<typeof useReply<unknown>>
-test.each<[string, string, (list: Rows, load: () => Promise<unknown>) => unknown]>([
-  ['stands beside that', both, () => {}],
-  ['does so also where several calls fail', both, (_, load) => useReply(() => Promise.all([load(), load()]), null).ask()],
-  ['is over once the user has scanned something', offline, forgetTaps],
-  ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => refuse('库存不足')],
-])('where a list fails to come anew, the success before it %s', async (_, told, meanwhile) => {
+describe('where a list fails to come anew', () => {
+  const offline = '网络连接失败'
   let isOffline = false
   const load = async () => {
     await new Promise<void>(resolve => setTimeout(resolve))
@@ -137,12 +131,38 @@ test.each<[string, string, (list: Rows, load: () => Promise<unknown>) => unknown
     throw new Refused(offline)
   }
   const list = useReply<unknown>(load, [])
-  await list.ask()
-  isOffline = true
-  toast('删除成功')
-  const renewed = list.again()
-  await meanwhile(list, load)
-  await renewed
-  await new Promise<void>(resolve => setTimeout(resolve, 5))
-  expect(shownToast.text).toBe(told)
+  beforeEach(async () => {
+    isOffline = false
+    forgetTaps()
+    await list.ask()
+    isOffline = true
+  })
+
+  test.each<[string, string, () => unknown]>([
+    ['stands beside that', `删除成功\n${offline}`, () => {}],
+    [
+      'does so also where several calls fail',
+      `删除成功\n${offline}`,
+      () => useReply<unknown>(() => Promise.all([load(), load()]), []).ask(),
+    ],
+    ['is over once the user has scanned something', offline, forgetTaps],
+    ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => refuse('库存不足')],
+  ])('the success before it %s', async (_, told, meanwhile) => {
+    toast('删除成功')
+    const renewed = list.again()
+    await meanwhile()
+    await renewed
+    await new Promise<void>(resolve => setTimeout(resolve, 5))
+    expect(shownToast.text).toBe(told)
+  })
+
+  test('a success that only the list would have shown is told, but not where something else was sent after it', async () => {
+    vi.stubGlobal('navigator', { onLine: true })
+    const book = (send: () => Promise<unknown>) => sendAndLook(send, list.again).catch(ignoreRefusal)
+    await book(async () => 'taken')
+    await list.again()
+    expect(shownToast.text).toBe(`操作成功\n${offline}`)
+    await book(load)
+    expect(shownToast.text).toBe(offline)
+  })
 })

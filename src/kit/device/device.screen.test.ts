@@ -167,6 +167,7 @@ test('a code goes to the open popup, else to the page that is shown', async () =
 })
 
 test('what is scanned while a page opens goes to it once it asks, and to no other one', async () => {
+  const missed = page.getByText('刚才的条码未生效，请重新扫描')
   void openAbove('/pages/slow/late')
   await scan('A01')
   giveTable()
@@ -185,9 +186,21 @@ test('what is scanned while a page opens goes to it once it asks, and to no othe
   void openAbove('/pages/slow/missing')
   await scan('A04')
   giveTable()
-  await expect.element(page.getByText('上次操作未完成，请重新扫描刚才的条码')).toBeVisible()
+  await expect.element(missed).toBeVisible()
   await scan('A05')
   await expect.poll(() => happened).toEqual(['late A01', 'late A02', 'list A05'])
+
+  // Nor does it follow him to the page that he goes back to.
+  isReady.value = false
+  void openAbove('/pages/slow/late')
+  giveTable()
+  await expect.element(page.getByRole('heading', { name: 'late' })).toBeVisible()
+  await expect.element(missed).not.toBeInTheDocument()
+  await scan('A06')
+  history.back()
+  await expect.element(missed).toBeVisible()
+  await scan('A07')
+  await expect.poll(() => happened.slice(3)).toEqual(['list A07'])
 })
 
 test.each([

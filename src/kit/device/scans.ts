@@ -31,31 +31,38 @@ function mayAskYet() {
   return isLeft() || (!haveAsked.has(page) && performance.now() - (page.shownSince ?? Infinity) < patience)
 }
 
-/** Codes that wait for the page that follows, each with who could not take it on the one before. */
-const kept: { code: string; before?: Taker }[] = []
+/**
+ * Codes that wait for whoever asks next. `before`: who could not take it then. `page`: where it was scanned, unless that is busy or left
+ * already: who goes back from there has done without it.
+ */
+const kept: { code: string; before?: Taker; page?: Page }[] = []
 let handsOn = false
+
+function mustWait() {
+  const taker = topmost()
+  return isLeft() || (taker ? taker.isBusy() : mayAskYet())
+}
 
 /** They go to whoever asks first. What was not sent or opened stays on its page: the next code would only take its place. */
 async function handOn() {
   if (handsOn) return
   handsOn = true
-  while (kept.length) {
-    await new Promise(resolve => setTimeout(resolve, 100))
-    const taker = topmost()
-    if (isLeft() || taker?.isBusy() || (!taker && mayAskYet())) continue
-    const codes = kept.splice(0)
-    if (!taker) refuse()
-    else if (codes.some(({ before }) => before === taker)) refuse('上次操作未完成，请重新扫描刚才的条码')
-    else for (const { code } of codes) hand(code)
-  }
+  do await new Promise(resolve => setTimeout(resolve, 100))
+  while (mustWait())
   handsOn = false
+  const codes = kept.splice(0)
+  const taker = topmost()
+  if (!taker) refuse()
+  else if (codes.some(({ before, page }) => before === taker || (page && page.id > topPage.value!.id))) {
+    refuse('刚才的条码未生效，请重新扫描')
+  } else for (const { code } of codes) hand(code)
 }
 
 function hand(code: string) {
   const taker = topmost()
   const isHeld = isLeft() || taker?.isBusy()
   if (taker && !isHeld && !kept.length) return taker.handler(code)
-  kept.push({ code, before: isHeld ? taker : undefined })
+  kept.push(isHeld ? { code, before: taker } : { code, page: topPage.value })
   void handOn()
 }
 

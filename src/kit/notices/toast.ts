@@ -25,6 +25,9 @@ let told: string[] = []
 /** He has turned to something else, and what comes now is about that. */
 export const forgetTold = () => void (told = [])
 
+/** Something is done, and some pages only show it. He is told so where that does not come. */
+export const noteDone = () => void (told.length || told.push('操作成功'))
+
 export function toast(text: string, look?: Look) {
   told = text ? [text] : []
   show(text, look)

@@ -94,10 +94,14 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     fields: computed(() => (scanned.value ? scannedFields : listedFields)),
     batch,
     scan: scanCode,
-    /** Takes what was typed for a code, too. The list is narrowed to it in any case. */
+    /** Takes what was typed for a code, too, unless he types on meanwhile. The list is narrowed to it in any case. */
     readTyped() {
       const typed = keyWord.value.trim()
-      if (typed) void takeTyped(typed, code => read(code, true))
+      const readOn = async (code: string) => {
+        const act = await read(code, true)
+        return keyWord.value.trim() === code ? act : undefined
+      }
+      if (typed) void takeTyped(typed, readOn)
     },
     start: ({ productionOrderCode }: ProductionTask) => start(productionOrderCode),
     openDetail: ({ productionOrderCode, workShopCode }: ProductionTask) => openTask(productionOrderCode, 'detail', workShopCode),

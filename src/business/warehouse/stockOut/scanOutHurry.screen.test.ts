@@ -115,6 +115,6 @@ test('whoever scans on while the goods are booked finds the next batch on the ne
   press(button('出库'))
   await scan('P26120013')
   refuseIt()
-  await message('上次操作未完成，请重新扫描刚才的条码')
+  await message('刚才的条码未生效，请重新扫描')
   await message('变频控制柜')
 })

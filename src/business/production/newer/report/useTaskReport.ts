@@ -5,6 +5,7 @@ import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { endToast, refuse } from '@/kit/notices/toast'
 import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
+import { ignoreRefusal } from '@/kit/refused'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
@@ -63,7 +64,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   async function isFed() {
     const { task, switches } = basis.data!
     if (switches.noFeeding !== '0') return true
-    const fed = (await service.getTask(asked)).data?.feedingNum
+    const fed = (await service.getTask(asked).catch(ignoreRefusal))?.data?.feedingNum
     if (isNull(fed) || isSet(fed)) return true
     return !(await choicesFrom(() => service.getRouteOpMaterial(processOf(task)))).data.length
   }

@@ -84,7 +84,14 @@ test('a typed batch finds its tasks, and went along with one although the answer
   // What is no code narrows the list.
   await expect.element(page.getByText('SC2601#10')).not.toBeInTheDocument()
   await isTicked('SC2601#20', false)
+  // He types on before it is known what that was.
+  const give = app.hold('/search')
+  await search.fill('SC2601')
+  await userEvent.keyboard('{Enter}')
   await search.fill('P26110001')
+  give()
+  await expect.poll(() => sent('searchProcessList')).toHaveLength(1)
+  await expect.element(search).toHaveValue('P26110001')
   await userEvent.keyboard('{Enter}')
   app.loseOnce('addPendingProduction')
   await choice('SC2601#10').click()

@@ -59,7 +59,7 @@ test('what is scanned while something is sent still gets its panel, unless the u
   giveKept()
   await expect.element(batchNo).toHaveValue('P26120020')
   await expect.element(field('本次出库数量')).toHaveValue('20')
-  expect(page.getByText('上次操作未完成').elements()).toHaveLength(0)
+  expect(page.getByText('刚才的条码未生效').elements()).toHaveLength(0)
   await field('本次出库数量').fill('3')
   await back()
   await message(isLeaving)
