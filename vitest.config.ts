@@ -1,4 +1,5 @@
 import { existsSync, readdirSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import { browserPath } from './scripts/browser.mjs'
@@ -43,6 +44,8 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['./src/testing/setup.ts'],
+            // Each waits a lot for its page.
+            maxWorkers: Math.ceil(availableParallelism() * 1.5),
             // A busy machine takes longer; while tests pass, a limit costs nothing.
             testTimeout: 120_000,
             expect: { poll: { timeout: 30_000 } },

@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import app from '../vite.config.ts'
 
@@ -10,6 +11,8 @@ export default mergeConfig(
       include: ['*.walk.ts'],
       // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
       server: { deps: { inline: ['vant'] } },
+      // A walk waits more than it works.
+      maxWorkers: availableParallelism() * 2,
       // A busy machine takes longer; while walks pass, a limit costs nothing.
       testTimeout: 600_000,
       hookTimeout: 600_000,

@@ -13,7 +13,11 @@ export const mayCheck = ({ status, executorUser }: Pick<SpotCheck, 'status' | 'e
 
 /** The ids of those who look after the moulds. */
 export const personnelOf = (entries: MouldPersonnel[]) =>
-  entries.flatMap(({ relatedPersonnel }) => String(relatedPersonnel ?? '').split(',').filter(Boolean))
+  entries.flatMap(({ relatedPersonnel }) =>
+    String(relatedPersonnel ?? '')
+      .split(',')
+      .filter(Boolean),
+  )
 
 /** `personnel`: who alone does it, beside business managers. Nobody named: anybody. */
 export const mayKeepUp = ({ maintainStatus }: Pick<UpkeepOrder, 'maintainStatus'>, user: User, personnel?: Id[]) =>

@@ -8,6 +8,12 @@ import { production } from '../service'
 const app = useApp()
 const device = useFakeHost()
 const open = () => app.open('/pages/_quondel/kzrmme/productionReport/productionStep?code=SC2601%2310', 'quondel')
+/** What is scanned belongs to the step that shows. */
+async function produce() {
+  const tab = page.getByRole('tab', { name: '2 生产' })
+  await tab.click()
+  await expect.element(tab).toHaveAttribute('aria-selected', 'true')
+}
 const mounted = () => app.backend.sent('upperMold')
 
 test('a mould is put on by its label if it fits, and taken off again', async () => {
@@ -21,7 +27,7 @@ test('a mould is put on by its label if it fits, and taken off again', async () 
   }
   expect(mounted()).toEqual([])
 
-  await page.getByRole('tab', { name: '2 生产' }).click()
+  await produce()
   const answer = app.hold('queryMould')
   await scan('MJ-003', 'MJ-004')
   await message('正在上模，请稍后再扫')
@@ -38,7 +44,7 @@ test('the mould that was chosen for the task needs no scan, and no other takes i
   await open()
   await production.dispatch({ productionOrderCode: 'SC2601#10', modeNo: 'MJ-002' })
   await open()
-  await page.getByRole('tab', { name: '2 生产' }).click()
+  await produce()
   await scan('MJ-003')
   await message('该任务单已选模具, SN号MJ-002')
   app.loseOnce('upperMold')
