@@ -13,6 +13,8 @@ export default mergeConfig(
   app,
   defineConfig({
     test: {
+      // Most wait a lot for their page.
+      maxWorkers: Math.ceil(availableParallelism() * 1.5),
       projects: [
         {
           extends: true,
@@ -44,8 +46,6 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['./src/testing/setup.ts'],
-            // Each waits a lot for its page.
-            maxWorkers: Math.ceil(availableParallelism() * 1.5),
             // A busy machine takes longer; while tests pass, a limit costs nothing.
             testTimeout: 120_000,
             expect: { poll: { timeout: 30_000 } },
