@@ -280,7 +280,7 @@ try {
   await touch(page.getByRole('button', { name: '库存移动' }))
   await touch(page.getByText('YD1'))
   await page.getByText('M-199').waitFor({ state: 'attached' })
-  report('A key typed in a form of 200 lines', await typingTime(page.getByLabel('移动数量：').nth(100)), 50, 'ms')
+  report('A key typed in a form of 200 lines', await typingTime(page.getByLabel('移动数量').nth(100)), 50, 'ms')
 
   const { page: scanning } = await phone({ keepsReplies: false })
   await enterAccount(scanning)
