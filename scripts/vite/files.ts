@@ -9,10 +9,10 @@ const common =
 const area = /\/src\/(?:business|pages)\/(?!launch|login)((?:_\w+|vantrel|lumbrisk)\/\w+|\w+)\//
 const areaOf = (id: string) => area.exec(id)?.[1].replace('/', '-')
 /** The tasks of vantrel and lumbrisk have pages of their own, so nobody needs those of the others too. */
-const partOf = (id: string) => (id.includes('/business/production/newer/') ? 'workshop' : areaOf(id))
+const partOf = (id: string) => (id.includes('/business/production/workshop/') ? 'workshop' : areaOf(id))
 /** What the lists of screens are made of, with the clients of those pages. */
 const namesScreens =
-  /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$|\/production\/newer\/(.*\/)?(service|calls|links|records|taskChoices)\.ts$/
+  /\/src\/business\/.*(?<!service)\/(index|screens)\.ts$|\/production\/workshop\/(.*\/)?(service|calls|links|records|taskChoices)\.ts$/
 
 /**
  * Which sources share a file of the built app. Each file costs a phone a wait for the network, so what several screens need

@@ -1,4 +1,4 @@
-import type { RecordQuery } from '@/business/production/newer/reported/service'
+import type { RecordQuery } from '@/business/production/workshop/reported/service'
 import type { PageAsked } from '@/kit/pagedList'
 import { done, refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'

@@ -1,7 +1,7 @@
 import { productionTask } from '@/components/links'
 import { given, type Visit } from '@/testing/given'
 import type { ProductionTask } from '@/api/production'
-import { reportRecords, reportResult, returnLabels, taskReport } from './links'
+import { reportRecords, reportResult, returnLabels, taskSteps } from './links'
 import type { ReportRecord } from './results/service'
 
 const firstTask = async (first: Visit['first']) =>
@@ -9,7 +9,7 @@ const firstTask = async (first: Visit['first']) =>
 
 export default [
   given(productionTask)(async ({ first }) => ({ code: await firstTask(first), type: 'detail' })),
-  given(taskReport)(async ({ first }) => ({ code: await firstTask(first) })),
+  given(taskSteps)(async ({ first }) => ({ code: await firstTask(first) })),
   given(reportResult)(async ({ first }) => {
     const productionOrderCode = await firstTask(first)
     const { id, recordId, batchNo } = await first<ReportRecord>('me/kzrMeWorkOrderOperateRecord/queryRepRecordPage', {

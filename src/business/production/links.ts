@@ -1,5 +1,5 @@
 import { pageLink } from '@/kit/pages/link'
-import type { Device, Mould, ReportedBatch, ReportedMaterial, StockInMode } from './records'
+import type { Device, Mould, ReportedBatch, ReportedMaterial, ReportMode } from './records'
 
 /** The device and the mould with which a task is done. */
 export const deviceChoice = pageLink<object, Device>('../productionTask/productEquipment', 'meEquipmentData')
@@ -12,7 +12,7 @@ export const taskPage = '../productionReport/taskDetailInfo'
  * The work on a task. `below`: how many pages lie between it and the list from which the task was taken, "1" for its detail. `batch`:
  * a batch that was scanned to find the task, and is fed to it.
  */
-export const taskReport = pageLink<{ code: string; below?: string; batch?: string }>('../productionReport/productionStep', '', {
+export const taskSteps = pageLink<{ code: string; below?: string; batch?: string }>('../productionReport/productionStep', '', {
   code: true,
 })
 
@@ -25,7 +25,7 @@ export interface Report {
   reportTime: string
   /** "1": it was sent to a full inspection, "0": it went into stock. */
   isChecked: string
-  mode?: StockInMode
+  mode?: ReportMode
   /** Quondel: the step of the work that was reported. */
   workStepId?: string
   materials: ReportedMaterial[]

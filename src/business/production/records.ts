@@ -22,11 +22,11 @@ export interface Mould {
 /** How a task may be fed. */
 export type FeedingMode = 'recordInputMaterial' | 'processInputMaterial' | 'bomInputMaterial'
 /** What may be reported of a task. */
-export type StockInMode = 'materialStockIn' | 'processStockIn' | 'workOrderStockIn'
+export type ReportMode = 'materialStockIn' | 'processStockIn' | 'workOrderStockIn'
 export type TrialMode = 'trialWorkOrderStockIn' | 'trialProcessStockIn'
 
 /** How a process is worked with: "1" is on, and a switch that is missing is off. */
-export interface ProcessSystem extends Partial<Record<FeedingMode | StockInMode | TrialMode, string>> {
+export interface ProcessSystem extends Partial<Record<FeedingMode | ReportMode | TrialMode, string>> {
   /** "0": a task has to be fed before it is reported. */
   noFeeding?: string
   /** "1": what was made is inspected in full before it goes into stock. */
@@ -76,7 +76,7 @@ export interface FeedingDetail {
 }
 
 /** A product that a task makes, and how many are still to be reported. */
-export interface StockInMaterial {
+export interface TaskProduct {
   matCode: string
   matName?: string
   matSpec?: string
@@ -94,9 +94,9 @@ export interface StockInMaterial {
   coefficient?: Quantity
 }
 
-export type StockInMaterials = Partial<Record<StockInMode, StockInMaterial[] | null>> & {
+export type TaskProducts = Partial<Record<ReportMode, TaskProduct[] | null>> & {
   /** Quondel: what each step of the work makes. */
-  workStepInfo?: (StockInMaterial & { workStepId: string; workStepType?: string; workStepName?: string })[] | null
+  workStepInfo?: (TaskProduct & { workStepId: string; workStepType?: string; workStepName?: string })[] | null
 }
 
 /** A warehouse for what was made. */
@@ -123,7 +123,7 @@ export interface Worker {
 }
 
 /** What was made of a product in one class of quality. */
-export interface StockInLine {
+export interface ReportedLine {
   batchNo: string
   productCode: string
   productName: string

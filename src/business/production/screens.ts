@@ -1,14 +1,14 @@
 import { productionTask } from '@/components/links'
 import { screen } from '@/kit/pages/screens'
 import { checkEntry, checkTask } from './checks/links'
-import { deviceChoice, mouldChoice, reportRecords, reportResult, returnLabels, taskReport } from './links'
+import { deviceChoice, mouldChoice, reportRecords, reportResult, returnLabels, taskSteps } from './links'
 import { plainPieces, type PieceEdition } from './pieces/edition'
 import { newPieceReport, pieceReport, taskPieces } from './pieces/links'
-import { mouldingReport, plainReport, type ReportEdition } from './report/edition'
-import { industryWays, type IndustryWays } from './report/ways'
+import type { ClassReportEdition } from './report/classes/edition'
 import { leftByMaterial, type LeftOf, type ResultEdition } from './results/edition'
 import { deviceMaterial, processOutput } from './statistics/links'
-import type { ClassStockIn } from './stockIn/classEdition'
+import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
+import { industryWays, type IndustryWays } from './steps/ways'
 import type { TaskEdition } from './tasks/edition'
 
 /** The screens of production as most editions have them. */
@@ -53,25 +53,25 @@ const statisticsScreens = {
 }
 
 /** Those of the standard edition and arvelin. */
-export function plainProduction(differences: Partial<ReportEdition> = {}, ways: IndustryWays = industryWays) {
-  const edition = { ...plainReport, ...differences }
+export function plainProduction(differences: Partial<StepsEdition> = {}, ways: IndustryWays = industryWays) {
+  const edition = { ...plainSteps, ...differences }
   return {
     ...productionScreens(edition),
     ...resultScreens({}),
     ...checkScreens,
     ...pieceScreens(plainPieces),
     'productionReport/index': screen(() => import('./lists/TaskList.vue')),
-    'productionReport/productionStep': screen(() => import('./report/PlainReport.vue'), { edition, ways }, taskReport),
+    'productionReport/productionStep': screen(() => import('./steps/PlainSteps.vue'), { edition, ways }, taskSteps),
   }
 }
 
 /** Those of quondel and bremoth, who work with moulds. */
 export function mouldingProduction(
-  stockIn: ClassStockIn,
-  differences: Partial<ReportEdition> = {},
+  reporting: ClassReportEdition,
+  differences: Partial<StepsEdition> = {},
   leftOf: LeftOf = leftByMaterial,
 ) {
-  const edition = { ...mouldingReport, ...differences }
+  const edition = { ...mouldingSteps, ...differences }
   return {
     ...productionScreens(edition),
     ...statisticsScreens,
@@ -79,6 +79,6 @@ export function mouldingProduction(
     ...checkScreens,
     ...pieceScreens({ ...plainPieces, asked: edition.asked }),
     'productionReport/backDesc': screen(() => import('./results/ReturnLabels.vue'), {}, returnLabels),
-    'productionReport/productionStep': screen(() => import('./report/MouldingReport.vue'), { edition, stockIn }, taskReport),
+    'productionReport/productionStep': screen(() => import('./steps/MouldingSteps.vue'), { edition, reporting }, taskSteps),
   }
 }

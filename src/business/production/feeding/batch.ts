@@ -2,7 +2,7 @@ import type { FedBatch } from '@/api/production'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../records'
-import type { PlacesOf } from '../report/units'
+import type { PlacesOf } from '../steps/units'
 
 /** What a service says of a scanned batch. They have two sets of names for it. */
 export interface FoundBatch {

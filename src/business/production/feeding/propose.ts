@@ -1,7 +1,7 @@
 import type { FedBatch, FeedingLine } from '@/api/production'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
-import type { PlacesOf } from '../report/units'
+import type { PlacesOf } from '../steps/units'
 import { leftOf, type Left, type ScannedBatch } from './batch'
 
 /** What a scanned batch is held against. */

@@ -10,8 +10,8 @@ import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
-import { taskReport } from '../links'
-import type { ReportWork } from '../report/useReportWork'
+import { taskSteps } from '../links'
+import type { StepsWork } from '../steps/useStepsWork'
 import { auxiliaryOf, batchOf, type ScannedBatch } from './batch'
 import type { FeedingEdition } from './edition'
 import { feedingEntry, returnEntry } from './entries'
@@ -38,9 +38,9 @@ function isFine(fault: string | false | undefined): boolean {
 }
 
 /** A task gets its material batch by batch, and gives back what it does not need. */
-export function useFeeding(work: ReportWork, edition: FeedingEdition, more?: More) {
+export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More) {
   const task = work.task.data!
-  const { query, forget, shown } = usePage(taskReport)
+  const { query, forget, shown } = usePage(taskSteps)
   const scope = getCurrentScope()!
   const feedingLines = useFeedingLines(work, edition)
   const { basis, places, placesOf, waiting, takesAll, way, lines, isPlanned, isCollected, fed, feedable } = feedingLines

@@ -2,8 +2,8 @@ import { computed, ref } from 'vue'
 import type { FedBatch } from '@/api/production'
 import { useReply } from '@/kit/reply'
 import type { FeedingMode, ProcessSetting, ProcessSystem } from '../records'
-import { loadPlaces, type PlacesOf } from '../report/units'
-import type { ReportWork } from '../report/useReportWork'
+import { loadPlaces, type PlacesOf } from '../steps/units'
+import type { StepsWork } from '../steps/useStepsWork'
 import type { FeedingEdition } from './edition'
 import { feedingModes, offeredModes, onlyRecords } from './fed'
 import { collectedBy, type Feedable } from './propose'
@@ -15,7 +15,7 @@ interface Basis {
 }
 
 /** The materials of a task in the way in which it is fed. */
-export function useFeedingLines({ askSystem, askSetting, feeding }: ReportWork, edition: FeedingEdition) {
+export function useFeedingLines({ askSystem, askSetting, feeding }: StepsWork, edition: FeedingEdition) {
   const basis = useReply<Basis>(
     async () => {
       const [system, setting] = await Promise.all([askSystem(), askSetting()])

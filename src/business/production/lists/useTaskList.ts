@@ -5,7 +5,7 @@ import { useListCodes } from '@/components/lists/useListCodes'
 import { refuse } from '@/kit/notices/toast'
 import { inPages, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
-import { taskPage, taskReport } from '../links'
+import { taskPage, taskSteps } from '../links'
 import { taskSearch } from './service'
 import { listedFields, scannedFields } from './taskFields'
 
@@ -60,7 +60,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     opening(openPage(productionTask, { code, type, workshopCode }, taskPage))
   /** The batch that was scanned to find the tasks, as long as it stands in the search field. */
   const batch = () => (scanned.value?.isBatch && scanned.value.code === keyWord.value ? keyWord.value : undefined)
-  const start = (code: string) => opening(openPage(taskReport, { code, batch: feedsBatch ? batch() : undefined }))
+  const start = (code: string) => opening(openPage(taskSteps, { code, batch: feedsBatch ? batch() : undefined }))
 
   function show(scan: Scanned, rows: ProductionTask[]) {
     keyWord.value = scan.code
@@ -75,7 +75,7 @@ export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = fa
     const { data } = await productionTasks[isTyped ? 'searchTyped' : 'search']({ code })
     const type = String(data?.type)
     if (type === '1') return () => openTask(code, 'start')
-    if (type === '11') return () => opening(openPage(taskReport, { code }))
+    if (type === '11') return () => opening(openPage(taskSteps, { code }))
     if (type !== '2' && type !== '3') return isTyped ? undefined : () => refuse('请扫描生产任务、工单或批次的条码')
     const isBatch = type === '3'
     const scan = { code, orderCode: (isBatch && data?.orderCode) || code, isBatch }

@@ -4,14 +4,14 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
-import type { ReportWork } from '../report/useReportWork'
+import type { StepsWork } from '../steps/useStepsWork'
 import { mounting, type MouldMount } from './service'
 
 /** In these steps nothing else is scanned. */
 const freeSteps = ['producing', 'inspecting']
 
 /** The mould on the machine of a task: the one that was chosen for it, else any that fits, by its label. */
-export function useMount({ task, step }: ReportWork) {
+export function useMount({ task, step }: StepsWork) {
   const { productionOrderCode } = task.data!
   const { shown } = usePage()
   const kept = useKeptWork<MouldMount>(async () => (await mounting.getMount({ productionOrderCode })).data, {})

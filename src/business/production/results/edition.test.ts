@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Report } from '../links'
-import type { ReportedMaterial, StockInMaterials } from '../records'
+import type { ReportedMaterial, TaskProducts } from '../records'
 import { leftByBatch, leftByMaterial } from './edition'
 
 const material = (matCode: string, orderLine: string, batchNo: string, totalNum: number) => ({
@@ -12,7 +12,7 @@ const material = (matCode: string, orderLine: string, batchNo: string, totalNum:
 const materials = {
   processStockIn: [material('M1', '10', 'B1', 5), material('M1', '20', 'B1', 7), material('M1', '20', 'B2', 9)],
   workStepInfo: [{ ...material('M1', '20', 'B2', 3), workStepId: 4 }],
-} as unknown as StockInMaterials
+} as unknown as TaskProducts
 
 test.each([
   ['the order line and batch that was reported', leftByBatch, {}, { orderLine: 20, proBatchNo: 'B2' }, 9],

@@ -1,9 +1,9 @@
 import { isAlike } from '@/kit/typed'
 import type { Report } from '../links'
-import type { Quantity, ReportedMaterial, StockInMaterials } from '../records'
+import type { Quantity, ReportedMaterial, TaskProducts } from '../records'
 
 /** How many of a product a task still has to report, by what the service says of it now. */
-export type LeftOf = (materials: StockInMaterials, report: Report, product: ReportedMaterial) => Quantity | undefined
+export type LeftOf = (materials: TaskProducts, report: Report, product: ReportedMaterial) => Quantity | undefined
 
 /** What an edition does in its own way with what was reported. */
 export interface ResultEdition {

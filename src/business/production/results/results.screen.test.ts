@@ -6,7 +6,7 @@ import { useApp } from '@/testing/app'
 import type { Account } from '@/testing/signInAs'
 import { back, button, message, panel, pick, tap } from '@/testing/phone'
 import type { Report } from '../links'
-import { reporting } from '../report/service'
+import { stepsService } from '../steps/service'
 
 const app = useApp()
 const code = 'SC2601#10'
@@ -27,7 +27,7 @@ async function report(account: Account, folder: string, isChecked = '0') {
     { ...made, itemType: '不良', mainQuantity: 2 },
     { ...made, itemType: '降级', mainQuantity: 1 },
   ]
-  const { data } = await reporting.commit({ productionOrderCode: code, isChecked, list } as never)
+  const { data } = await stepsService.commit({ productionOrderCode: code, isChecked, list } as never)
   const told = { productionOrderCode: code, processCode: 'P10', reporter: '赵国强', reportTime: '2026-01-05 10:00:00' }
   const materials = [
     { productCode: 'M-2004', productName: '控制面板', num1: 33, num2: 127, orderLine: '10', proBatchNo: 'SC2601-B1' },

@@ -1,22 +1,22 @@
-import { taskReport } from '@/business/production/links'
-import { plainReport, type ReportEdition } from '@/business/production/report/edition'
-import { industryWays, type IndustryWays } from '@/business/production/report/ways'
+import { taskSteps } from '@/business/production/links'
 import { plainProduction } from '@/business/production/screens'
+import { plainSteps, type StepsEdition } from '@/business/production/steps/edition'
+import { industryWays, type IndustryWays } from '@/business/production/steps/ways'
 import { screen } from '@/kit/pages/screens'
 import { labelFeeding } from './feeding/edition'
-import { expectedStockIn } from './stockIn'
+import { expectedReporting } from './reporting'
 
-const edition: ReportEdition = { ...plainReport, asked: productionOrderCode => ({ productionOrderCode, appType: 'Y' }) }
+const edition: StepsEdition = { ...plainSteps, asked: productionOrderCode => ({ productionOrderCode, appType: 'Y' }) }
 
 const ways: IndustryWays = {
-  '': industryWays[''],
-  rv: { feeding: labelFeeding, stockIn: expectedStockIn },
-  tk: industryWays[''],
+  other: industryWays.other,
+  recipe: { feeding: labelFeeding, fixedClasses: expectedReporting },
+  moulding: industryWays.other,
 }
 
 export default {
   ...plainProduction(edition, ways),
   'productionReport/index': screen(() => import('./basket/TaskListWithBasket.vue')),
   'productionReport/pendingProductionList': screen(() => import('./basket/Basket.vue')),
-  'productionReport/productionStep': screen(() => import('./ReportWithTrial.vue'), { edition, ways }, taskReport),
+  'productionReport/productionStep': screen(() => import('./StepsWithTrial.vue'), { edition, ways }, taskSteps),
 }

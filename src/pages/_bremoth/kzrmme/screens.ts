@@ -1,9 +1,9 @@
 import { plainPieces } from '@/business/production/pieces/edition'
+import { deviceModeReporting } from '@/business/production/report/classes/edition'
 import { mouldingProduction, pieceScreens } from '@/business/production/screens'
-import { mouldingStockIn } from '@/business/production/stockIn/classEdition'
 
 export default {
-  ...mouldingProduction(mouldingStockIn, {
+  ...mouldingProduction(deviceModeReporting, {
     feedingAsked: ({ workShopCode, productionOrderCode: code }, page) => ({
       currentPage: page,
       pageNo: page,

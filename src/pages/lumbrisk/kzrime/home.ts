@@ -1,6 +1,6 @@
 import { createIssueService } from '@/api/issues'
-import type { HomeEdition } from '@/business/production/newer/home/edition'
-import { taskChoices } from '@/business/production/newer/home/taskChoices'
+import type { HomeEdition } from '@/business/production/workshop/home/edition'
+import { taskChoices } from '@/business/production/workshop/home/taskChoices'
 
 /** How lumbrisk's people find their tasks. */
 export const home: HomeEdition = {

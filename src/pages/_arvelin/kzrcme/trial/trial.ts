@@ -1,8 +1,8 @@
-import type { StockInMaterial } from '@/business/production/records'
-import { rejectStorage, type StockInBasis } from '@/business/production/stockIn/basis'
-import { reporterNeeded, sentLines, togetherBy, wholeNumbers, type FixedReport } from '@/business/production/stockIn/edition'
-import { unjudgedLine, type FixedLine } from '@/business/production/stockIn/fixed/lines'
-import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/stockIn/lines'
+import type { TaskProduct } from '@/business/production/records'
+import { rejectStorage, type ReportBasis } from '@/business/production/report/basis'
+import { reporterNeeded, sentLines, togetherBy, wholeNumbers, type FixedReport } from '@/business/production/report/fixed/edition'
+import { unjudgedLine, type FixedLine } from '@/business/production/report/fixed/lines'
+import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/report/lines'
 import type { Rule } from '@/utils/rules'
 
 /** What can be tried of all that a task makes. */
@@ -10,7 +10,7 @@ export const trialTabs = { workOrderStockIn: '工单产品', processStockIn: '�
 const switches = { workOrderStockIn: 'trialWorkOrderStockIn', processStockIn: 'trialProcessStockIn' } as const
 
 /** A process has switches of its own for trial runs. */
-export const forTrial = (basis: StockInBasis): StockInBasis => ({
+export const forTrial = (basis: ReportBasis): ReportBasis => ({
   ...basis,
   system: {
     ...basis.system,
@@ -20,7 +20,7 @@ export const forTrial = (basis: StockInBasis): StockInBasis => ({
 })
 
 /** What comes of a trial run lies with the rejects, where they have a warehouse, and never elsewhere because nobody knows of it. */
-export function trialLine(material: StockInMaterial, basis: StockInBasis): FixedLine {
+export function trialLine(material: TaskProduct, basis: ReportBasis): FixedLine {
   const storage = rejectStorage(basis)
   const isKnown = basis.storages.rejects.state === 'answered'
   return { ...unjudgedLine(material, basis), ...((storage || !isKnown) && inStorage(storage)) }

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { ProductionSettings } from '@/business/production/newer/records'
+import type { ProductionSettings } from '@/business/production/workshop/records'
 import { codeList } from '@/business/warehouse/places'
 import { storedLine, type WrittenKind } from '@/business/warehouse/documents/written'
 import type { Option } from '@/kit/notices/pickOne'

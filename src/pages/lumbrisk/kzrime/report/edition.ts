@@ -1,9 +1,9 @@
 import { signedIn } from '@/business/production/common/workers'
-import type { ReportEdition } from '@/business/production/newer/report/edition'
-import { reportRules as rules } from '@/business/production/newer/report/rules'
-import type { WorkCell } from '@/business/production/newer/report/service'
-import { shortageInExtra } from '@/business/production/newer/report/shortage'
-import { choicesFrom, partedWorkers } from '@/business/production/newer/report/told'
+import type { ReportEdition } from '@/business/production/workshop/report/edition'
+import { reportRules as rules } from '@/business/production/workshop/report/rules'
+import type { WorkCell } from '@/business/production/workshop/report/service'
+import { shortageInExtra } from '@/business/production/workshop/report/shortage'
+import { choicesFrom, partedWorkers } from '@/business/production/workshop/report/told'
 
 export interface LumbriskReport {
   /** Where it was made. */

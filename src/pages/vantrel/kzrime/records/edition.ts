@@ -1,9 +1,9 @@
-import type { RecordEdition } from '@/business/production/newer/reported/edition'
-import { quantityRules, toldRules } from '@/business/production/newer/reported/change'
-import type { ReportRecord } from '@/business/production/newer/reported/records'
-import { quantityFields, storageField } from '@/business/production/newer/reported/fields'
-import { shortageInText } from '@/business/production/newer/report/shortage'
-import type { WorkshopService } from '@/business/production/newer/service'
+import type { RecordEdition } from '@/business/production/workshop/reported/edition'
+import { quantityRules, toldRules } from '@/business/production/workshop/reported/change'
+import type { ReportRecord } from '@/business/production/workshop/reported/records'
+import { quantityFields, storageField } from '@/business/production/workshop/reported/fields'
+import { shortageInText } from '@/business/production/workshop/report/shortage'
+import type { WorkshopService } from '@/business/production/workshop/service'
 import { storedNumber } from '@/utils/decimal'
 
 const pallets = ({ palletsNum, palletsPerNum, surplusPalletsNum }: ReportRecord) =>

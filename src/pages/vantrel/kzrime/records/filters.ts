@@ -1,6 +1,6 @@
-import type { RecordQuery } from '@/business/production/newer/reported/service'
-import { taskChoices } from '@/business/production/newer/home/taskChoices'
-import type { WorkshopService } from '@/business/production/newer/service'
+import type { RecordQuery } from '@/business/production/workshop/reported/service'
+import { taskChoices } from '@/business/production/workshop/home/taskChoices'
+import type { WorkshopService } from '@/business/production/workshop/service'
 import type { DayRange, FilterRow } from '@/components/lists/filterRow'
 
 export const noFilters = {

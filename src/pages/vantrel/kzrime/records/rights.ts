@@ -1,5 +1,5 @@
-import type { ProductionSettings } from '@/business/production/newer/records'
-import type { RecordRight, ReportRecord } from '@/business/production/newer/reported/records'
+import type { ProductionSettings } from '@/business/production/workshop/records'
+import type { RecordRight, ReportRecord } from '@/business/production/workshop/reported/records'
 
 type Authority = Pick<ProductionSettings, 'reportAuthSwitch' | 'reportAuthPersonList'>
 

@@ -1,4 +1,4 @@
-import type { ReportTold } from '@/business/production/newer/report/told'
+import type { ReportTold } from '@/business/production/workshop/report/told'
 import type { Quantity } from '@/business/production/records'
 import { joinedWorkers, numberOf } from '@/business/production/common/workers'
 import { placesOf, secondOf } from '@/business/production/common/formulas'

@@ -1,6 +1,6 @@
-import { callsOf, quiet } from '@/business/production/newer/calls'
-import type { Group } from '@/business/production/newer/report/service'
 import type { Quantity, Worker } from '@/business/production/records'
+import { callsOf, quiet } from '@/business/production/workshop/calls'
+import type { Group } from '@/business/production/workshop/report/service'
 import type { PageAsked } from '@/kit/pagedList'
 
 export interface Product {

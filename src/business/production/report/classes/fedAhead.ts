@@ -1,0 +1,60 @@
+import { shallowReactive } from 'vue'
+import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
+import type { FoundBatch } from '../../feeding/batch'
+import type { TaskProducts } from '../../records'
+import type { PlacesOf } from '../../steps/units'
+import { productLists } from '../basis'
+import type { ClassLine } from './lines'
+
+export const keyOf = ({ materialNo, batchNo }: FoundBatch) => `${materialNo}/${batchNo}`
+
+/** How much of a batch a report uses up. */
+export interface Used {
+  feedingQuantity: number
+  auxiliaryQuantity: number
+}
+export const nothing: Used = { feedingQuantity: 0, auxiliaryQuantity: 0 }
+
+/** A batch without an auxiliary unit is not used up by what was made. */
+export const isBeyond = ({ auxiliaryStockQuantity }: FoundBatch, auxiliaryQuantity: number) =>
+  decimal(auxiliaryStockQuantity).gt(0) && decimal(auxiliaryQuantity).gt(decimal(auxiliaryStockQuantity))
+
+/** As much of the auxiliary unit of a batch as was reported there, or all of it. */
+export function usedOf(batch: FoundBatch, lines: ClassLine[], isAll: boolean, placesOf: PlacesOf): Used {
+  const [whole, auxiliary] = [decimal(batch.availableQuantity), decimal(batch.auxiliaryStockQuantity)]
+  if (isAll) return { feedingQuantity: whole.toNumber(), auxiliaryQuantity: auxiliary.toNumber() }
+  const made = sumOf(lines, ({ secondQuantity }) => secondQuantity)
+  const auxiliaryQuantity = reserveDecimal(made, 6)
+  const share = reserveDecimal(decimal(auxiliaryQuantity).times(whole).div(auxiliary), placesOf(batch.unitName))
+  // Rounded, it may be more than there is.
+  const feedingQuantity = isBeyond(batch, auxiliaryQuantity) ? share : Math.min(share, whole.toNumber())
+  return { feedingQuantity, auxiliaryQuantity }
+}
+
+/** A batch that a task was fed for a report, which has not been taken yet. */
+export interface FedAhead extends Used {
+  batch: FoundBatch
+  isAll: boolean
+  /** The answer to the report was lost: what was open of the task before. */
+  lostAt?: string
+}
+/** By task: it is not fed once more, even when the user has left the task meanwhile. */
+export const fedAhead = shallowReactive(new Map<string, FedAhead>())
+
+/** What is left of it after a part has gone back. */
+export const partOf = (fed: FedAhead, feedingQuantity: number): FedAhead => ({
+  ...fed,
+  feedingQuantity,
+  auxiliaryQuantity: reserveDecimal(decimal(fed.auxiliaryQuantity).times(feedingQuantity).div(fed.feedingQuantity), 6),
+})
+
+/** What there is of a scanned batch together with what was taken of it for the report. */
+export const withFed = (found: FoundBatch, { feedingQuantity, auxiliaryQuantity }: Used): FoundBatch => ({
+  ...found,
+  availableQuantity: addNum(found.availableQuantity, feedingQuantity),
+  auxiliaryStockQuantity: addNum(found.auxiliaryStockQuantity, auxiliaryQuantity),
+})
+
+/** What is still to be reported of a task: less, once a report was taken. */
+export const openOf = (materials: TaskProducts | null) =>
+  JSON.stringify(productLists.map(list => materials?.[list]?.map(({ totalNum }) => Number(totalNum))))

@@ -1,0 +1,41 @@
+import { refuseTyped } from '@/components/form/refuseTyped'
+import type { MaterialUnit, Storage } from '../../records'
+import { chosenWith, inStorage } from '../lines'
+import type { ClassLine } from './lines'
+import type { CountingRules, TypedFigure } from './quantities/counted'
+import { changeUnit, recalculate } from './quantities/recalculate'
+
+interface Counting {
+  rules: CountingRules
+  /** Which coefficient counts in an auxiliary unit: its own. */
+  coefficientOf?: (unit: MaterialUnit) => ClassLine['coefficient'] | undefined
+}
+
+/** What follows from an entry in one of the lines of a product. */
+export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
+  function typed(line: ClassLine, figure: TypedFigure) {
+    const changes = recalculate(line, figure, rules)
+    if ('refused' in changes) {
+      refuseTyped(changes.refused, { duration: 2500 })
+      Object.assign(line, changes.instead)
+    } else Object.assign(line, changes)
+  }
+
+  return {
+    typed,
+    /** One for all lines. */
+    coefficient(typedOne: ClassLine['coefficient']) {
+      for (const line of lines) {
+        line.coefficient = typedOne
+        typed(line, 'coefficient')
+      }
+    },
+    unit(line: ClassLine, unit: MaterialUnit) {
+      for (const one of chosenWith(lines, line)) Object.assign(one, changeUnit(one, unit, rules, coefficientOf?.(unit)))
+    },
+    storage(line: ClassLine, storage: Storage) {
+      const shelf = line.shelfCode === undefined ? {} : { shelfAreaCode: '', shelfAreaName: '', shelfCode: '', shelfName: '' }
+      for (const one of chosenWith(lines, line)) Object.assign(one, inStorage(storage), shelf)
+    },
+  }
+}

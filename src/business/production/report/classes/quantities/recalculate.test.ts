@@ -1,0 +1,201 @@
+import { describe, expect, it, test } from 'vitest'
+import { newLine } from '../../lines'
+import {
+  palletsOfTask,
+  positiveCoefficient,
+  wholePallets,
+  type CountedLine,
+  type CountingRules,
+  type TypedFigure,
+} from './counted'
+import { changeUnit, recalculate } from './recalculate'
+
+const places: Partial<Record<string, number>> = { kg: 2, 千克: 0, 件: 2, 个: 0 }
+const plain: CountingRules = { repMode: '0', repPallets: '0', isChecked: false, placesOf: unit => places[unit ?? ''] ?? 6 }
+const line = (figures: Partial<CountedLine>): CountedLine => ({
+  ...newLine({ matCode: 'P1' }, [{ unitName: 'kg' }, { unitName: '件' }]),
+  fixedUnit: '0',
+  ...figures,
+})
+
+type Case = [string, Partial<CountingRules>, Partial<CountedLine>, Partial<Record<TypedFigure, number | string>>, object]
+/** What stands in a line, what is typed there, and what has changed then. */
+const followsFrom = (cases: Case[]) =>
+  test.each(cases)('%s', (_, rules, before, typed, expected) => {
+    const [field] = Object.keys(typed) as [TypedFigure]
+    expect(recalculate(line({ ...before, ...typed }), field, { ...plain, ...rules })).toEqual(expected)
+  })
+
+describe('the coefficient links both quantities', () => {
+  const fixed = { fixedUnit: '1' }
+  const checked = { isChecked: true }
+  followsFrom([
+    ['from the main one', {}, { coefficient: 2.5 }, { mainQuantity: '3' }, { mainQuantity: 3, secondQuantity: 7.5 }],
+    ['to the places of the unit', {}, { secondQuantityName: '个', coefficient: 2.5 }, { mainQuantity: 3 }, { secondQuantity: 8 }],
+    ['an emptied one empties the other', {}, { secondQuantity: 9 }, { mainQuantity: '' }, { mainQuantity: 0, secondQuantity: 0 }],
+    ['nothing without an auxiliary unit', {}, { secondQuantityName: '', coefficient: 2 }, { mainQuantity: 3 }, {}],
+    ['back where it is fixed', {}, { ...fixed, coefficient: 3, mainQuantity: 9 }, { secondQuantity: 10 }, { mainQuantity: 3.33 }],
+    ['back where nothing stands there', {}, { coefficient: 2.5 }, { secondQuantity: 10 }, { mainQuantity: 4 }],
+    ['else it follows itself', {}, { coefficient: 3, mainQuantity: 4 }, { secondQuantity: 5 }, { coefficient: 1.25 }],
+    ['also before an inspection', checked, { coefficient: 3, mainQuantity: 4 }, { secondQuantity: 5 }, { coefficient: 1.25 }],
+    [
+      'with what a piece weighs',
+      {},
+      { coefficient: 3, mainQuantity: 4, unitWeight: '' },
+      { secondQuantity: 5 },
+      { coefficient: 1.25, unitWeight: 0.8 },
+    ],
+    ['when it is typed', {}, { mainQuantity: 4 }, { coefficient: 2.3456789 }, { coefficient: 2.345679, secondQuantity: 9.38 }],
+    ['when only the auxiliary one is there', {}, { secondQuantity: 10 }, { coefficient: 4 }, { mainQuantity: 2.5 }],
+    ['an emptied one is what they say', {}, { mainQuantity: 4, secondQuantity: 10 }, { coefficient: '' }, { coefficient: 2.5 }],
+  ])
+})
+
+describe('pallets', () => {
+  const main = { repPallets: '1' }
+  const second = { repPallets: '2' }
+  const full = { palletsPerNum: 12, palletsNum: 5, surplusPalletsNum: 3, mainQuantity: 63 }
+  followsFrom([
+    ['take the main quantity', main, full, { mainQuantity: 50 }, { palletsNum: 4, surplusPalletsNum: 2 }],
+    ['are none yet', main, full, { mainQuantity: 5 }, { palletsNum: 0, surplusPalletsNum: 5 }],
+    [
+      'keep their size when it is emptied',
+      main,
+      full,
+      { mainQuantity: '' },
+      { mainQuantity: 0, palletsNum: 0, surplusPalletsNum: 0, secondQuantity: 0 },
+    ],
+    [
+      'take the auxiliary one',
+      second,
+      { palletsPerNum: 10, coefficient: 5 },
+      { mainQuantity: 7 },
+      { secondQuantity: 35, palletsNum: 3, surplusPalletsNum: 5 },
+    ],
+    ['say how much there is', main, { ...full, coefficient: 2 }, { palletsNum: 6 }, { mainQuantity: 75, secondQuantity: 150 }],
+    ['of another size too', main, full, { palletsPerNum: 10 }, { mainQuantity: 53 }],
+    [
+      'with what lies on the last one',
+      main,
+      { ...full, coefficient: 2 },
+      { surplusPalletsNum: 0 },
+      { mainQuantity: 60, secondQuantity: 120 },
+    ],
+    [
+      'say the auxiliary quantity',
+      second,
+      { palletsPerNum: 10, coefficient: 5 },
+      { palletsNum: 2 },
+      { secondQuantity: 20, mainQuantity: 4 },
+    ],
+    [
+      'and so the coefficient',
+      second,
+      { palletsPerNum: 10, coefficient: 5, mainQuantity: 8 },
+      { palletsNum: 2 },
+      { secondQuantity: 20, coefficient: 2.5 },
+    ],
+    ['get their number', main, { mainQuantity: 41 }, { palletsPerNum: 12 }, { palletsNum: 3, surplusPalletsNum: 5 }],
+    ['get their size', main, { mainQuantity: 50 }, { palletsNum: 4 }, { palletsPerNum: 13, surplusPalletsNum: 0 }],
+    ['stay when their size is emptied', main, full, { palletsPerNum: '' }, {}],
+    ['leave what a counter has said', { ...main, hasReportModule: '1' }, full, { palletsPerNum: 10 }, { palletsNum: 6 }],
+    ['wait for the inspection', { ...main, isChecked: true }, full, { mainQuantity: 50 }, {}],
+  ])
+})
+
+describe('moulds', () => {
+  const main = { repMode: '1' }
+  const second = { repMode: '2' }
+  const counter = { hasReportModule: '1', repPallets: '1' }
+  const mould = { modeWeight: 3, modeCavity: 4 }
+  followsFrom([
+    ['count started shots', main, mould, { mainQuantity: 10 }, { modeNum: 4 }],
+    // Computed from the weight of the line, the next quantity would count other shots.
+    [
+      'tell what a shot has weighed',
+      { ...main, modeWeight: 3 },
+      { ...mould, modeWeight: 1 },
+      { mainQuantity: 10 },
+      { modeNum: 4, modeWeight: 2.5 },
+    ],
+    ['make the main quantity of the pieces', main, mould, { secondQuantity: 9 }, { modeNum: 3, mainQuantity: 9, coefficient: 1 }],
+    [
+      'make the auxiliary one of the pieces',
+      second,
+      { ...mould, modeWeight: 1.25 },
+      { mainQuantity: 9 },
+      { modeNum: 3, secondQuantity: 3.75, coefficient: 0.416667 },
+    ],
+    [
+      'leave it where the cavities are unknown',
+      main,
+      { modeWeight: 3, mainQuantity: 7 },
+      { secondQuantity: 14 },
+      { coefficient: 2 },
+    ],
+    ['say how much was made', main, mould, { modeNum: 5 }, { mainQuantity: 15 }],
+    [
+      'and pallets',
+      { ...second, repPallets: '1' },
+      { ...mould, palletsPerNum: 10, surplusPalletsNum: 5 },
+      { palletsNum: 2 },
+      { mainQuantity: 25, modeNum: 7, secondQuantity: 21, coefficient: 0.84 },
+    ],
+    ['wait for the inspection', { ...main, isChecked: true }, mould, { mainQuantity: 10 }, {}],
+    [
+      'are read off a counter',
+      counter,
+      { startModule: '100', modeNum: 2, coefficient: 3, palletsPerNum: 30 },
+      { endModule: '150' },
+      { mainQuantity: 100, secondQuantity: 300, palletsNum: 3, surplusPalletsNum: 10 },
+    ],
+    ['when both figures are known', counter, { modeNum: 2, mainQuantity: 8 }, { endModule: 150 }, {}],
+    ['and no quantity changes them', { ...counter, ...main }, { ...mould, modeNum: 2 }, { mainQuantity: 12 }, {}],
+  ])
+})
+
+describe('editions', () => {
+  const task = { palletsPerNum: 30, palletsNum: 0 }
+  followsFrom([
+    ['count started pallets', palletsOfTask, task, { mainQuantity: 100 }, { palletsNum: 4 }],
+    [
+      'keep their size',
+      palletsOfTask,
+      { ...task, palletsNum: 4 },
+      { mainQuantity: '' },
+      { mainQuantity: 0, secondQuantity: 0, palletsNum: 0 },
+    ],
+    [
+      'with a fixed unit',
+      palletsOfTask,
+      { ...task, fixedUnit: '1', coefficient: 2 },
+      { secondQuantity: 10 },
+      { mainQuantity: 5, palletsNum: 1 },
+    ],
+    ['estimate nothing', palletsOfTask, { coefficient: 2 }, { secondQuantity: 10 }, {}],
+  ])
+
+  const refused = (field: TypedFigure, figure: number | string, faultOf: CountingRules['faultOf']) =>
+    recalculate(line({ mainQuantity: 4, secondQuantity: 10, [field]: figure }), field, { ...plain, repPallets: '1', faultOf })
+  it('refuse what cannot be', () => {
+    expect(refused('coefficient', 0, positiveCoefficient)).toEqual({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
+    expect(refused('coefficient', 0, wholePallets)).toEqual({ coefficient: 2.5 })
+    expect(refused('coefficient', -1, wholePallets)).toEqual({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
+    expect(refused('palletsNum', 2.5, wholePallets)).toEqual({ refused: '请输入整数', instead: { palletsNum: 0 } })
+    expect(refused('palletsNum', '', wholePallets)).toMatchObject({ refused: '请输入整数' })
+    expect(refused('surplusPalletsNum', 0, wholePallets)).toEqual({})
+    expect(refused('palletsNum', 2.5, positiveCoefficient)).not.toHaveProperty('refused')
+  })
+})
+
+describe('another auxiliary unit', () => {
+  const before = line({ mainQuantity: 3, coefficient: 1, secondQuantity: 3 })
+  const pieces = { unitName: '个', coefficient: '2.5', fixedUnit: '1' }
+  it.each([
+    ['has its own places', {}, undefined, { secondQuantityName: '个', fixedUnit: '1', coefficient: '2.5', secondQuantity: 8 }],
+    ['may leave the coefficient', {}, 1, { secondQuantityName: '个', fixedUnit: '1' }],
+    ['is that of the mould', { repMode: '1' }, undefined, { fixedUnit: '1' }],
+  ])('%s', (_, rules, coefficient, expected) =>
+    expect(changeUnit(before, pieces, { ...plain, ...rules }, coefficient)).toEqual(expected),
+  )
+})

@@ -1,0 +1,134 @@
+import { decimal, reserveDecimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import { isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf } from '../../../common/formulas'
+import type { Side } from '../../../common/sides'
+import type { MaterialUnit, Quantity } from '../../../records'
+import type { CountedLine, CountingRules, TypedFigure } from './counted'
+import {
+  fillPallets,
+  follow,
+  hasCounter,
+  measureCoefficient,
+  mouldSide,
+  palletSide,
+  placesFor,
+  setCoefficient,
+  settleMould,
+} from './following'
+
+type Changes = Partial<CountedLine>
+type Reaction = (line: CountedLine, rules: CountingRules) => void
+
+const quantityTyped =
+  (side: Side): Reaction =>
+  (line, rules) => {
+    line[side] = reserveDecimal(line[side], placesFor(line, side, rules))
+    follow(line, side, rules)
+    fillPallets(line, rules)
+  }
+
+function coefficientTyped(line: CountedLine, rules: CountingRules) {
+  setCoefficient(line, reserveDecimal(line.coefficient, 6) || '')
+  const { mainQuantity, secondQuantity, coefficient } = line
+  if (!isSet(coefficient)) measureCoefficient(line)
+  else if (!mouldSide(rules) && line.fixedUnit !== '1') {
+    if (isSet(mainQuantity)) line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
+    else line.mainQuantity = mainOf(secondQuantity, coefficient, placesFor(line, 'mainQuantity', rules))
+    fillPallets(line, rules)
+  }
+}
+
+const palletsTyped =
+  (react: (line: CountedLine, side: Side, rules: CountingRules) => void): Reaction =>
+  (line, rules) => {
+    const side = palletSide(rules)
+    if (side) react(line, side, rules)
+  }
+/** The pallets say how much there is. */
+function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
+  const { palletsPerNum, palletsNum, surplusPalletsNum } = line
+  line[side] = quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(line, side, rules))
+  follow(line, side, rules)
+}
+
+/** Counters and shots say how much was made. */
+function shotsTyped(line: CountedLine, rules: CountingRules) {
+  const { startModule, endModule, modeNum } = line
+  const made = mouldSide(rules)
+  if (rules.isChecked) return
+  if (hasCounter(rules) && ![startModule, endModule, modeNum].some(isNull)) {
+    const counted = decimal(endModule).minus(decimal(startModule)).toNumber()
+    line.mainQuantity = quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules))
+    follow(line, 'mainQuantity', rules)
+  } else if (made) {
+    const weight = rules.modeWeight ?? line.modeWeight
+    if (!isSet(weight)) return
+    line[made] = quantityOfShots(modeNum, weight, placesFor(line, made, rules))
+    settleMould(line, made, rules)
+  } else return
+  fillPallets(line, rules)
+}
+
+const reactions: Record<TypedFigure, Reaction> = {
+  mainQuantity: quantityTyped('mainQuantity'),
+  secondQuantity: quantityTyped('secondQuantity'),
+  coefficient: coefficientTyped,
+  palletsPerNum: palletsTyped((line, side, rules) => {
+    if (!isSet(line.palletsPerNum)) return
+    // Where a counter has said how much there is, other pallets change nothing about that.
+    if (isSet(line.palletsNum) && !hasCounter(rules)) countPallets(line, side, rules)
+    else if (isSet(line[side])) fillPallets(line, rules)
+  }),
+  palletsNum: palletsTyped((line, side, rules) => {
+    if (!isSet(line.palletsNum)) return
+    if (isSet(line.palletsPerNum)) countPallets(line, side, rules)
+    else fillPallets(line, rules)
+  }),
+  surplusPalletsNum: palletsTyped((line, side, rules) => {
+    if (isSet(line.palletsPerNum) && !isNull(line.palletsNum)) countPallets(line, side, rules)
+  }),
+  startModule: shotsTyped,
+  endModule: shotsTyped,
+  modeNum: shotsTyped,
+  modeWeight: shotsTyped,
+}
+
+const changesOf = (row: CountedLine, line: CountedLine): Changes =>
+  Object.fromEntries(Object.entries(line).filter(([name, figure]) => figure !== row[name as keyof CountedLine]))
+
+/** What changes in a line in which a figure was typed. `instead`: what takes the place of one that cannot be. */
+export function recalculate(
+  row: CountedLine,
+  field: TypedFigure,
+  rules: CountingRules,
+): Changes | { refused: string; instead: Changes } {
+  const line = { ...row }
+  const refused = rules.faultOf?.(field, row[field])
+  if (!refused) {
+    reactions[field](line, rules)
+    // In no unit there is no quantity.
+    if (!row.secondQuantityName) line.secondQuantity = row.secondQuantity
+    return changesOf(row, line)
+  }
+  line[field] = 0
+  if (field === 'coefficient') coefficientTyped(line, rules)
+  return { refused, instead: changesOf(row, line) }
+}
+
+/** What changes in a line that is counted in another auxiliary unit. `coefficient`: where it does not take that of the unit. */
+export function changeUnit(
+  row: CountedLine,
+  unit: MaterialUnit,
+  rules: CountingRules,
+  coefficient: Quantity = unit.coefficient ?? '',
+): Changes {
+  const line = { ...row, fixedUnit: unit.fixedUnit || '0' }
+  if (!mouldSide(rules)) {
+    line.secondQuantityName = unit.unitName ?? ''
+    setCoefficient(line, coefficient)
+    if (isSet(line.mainQuantity))
+      line.secondQuantity = secondOf(line.mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
+    fillPallets(line, rules)
+  }
+  return changesOf(row, line)
+}

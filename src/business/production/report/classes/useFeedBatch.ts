@@ -1,0 +1,162 @@
+import { computed, ref, shallowRef } from 'vue'
+import { noticeLost, sendAndLook } from '@/kit/booking'
+import { refuse } from '@/kit/notices/toast'
+import { Refused } from '@/kit/refused'
+import { useReply } from '@/kit/reply'
+import { decimal, sumOf } from '@/utils/decimal'
+import { batchOf, type FoundBatch } from '../../feeding/batch'
+import { feedingEntry, numberOf } from '../../feeding/entries'
+import { fedBatches, feedingModes, offeredModes, onlyRecords } from '../../feeding/fed'
+import { feedingService } from '../../feeding/service'
+import { stepsService } from '../../steps/service'
+import type { StepsWork } from '../../steps/useStepsWork'
+import type { ClassBasis } from './basis'
+import { fedAhead, isBeyond, keyOf, nothing, openOf, partOf, usedOf, withFed, type FedAhead } from './fedAhead'
+import type { ClassLine } from './lines'
+
+/**
+ * A batch that a report uses up: scanned with the report, and fed just before that is sent. What was fed for one that was then refused
+ * counts for the next try.
+ */
+export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, lines: () => ClassLine[]) {
+  const { feeding } = work
+  const task = work.task.data!
+  const { productionOrderCode, orderCode } = task
+
+  const batch = shallowRef<FoundBatch>()
+  const isAll = ref(false)
+  const usedBy = (made: ClassLine[]) => (batch.value ? usedOf(batch.value, made, isAll.value, basis()!.placesOf) : nothing)
+  const used = computed(() => usedBy(lines()))
+  const ahead = () => fedAhead.get(productionOrderCode)
+  /** What was already fed of that batch. */
+  const aheadOf = (found?: FoundBatch) => {
+    const fed = ahead()
+    return fed && found && keyOf(fed.batch) === keyOf(found) ? fed : nothing
+  }
+  function clear() {
+    batch.value = undefined
+    isAll.value = false
+  }
+
+  const way = () => (!onlyRecords(feeding.data) && offeredModes(basis()!.system, feeding.data)[0]) || feedingModes[0]
+  /** The materials that the task needs. */
+  function planned() {
+    const { mode, list } = way()
+    return mode === 'recordInputMaterial' ? [] : (feeding.data?.[list] ?? [])
+  }
+  const fedSoFar = (found: FoundBatch) =>
+    sumOf(
+      fedBatches(feeding.data).filter(fed => keyOf({ materialNo: fed.productCode, batchNo: numberOf(fed) }) === keyOf(found)),
+      ({ feedingQuantity }) => feedingQuantity,
+    )
+
+  /** Nobody knows what a code means whose answer was lost. */
+  const orLost = (error: unknown) => {
+    if (error instanceof Refused && error.code === undefined) return { data: null, isLost: true }
+    throw error
+  }
+  const scanned = useReply<{ data?: FoundBatch | null; isLost?: boolean }, string>(
+    async qrCode => {
+      const itemCodeList = planned().map(({ productCode }) => productCode)
+      const asked = { qrCode, code: productionOrderCode, orderCode, itemCodeList, feedReportControl: '1' } as const
+      return feedingService.scanIm(asked).catch(orLost)
+    },
+    {},
+    ({ data: found, isLost }) => {
+      const fed = ahead()
+      if (!found?.materialNo) {
+        clear()
+        return isLost || refuse('未找到物料，请确认批次码！')
+      }
+      batch.value = withFed(found, aheadOf(found))
+      if (fed && aheadOf(found) !== fed) refuse(`批次${fed.batch.batchNo}已投料未使用，请在投料中退料`, { duration: 3000 })
+    },
+  )
+
+  /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. */
+  async function wasTaken(): Promise<boolean> {
+    const fed = ahead()
+    if (!fed?.lostAt) return false
+    const isTaken = openOf((await stepsService.getMaterials({ productionOrderCode })).data) !== fed.lostAt
+    if (isTaken) {
+      fedAhead.delete(productionOrderCode)
+      clear()
+    } else fedAhead.set(productionOrderCode, { ...fed, lostAt: undefined })
+    return isTaken
+  }
+
+  /** False: the user does not go on. */
+  async function feed(now: FedAhead): Promise<boolean> {
+    const before = aheadOf(now.batch)
+    const more = (name: 'feedingQuantity' | 'auxiliaryQuantity') => decimal(now[name]).minus(before[name]).toNumber()
+    const quantity = more('feedingQuantity')
+    // Stock is rounded: what is left of it may seem to be another share by a hair.
+    if (quantity <= 0 || (!now.isAll && more('auxiliaryQuantity') <= 0)) return true
+    const line = planned().find(({ productCode }) => productCode === now.batch.materialNo)
+    const { factoryCode, type, ingredientsBatch, orderLine } = now.batch
+    const entry = {
+      ...feedingEntry({ batch: batchOf(now.batch), line, quantity }, way(), task),
+      factoryCode,
+      type,
+      ingredientsBatch,
+      orderLine,
+      auxiliaryQuantity: more('auxiliaryQuantity'),
+    }
+    const known = fedSoFar(now.batch)
+    const isFed = await work.book(async () => {
+      await sendAndLook(
+        () => feedingService.feedingMaterial(entry),
+        async () => (await feeding.again()) && fedSoFar(now.batch) > known,
+      )
+      return true
+    })
+    if (isFed) fedAhead.set(productionOrderCode, now)
+    return !!isFed
+  }
+
+  return {
+    batch,
+    isAll,
+    used,
+    /** How much more was fed for a refused report than this one needs. */
+    surplus: computed(() => {
+      const surplus = decimal(aheadOf(batch.value).feedingQuantity).minus(used.value.feedingQuantity).toNumber()
+      return surplus > 0 ? `多投${surplus} ${batch.value?.unitName ?? ''}，请在投料中退料` : undefined
+    }),
+    fault: computed(() =>
+      batch.value && !isAll.value && isBeyond(batch.value, used.value.auxiliaryQuantity)
+        ? '投料数量超过所扫批次内数量'
+        : undefined,
+    ),
+    scanned,
+    clear,
+    /** What was fed for a refused report stands there again: there may be nothing left of it to scan. */
+    async begin() {
+      await wasTaken()
+      const fed = ahead()
+      // Some of it may have been given back meanwhile.
+      const left =
+        fed && (feeding.state === 'answered' ? Math.min(fed.feedingQuantity, fedSoFar(fed.batch)) : fed.feedingQuantity)
+      if (left) fedAhead.set(productionOrderCode, partOf(fed, left))
+      else fedAhead.delete(productionOrderCode)
+      batch.value = ahead()?.batch
+      isAll.value = !!ahead()?.isAll
+    },
+    wasTaken,
+    /** What would be lost with the page. */
+    isScanned: () => !!batch.value && aheadOf(batch.value) === nothing,
+    /** Sends a report with what it uses up. */
+    async sendWith(made: ClassLine[], send: () => Promise<unknown>) {
+      if (batch.value && !(await feed({ ...usedBy(made), batch: batch.value, isAll: isAll.value }))) return
+      const lostAt = openOf(basis()!.materials)
+      await noticeLost(send, () => {
+        const fed = ahead()
+        if (fed) fedAhead.set(productionOrderCode, { ...fed, lostAt })
+      })
+    },
+    /** The report has been taken. */
+    forget: () => fedAhead.delete(productionOrderCode),
+  }
+}
+
+export type FeedBatch = ReturnType<typeof useFeedBatch>

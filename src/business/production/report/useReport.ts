@@ -1,0 +1,140 @@
+import { computed, ref, type Ref } from 'vue'
+import { currentUser } from '@/api/userInfo'
+import { leaveField } from '@/kit/leaveField'
+import { endToast } from '@/kit/notices/toast'
+import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
+import { useReply } from '@/kit/reply'
+import { usePageBusy } from '@/kit/submit'
+import { touchOf } from '@/kit/touched'
+import { parseTime } from '@/utils/dates'
+import { deepClone } from '@/utils/tool'
+import { reportRecords, reportResult, type Report } from '../links'
+import type { ReportedLine, ReportMode, TaskProduct } from '../records'
+import { stepsService } from '../steps/service'
+import type { StepsWork } from '../steps/useStepsWork'
+import type { ReportBasis } from './basis'
+import { reportedMaterials, type ProductGroup, type ReportEntry } from './lines'
+
+/** What can be reported, by the names that most editions give it. */
+const modeNames: Record<ReportMode, string> = {
+  materialStockIn: '投入物料',
+  processStockIn: '工序产出',
+  workOrderStockIn: '工单产品',
+}
+
+interface Entered<Basis, Line> {
+  load: () => Promise<Basis>
+  /** What can be entered of a product. */
+  linesOf: (material: TaskProduct, basis: Basis) => Line[]
+  /** In their order. */
+  tabs?: Partial<Record<ReportMode, string>>
+  /** The tab that shows first, if the process offers it. */
+  firstMode?: ReportMode
+  /** What is reported: the products of a tab. */
+  materialsOf?: (basis: Basis, mode?: ReportMode) => TaskProduct[] | null | undefined
+  /** Whether something was entered that holds for all products, such as a batch that they use up. */
+  isHeadTouched?: () => boolean
+  /** A report has been taken. */
+  sent?: () => unknown
+}
+
+/**
+ * What somebody enters who reports a task, product by product. The form begins when all has come that its figures depend on. It asks
+ * before typed figures are lost, whichever way the user turns.
+ */
+export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
+  work: StepsWork,
+  {
+    load,
+    linesOf,
+    tabs: names = modeNames,
+    firstMode,
+    materialsOf = ({ materials }, tab) => tab && materials[tab],
+    isHeadTouched = () => false,
+    sent,
+  }: Entered<Basis, Line>,
+) {
+  const { ask, openPage } = usePage()
+  const isBusy = usePageBusy()
+  const mode = ref<ReportMode>()
+  const groups = ref([]) as Ref<ProductGroup<Line>[]>
+  const { isTouched, rest } = touchOf(() => groups.value)
+  const basis = useReply<Basis | null>(load, null, () => {
+    const offered = tabs.value.map(({ value }) => value)
+    begin(offered.find(value => value === firstMode) ?? offered[0])
+  })
+  const tabs = computed(() =>
+    (Object.keys(names) as ReportMode[])
+      .filter(name => basis.data?.system[name] === '1')
+      .map(value => ({ value, label: names[value]! })),
+  )
+
+  function begin(next?: ReportMode) {
+    const found = basis.data as Basis
+    mode.value = next
+    groups.value = (materialsOf(found, next) ?? []).map(material => ({ material, lines: linesOf(material, found) }))
+    rest()
+  }
+  void basis.ask()
+  /** Whether the lines may begin anew. */
+  const mayBegin = async () => !isBusy() && (await mayBeginAnew(isTouched))
+
+  /** As it is now: what was checked is also sent. */
+  function entered() {
+    leaveField()
+    const products = deepClone(groups.value)
+    const entry: ReportEntry<Basis, Line> = {
+      task: work.task.data!,
+      basis: basis.data as Basis,
+      mode: mode.value,
+      lines: products.flatMap(({ lines }) => lines),
+      own: ownReport(),
+      isFed: work.edition.isFed(basis.data!.system, work.feeding.data),
+    }
+    return { products, entry }
+  }
+
+  let isSent = false
+  const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
+  work.holdStep(mayGo => mayGo(isUnsaved))
+  useUnsaved(isUnsaved)
+
+  return {
+    basis,
+    tabs,
+    mode,
+    groups,
+    entered,
+    mayBegin,
+    begin,
+    async choose(next: ReportMode) {
+      if (next !== mode.value && (await mayBegin())) begin(next)
+    },
+    /** Sends a report and shows what came of it. Then the step begins anew. */
+    async send(made: ProductGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
+      const { productionOrderCode, processCode } = work.task.data!
+      const materials = reportedMaterials(made)
+      const reply = await work.book(() => stepsService.commit({ ...body, isChecked: told.isChecked }))
+      if (!reply) return
+      isSent = true
+      sent?.()
+      endToast()
+      work.releaseAside()
+      const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
+      await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
+      work.show('reporting')
+    },
+    /** `kind`: "check" for what was sent to full inspections. */
+    showRecords(kind?: 'check') {
+      const { productionOrderCode: code, processCode, processName } = work.task.data!
+      void openPage(reportRecords, { code, processCode, processName, kind })
+    },
+  }
+}
+
+/** A single report is always made by whoever has signed in. */
+function ownReport() {
+  const { userAccount, userName } = currentUser()
+  return { repWorkAccount: userAccount ?? '', repWorkName: userName ?? '' }
+}

@@ -1,0 +1,15 @@
+import { materialFeeding, plainFeeding, recipeFeeding, type FeedingEdition } from '../feeding/edition'
+import { shiftReporting, type ClassReportEdition } from '../report/classes/edition'
+import { batchReporting, plainReporting, type FixedReportEdition } from '../report/fixed/edition'
+import type { Industry } from './edition'
+
+/** How a task is fed and reported: in the fixed classes of quality, or in those of its process. */
+type Way = { feeding: FeedingEdition } & ({ fixedClasses: FixedReportEdition } | { processClasses: ClassReportEdition })
+export type IndustryWays = Record<Industry, Way>
+
+/** Those of the standard edition. */
+export const industryWays: IndustryWays = {
+  other: { feeding: plainFeeding, fixedClasses: plainReporting },
+  recipe: { feeding: recipeFeeding, fixedClasses: batchReporting },
+  moulding: { feeding: materialFeeding, processClasses: shiftReporting },
+}

@@ -1,0 +1,22 @@
+import { batchReporting, type FixedReportEdition } from '@/business/production/report/fixed/edition'
+import { isReject } from '@/business/production/report/lines'
+import { sumOf } from '@/utils/decimal'
+import { boundDevice } from './feeding/service'
+
+/** Tenants who feed by recipe: all that is still to be made counts as good until somebody says otherwise. */
+export const expectedReporting: FixedReportEdition = {
+  ...batchReporting,
+  classes: ['良品', '不良'],
+  goodAtFirst: open => Math.max(0, open),
+  deviceOf: async ({ task }) => {
+    const { processCode, productionOrderCode } = task.data!
+    return (await boundDevice.get({ processCode, productionOrderCode })).data?.productionEquip
+  },
+  body: report => ({
+    ...batchReporting.body(report),
+    repNum: sumOf(
+      report.lines.filter(line => !isReject(line)),
+      ({ mainQuantity }) => mainQuantity,
+    ),
+  }),
+}
