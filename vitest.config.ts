@@ -23,6 +23,8 @@ export default mergeConfig(
             include: ['{src,backend,scripts}/**/*.test.ts'],
             exclude: ['**/*.screen.test.ts'],
             environment: 'node',
+            // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
+            server: { deps: { inline: ['vant'] } },
           },
         },
         {

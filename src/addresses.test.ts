@@ -1,8 +1,8 @@
-import { execFileSync } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import { createFactory, type UserCall } from '@backend/factory'
 import { trades } from '@backend/trades'
 import { beforeAll, expect, test } from 'vitest'
+import { addresses } from './addresses'
 import type { AppHyperlink, AppMenuGroup } from './api/permissions'
 import { menuTarget } from './pages/kzrhome/application/menuTarget'
 
@@ -15,8 +15,8 @@ const later = [
 ]
 
 let known: string[]
-beforeAll(() => {
-  known = execFileSync('node', ['scripts/addresses.mjs'], { cwd: root, encoding: 'utf8' }).trim().split('\n')
+beforeAll(async () => {
+  known = await addresses()
 }, 60_000)
 
 test('every address written in the code stands in a table', () => {

@@ -1,5 +1,8 @@
+import { editions } from '@backend/accounts'
 import { expect, test } from 'vitest'
+import { addresses } from '@/addresses'
 import type { AppHyperlink } from '@/api/permissions'
+import { applicationPage } from '@/components/approval/flow'
 import { approvalPage, editionOf } from './approvalPage'
 
 test.each([
@@ -21,6 +24,18 @@ test.each([
   [['kzrim/stockMove/index'], 'standard'],
   [[undefined, 'vantrel/kzriim/stockMove/index'], 'vantrel'],
   [[], 'standard'],
-])('links to %j mean the edition %s', (addresses, edition) => {
-  expect(editionOf(addresses.map(appUrl => ({ appUrl }) as AppHyperlink))).toBe(edition)
+])('links to %j mean the edition %s', (links, edition) => {
+  expect(editionOf(links.map(appUrl => ({ appUrl }) as AppHyperlink))).toBe(edition)
 })
+
+test('every edition opens the pages that it has for its applications', async () => {
+  const known = await addresses()
+  const pages = { 质量检验: 'qr/approval/details/index', 销售订单: 'om/approval/order', 销售退货: 'om/approval/return' }
+  for (const { account, folder } of editions)
+    for (const [appName, page] of Object.entries(pages)) {
+      const own = `/pages/${folder}${page}`
+      const edition = editionOf([{ appUrl: `${folder}im/stockMove/index` } as AppHyperlink])
+      const opened = approvalPage({ variables: { appName } }, edition)
+      expect(opened, `${appName} of ${account}`).toBe(known.includes(own) ? own : applicationPage.address)
+    }
+}, 60_000)

@@ -13,7 +13,10 @@ export function deviceScreens(edition: EquipmentEdition) {
   }
 }
 
-/** The screens of equipment as most editions have them. */
+/**
+ * The screens of equipment as most editions have them. A check and an upkeep are one form over the items of a template, and
+ * `work/kinds.ts` says what sets them apart. `detail/orderKinds.ts` does the same for the orders of a device.
+ */
 export function equipmentScreens(differences: Partial<EquipmentEdition> = {}) {
   const edition = { ...standardEquipment, ...differences }
   const { service } = edition

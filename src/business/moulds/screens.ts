@@ -13,7 +13,10 @@ import {
   upkeep,
 } from './links'
 
-/** The screens of moulds. Lists of which nobody has said where they are stand at the index of their folder. */
+/**
+ * The screens of moulds: their repairs, spot checks and upkeep, and the store in which they lie. Lists of which nobody has said
+ * where they are stand at the index of their folder.
+ */
 export function mouldScreens(edition: MouldEdition = standardMoulds) {
   const request = (link: typeof newRequest | typeof requestForm | typeof requestDetail) =>
     screen(() => import('./repairs/RequestPage.vue'), { edition }, link)

@@ -11,7 +11,14 @@ import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
 import { industryWays, type IndustryWays } from './steps/ways'
 import type { TaskEdition } from './tasks/edition'
 
-/** The screens of production as most editions have them. */
+/**
+ * The screens of production as most editions have them. A task is fed, begun, inspected and reported on one page, step by step
+ * (`steps`). A report is entered in fixed classes of quality (`report/fixed`) or in those of its process (`report/classes`),
+ * which depends on the edition and on the industry of its tenant (`steps/ways.ts`).
+ *
+ * Vantrel and lumbrisk work on a task on a page with tabs (`workshop`). Pelmora reports by weight, on pages of its own. How the
+ * figures of a report follow from one another is in the folders named `quantities`, and `common` has what all reports share.
+ */
 const productionScreens = (tasks: TaskEdition) => ({
   'productionTask/index': screen(() => import('./tasks/TaskOverview.vue'), { edition: tasks }),
   'productionTask/productEquipment': screen(() => import('./tasks/DeviceChoice.vue'), {}, deviceChoice),

@@ -2,7 +2,12 @@ import { screen } from '@/kit/pages/screens'
 import type { PurchasingEdition } from './edition'
 import { arrivalDetail, boughtLine, deliveryNote, inspectionOrder, soldLine, wholeOrder } from './links'
 
-/** All screens of purchasing as most editions have them. */
+/**
+ * All screens of purchasing as most editions have them. Their pages are frames with slots over work that knows no page, such as
+ * `ArrivalPage` over `useArrival`. So an edition that enters more, such as batches or prices, composes a screen of its own. Its
+ * `Delivered` says in which unit a quantity is typed, and what that has to keep to. What arrives without an order is in
+ * `materials`.
+ */
 export function purchasingScreens(edition: PurchasingEdition) {
   const { service, ordered } = edition
   return {

@@ -27,6 +27,9 @@ interface Differences {
 /**
  * All screens of the warehouse as most editions have them. What is a screen of an edition's own, or a family with a form of its
  * own, follows in the table of its folder.
+ *
+ * The newer warehouse of vantrel and lumbrisk, with "_G3" in its addresses, stands in `live`: the service keeps at once whatever
+ * is entered for a document, a form shows what the service has, and one call posts it.
  */
 export function warehouseScreens(service: InventoryService, differences: Differences = {}) {
   const { moves, stockQuery, stockTake, stockOut, stockIn, numbers } = differences

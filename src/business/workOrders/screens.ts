@@ -3,7 +3,11 @@ import { plainWorkOrders, type WorkOrderEdition } from './edition'
 import { batchReport, processRecords, processReport, requestDetail, workOrderDetail } from './links'
 import { lineProgress, salesOrderLines } from './progress/links'
 
-/** The screens of work orders as most editions have them. */
+/**
+ * The screens of work orders, by which small factories produce, as most editions have them. `report` is what is reported on a
+ * step: a quantity keeps the unit in which it was typed, and all else follows from it. Arvelin composes larger reports of the
+ * same blocks, also those without an order.
+ */
 export function workOrderScreens(differences: Partial<WorkOrderEdition> = {}) {
   const edition = { ...plainWorkOrders, ...differences }
   return {

@@ -38,7 +38,7 @@ export async function allScreens() {
   const tables = await Promise.all(
     Object.keys(folders).map(async folder => {
       const table = (await folders[folder]()).default
-      return Object.keys(table).map(path => ({ address: `${folder}/${path}`, screen: table[path] }))
+      return Object.keys(table).map(path => ({ folder, address: `${folder}/${path}`, screen: table[path] }))
     }),
   )
   return tables.reduce((all, table) => all.concat(table), [])

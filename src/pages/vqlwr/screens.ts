@@ -14,7 +14,11 @@ import {
 
 const staffList = screen(() => import('./people/StaffChoice.vue'), {}, staffChoice)
 
-/** Work reports for all editions: people report at their stations, the group leader confirms, and wages are shared. */
+/**
+ * The older work reports, which are the same for all editions. People report on a step at a station that they have scanned, or
+ * are bound to (`reports`). What their group leader confirms has to agree with that (`confirmation`), and wages are shared
+ * (`wages`).
+ */
 export default {
   'stationReport/index': screen(() => import('./reports/StationReport.vue')),
   'stationReport/staffList': screen(() => import('./people/StaffChoice.vue'), { onlyOne: true }, staffPick),

@@ -1,6 +1,6 @@
 import { classicPurchasing, type PurchasingEdition } from '@/business/purchasing/edition'
 import { arrivalDetail } from '@/business/purchasing/links'
-import type { OrderLine } from '@/business/purchasing/records'
+import type { NewArrivalLine, OrderLine } from '@/business/purchasing/records'
 import { purchasingScreens } from '@/business/purchasing/screens'
 import { screen } from '@/kit/pages/screens'
 import { readByCamera, readByKey } from './labels'
@@ -9,7 +9,7 @@ import { service } from './service'
 const { openQuantity, newLine, addedLine } = classicPurchasing
 /** Goods come with the numbers of their batches. */
 const withBatch =
-  <More extends unknown[]>(build: (line: OrderLine, ...more: More) => object) =>
+  <More extends unknown[]>(build: (line: OrderLine, ...more: More) => NewArrivalLine) =>
   (line: OrderLine, ...more: More) => ({ ...build(line, ...more), batchNo: line.batchNo, stoveBatchNo: line.stoveBatchNo })
 
 const edition: PurchasingEdition = {

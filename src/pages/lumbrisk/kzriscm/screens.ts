@@ -2,6 +2,10 @@ import { screen } from '@/kit/pages/screens'
 import { placeForList, safetyCheck } from './links'
 import { productDetail } from './products/links'
 
+/**
+ * Safety checks: somebody walks through a factory (`checks`) and notes for each place what is unsafe there (`entry`). Also what
+ * the tenant makes and sells, to be shown to somebody (`products`).
+ */
 export default {
   'safety_manage/safety_check/index': screen(() => import('./checks/SafetyCheckList.vue')),
   'safety_manage/safety_check/detail': screen(() => import('./checks/SafetyCheckDetail.vue'), {}, safetyCheck),
