@@ -4,7 +4,7 @@ import { readArrivalLabel, type ArrivalLabel } from './arrivals/labels'
 import type { GivenTo } from '@/kit/pages/link'
 import type { arrivalDetail } from './links'
 import { roundToUnit, toMainUnit } from './quantities'
-import type { ArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
+import type { ArrivalLine, NewArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
 import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/sides'
 import type { PurchasingService } from './service'
 import { normalPurchase } from './usePurchaseTypes'
@@ -41,11 +41,11 @@ export interface PurchasingEdition {
   /** What stands in the field for the delivered quantity before anybody types. */
   proposed: (line: OrderLine) => Quantity | undefined
   /** An order line as it begins an arrival, with the quantity that is delivered. */
-  newLine: (line: OrderLine, quantity: number) => object
+  newLine: (line: OrderLine, quantity: number) => NewArrivalLine
   /** The same as it is added to an arrival that is there. */
-  addedLine: (line: OrderLine) => object
+  addedLine: (line: OrderLine) => NewArrivalLine
   /** The same on a delivery note. */
-  deliveredLine: (line: OrderLine) => object
+  deliveredLine: (line: OrderLine) => NewArrivalLine
   /** Whether somebody still has to count what arrived. */
   isUncounted: (quantity?: Quantity) => boolean
   /** By what a line of a delivery note is deleted. */
@@ -56,7 +56,7 @@ export interface PurchasingEdition {
   inspection: string
 }
 
-const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine) => ({
+const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): NewArrivalLine => ({
   orderNo,
   orderRowIndex: rowIndex,
   remark: detailRemark,
@@ -73,14 +73,19 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
     roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure),
   excess: '大于需求数量！',
   proposed: () => '',
-  newLine: (line, quantity) => ({
+  newLine: (line, quantity): NewArrivalLine => ({
     ...shared(line),
     arrivalQuantity: quantity,
     shipQuantity: quantity,
     urgent: line.urgent,
   }),
-  addedLine: line => ({ ...shared(line), arrivalQuantity: line.detailArrivalQuantity, syQty: line.syQty, urgent: line.urgent }),
-  deliveredLine: line => ({
+  addedLine: (line): NewArrivalLine => ({
+    ...shared(line),
+    arrivalQuantity: line.detailArrivalQuantity,
+    syQty: line.syQty,
+    urgent: line.urgent,
+  }),
+  deliveredLine: (line): NewArrivalLine => ({
     ...shared(line),
     arrivalQuantity: decimal(line.detailArrivalQuantity).eq(0) ? line.syQty : line.detailArrivalQuantity,
     salesOrderNoList: line.salesOrderNoList,
@@ -91,7 +96,7 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   inspection: '/pages/kzrqr/iqc/detailEdit/index',
 }
 
-const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoefficient }: OrderLine) => ({
+const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoefficient }: OrderLine): NewArrivalLine => ({
   convertArrivalUnitCode: convertOrderUnitCode,
   convertArrivalUnitName: convertOrderUnitName,
   convertCoefficient,
@@ -101,7 +106,7 @@ const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoeffici
 export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
   ...classicPurchasing,
   unitOf: ({ convertOrderUnitName }) => convertOrderUnitName,
-  newLine: (line, quantity) => ({
+  newLine: (line, quantity): NewArrivalLine => ({
     ...classicPurchasing.newLine(line, quantity),
     itemCode: line.itemCode,
     shipQuantity: toMainUnit(quantity, line),

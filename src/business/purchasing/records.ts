@@ -77,6 +77,13 @@ export interface ArrivalLine {
   inspectUnqualifiedQuantity?: Quantity
 }
 
+/** An order line as it is put on an arrival or a delivery note. */
+export interface NewArrivalLine extends Partial<ArrivalLine> {
+  remark?: string
+  urgent?: string
+  salesOrderNoList?: unknown
+}
+
 export interface ArrivalBatch {
   batchNo: string
   quantity: Quantity

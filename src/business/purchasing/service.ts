@@ -5,6 +5,7 @@ import type {
   ArrivalLine,
   InspectionLine,
   Material,
+  NewArrivalLine,
   OrderLine,
   PriceLists,
   PurchaseArrival,
@@ -60,7 +61,7 @@ export type ArrivalHead = {
 }
 
 /** Goes with a new arrival, or is added to one. */
-type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: object[] }
+type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: NewArrivalLine[] }
 
 /** The client of an edition: what is bought on the `base` address, what all trades look up on `lookups`. */
 export function createPurchasingService(base: string, lookups: string, listFields: ListFields = classicFields) {

@@ -19,15 +19,44 @@ export interface SalesMonth {
   sendNum?: number
 }
 
+/** What somebody sold, or what was sold of a product, to a customer or in a region. */
+// unconfirmed: all fields but those of a region
+export interface SalesRow {
+  saleGroup?: string | null
+  salePerson?: string | null
+  itemName?: string | null
+  customName?: string | null
+  address?: string | null
+  saleAmount?: number | string | null
+  saleNum?: number | string | null
+  /** Its part of the whole. */
+  saleRate?: number | string | null
+}
+
 export interface SalesData {
   saleDomain?: { saleAmountOrNumList?: SalesMonth[] | null } & AnalysisRow
-  [list: string]: unknown
+  saleAddressRateList?: SalesRow[] | null
+  // unconfirmed
+  saleGroupList?: SalesRow[] | null
+  salePersonList?: SalesRow[] | null
+  saleCountList?: SalesRow[] | null
+  saleProductRateList?: SalesRow[] | null
+  saleCustomRateList?: SalesRow[] | null
+}
+
+/** What a customer owes, or what is owed to a supplier. */
+export interface DebtRow {
+  customName?: string | null
+  supplierName?: string | null
+  // unconfirmed: the amount, and the day on which the first part of it is due
+  amount?: number | string | null
+  dueDate?: string | null
 }
 
 export interface FinanceData {
-  financeReceiveList?: AnalysisRow[] | null
-  financeOverdueUnpaidList?: AnalysisRow[] | null
-  financePaymentList?: AnalysisRow[] | null
+  financeReceiveList?: DebtRow[] | null
+  financeOverdueUnpaidList?: DebtRow[] | null
+  financePaymentList?: DebtRow[] | null
 }
 
 export interface DefectRow {

@@ -30,7 +30,13 @@ interface Days {
 }
 
 /** What failed most: its name stands in another field for each ranking. */
-export type FaultRow = { amount?: number; amountRate?: string } & Record<string, unknown>
+export interface FaultRow {
+  itemName?: string | null
+  processName?: string | null
+  defectsName?: string | null
+  amount?: number
+  amountRate?: string
+}
 
 export interface ProductionQuality {
   passRate: number

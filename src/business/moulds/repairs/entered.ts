@@ -31,7 +31,7 @@ const noHandling: RepairHandling = {
 }
 
 /** What is chosen by its code, which some services send as a number. */
-const codes = ['emergencyLevel', 'repairResult']
+const codes: string[] = ['emergencyLevel', 'repairResult'] satisfies (keyof RepairOrder)[]
 /** The fields of a form, as far as the order has them. */
 const filled = <Form extends object>(empty: Form, order: object): Form =>
   Object.fromEntries(

@@ -11,8 +11,13 @@ const texts = {
   fixByStr: '',
   factoryCode: '',
   factoryCodeStr: '',
-}
-export const noPlace = { warehouseStr: '', warehouseCode: '', warehouseArea: '', warehouseSpace: '' }
+} satisfies Partial<PutawayLine>
+export const noPlace = {
+  warehouseStr: '',
+  warehouseCode: '',
+  warehouseArea: '',
+  warehouseSpace: '',
+} satisfies Partial<PutawayLine>
 
 /** A mould that is added to a put-away. Its line gets an id when it is saved. */
 export const lineOf = (mould: ArrivingMould): PutawayLine => ({ ...mould, ...texts, ...noPlace, id: undefined })

@@ -1,6 +1,6 @@
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
-import type { OrderLine, Quantity } from '../records'
+import type { NewArrivalLine, OrderLine, Quantity } from '../records'
 
 /** An order line of which goods may arrive, with the quantity that is typed for it. */
 export interface OfferedLine {
@@ -9,7 +9,7 @@ export interface OfferedLine {
 }
 
 /** What is sent for a new arrival beside its lines. Only lumbrisk knows a currency here. */
-export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: object[]) => {
+export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: NewArrivalLine[]) => {
   const { userId, userName } = currentUser()
   return {
     currencyCode: '',

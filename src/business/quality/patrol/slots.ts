@@ -60,7 +60,7 @@ export const slotEntry = ({ task: { isSyncTemplate }, slot }: SlotRecord, propos
   taskEntry({ ...resultOfSlot(slot), isSyncTemplate }, proposes, usualResult)
 
 /** The whole slot goes back, also the fields that the form does not know. */
-export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry) => ({
+export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry): Parameters<typeof quality.submitSlot>[0] => ({
   ...slot,
   subCheckoutTime: entry.checkoutTime,
   subCheckoutUser: entry.checkoutUser,

@@ -3,6 +3,7 @@ import type { StorageLocation } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { SalesLine } from '@/components/choices/salesLine'
 import type { Place } from '@/components/places'
+import type { Sparse } from '@/utils/sparse'
 
 export type Quantity = number | string
 
@@ -24,8 +25,6 @@ export interface DocumentHead extends RelatedDocument {
   applyPerson: string
   remark: string
 }
-
-type Sparse<Fields> = { [Name in keyof Fields]?: Fields[Name] | null }
 
 /** As it stands in the list. */
 // unconfirmed: all fields but the number

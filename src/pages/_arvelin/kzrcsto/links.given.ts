@@ -16,6 +16,6 @@ export default [
     const { materialNo, factoryCode, warehouseCode } = await first<
       Record<'materialNo' | 'factoryCode' | 'warehouseCode', string>
     >('shelf-model/list-shelf-model-page', batches)
-    return { itemObj: { itemCode: materialNo, factoryCode, warehouseCode } }
+    return { itemObj: { itemCode: materialNo, factoryCode, warehouseCode, warehouseAreaCode: '', warehouseSpaceCode: '' } }
   }),
 ]

@@ -2,7 +2,7 @@ import { pageLink } from '@/kit/pages/link'
 import type { ChosenMaterial } from './materials'
 import type { ChosenProduct } from './orders/orderForm'
 import type { VendorDetailEntry } from './continuing/vendorLine'
-import type { BatchStockRow, Figure, OrderTraits, OutsourcingOrderRow } from './records'
+import type { BatchStockRow, Figure, OrderTraits, OutsourcingOrderRow, StoragePlace } from './records'
 
 /** Whoever has changed an order says so to all pages below, and the list is loaded anew. */
 const changed = 'sucessBack'
@@ -25,8 +25,10 @@ export const materialChoice = pageLink<{ itemCode?: string; processCode?: string
   './chooseMaterial',
   'productSelectInfo',
 )
+type Levels = 'factoryCode' | 'warehouseCode' | 'warehouseAreaCode' | 'warehouseSpaceCode'
+type MaterialPlace = Pick<StoragePlace, Levels> & { itemCode: string }
 /** The batches of a material at one place. */
-export const batchChoice = pageLink<{ itemObj: Record<string, string> }, BatchStockRow>('./chooseBatchNo', 'batchNoInfo', {
+export const batchChoice = pageLink<{ itemObj: MaterialPlace }, BatchStockRow>('./chooseBatchNo', 'batchNoInfo', {
   itemObj: true,
 })
 

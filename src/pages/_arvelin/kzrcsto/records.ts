@@ -1,3 +1,5 @@
+import type { Sparse } from '@/utils/sparse'
+
 /** A quantity, rate or price as it is sent or typed. */
 export type Figure = number | string
 
@@ -52,21 +54,29 @@ export interface IssueLine {
   remark?: string
 }
 
-export interface ReceiptLine {
+/** A place in the warehouses, as this service calls its levels. */
+export interface StoragePlace {
+  factoryCode: string
+  factoryName: string
+  warehouseCode: string
+  warehouseName: string
+  warehouseAreaCode: string
+  warehouseAreaName: string
+  warehouseSpaceCode: string
+  warehouseSpaceName: string
+}
+
+export interface ReceiptLine extends Sparse<StoragePlace> {
   outsourceMaterialName?: string
   submitTime?: string
   batchNo?: string
   grammage?: Figure
   receiveNumApply?: Figure
   unitNum?: Figure
-  receivePrice?: Figure
-  factoryName?: string
-  warehouseName?: string
-  warehouseAreaName?: string
-  warehouseSpaceName?: string
+  receivePrice?: Figure | null
   /** 0: not inspected when it enters the stock. */
   needCheckout?: number
-  remark?: string
+  remark?: string | null
 }
 
 export interface OutsourcingOrderDetail extends OutsourcingOrder {
@@ -76,18 +86,49 @@ export interface OutsourcingOrderDetail extends OutsourcingOrder {
   receiveDetailList?: ReceiptLine[] | null
 }
 
-/** The issue of an order as it is loaded and sent back, with whatever else the service keeps in it. */
-export interface OutsourcingIssue {
+/** What is filled in to send material to a vendor. */
+export interface IssueEntry {
+  /** Code and name of the material, as they are shown. */
+  outsourceMaterial: string
+  outsourceMaterialCode: string
+  outsourceMaterialName: string
+  /** The batch it is taken from, with the quantity and the small packets that are available of it. */
+  batchNo: string
+  shelfModelId?: string
+  availableQuantity: Figure
+  availableUnitNum: Figure
+  sendNumApply: Figure
+  /** Small packets. */
+  unitNum: Figure
+  grammage: Figure
+  lossRatio: Figure
+  expectReceiveNum: Figure
+  /** Of raw material that is bought for the vendor. */
+  price: Figure
+  supplierName: string
+  supplierNo: string
+  remark: string
+}
+
+/** The issue of an order as it is loaded and sent back. */
+export interface OutsourcingIssue extends Sparse<IssueEntry & StoragePlace> {
   workOrderId: string
   productDetailId?: string
   sendType?: number | string | null
   byPacket?: number | string | null
+  specification?: string | null
+  unitNo?: string | null
+  /** The place once more: as it is shown, and as a choice. */
+  warehouseStr?: string | null
+  warehouseOptions?: { factoryCode?: string; name?: string; value?: string[] } | null
+  /** What is in stock of the material at that place. */
+  aviableStorage?: Figure | null
   sendDetails?: IssueLine[] | null
   saveType?: '2'
-  [more: string]: unknown
 }
 
-export interface ReceiptProduct {
+/** The product of an order, and what comes back of it this time. */
+export interface ReceiptProduct extends ReceiptLine {
   id: string
   /** Decimal places of a quantity. */
   unitMeasure?: number | string | null
@@ -95,9 +136,9 @@ export interface ReceiptProduct {
   /** Received so far. */
   receiveNum?: Figure | null
   unitNumCount?: Figure | null
-  receivePrice?: Figure | null
-  remark?: string | null
-  [more: string]: unknown
+  /** Its `id`, in the line of a receipt. */
+  outsourceWorkProductDetailId?: string
+  dataSource?: '1'
 }
 
 export interface OutsourcingReceipt extends OrderTraits {

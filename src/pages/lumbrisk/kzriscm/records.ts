@@ -1,3 +1,5 @@
+import type { Sparse } from '@/utils/sparse'
+
 export type CheckStatus = 'CHECKING' | 'CONFIRMING' | 'CONFIRMED' | 'RETURNED'
 export type CheckResult = 'NORMAL' | 'ABNORMAL'
 
@@ -18,10 +20,8 @@ export interface Problem {
   rectificationPersonName: string
 }
 
-type Stored<Fields> = { [Name in keyof Fields]?: Fields[Name] | null }
-
 /** What is looked at in a place, or without a `projectId` a problem that was found beside it. */
-export interface CheckItem extends Stored<Problem> {
+export interface CheckItem extends Sparse<Problem> {
   projectId?: string | null
   projectName?: string | null
   recordResult?: CheckResult | null

@@ -1,4 +1,4 @@
-import type { AnalysisRow, FinanceData } from '../service'
+import type { DebtRow, FinanceData } from '../service'
 
 /** The amounts of a month, one row a customer or supplier. `type`: the list behind a row. */
 export const financeLists = [
@@ -7,13 +7,9 @@ export const financeLists = [
   { title: '应付金额', short: '应付', list: 'financePaymentList', name: 'supplierName', type: 'paymentAmount' },
 ] as const
 
-// unconfirmed: the fields of an amount, and of the day on which the first part of it is due
-export const amountOf = (row: AnalysisRow) => row.amount
-export const dueDateOf = (row: AnalysisRow) => String(row.dueDate ?? '')
-
 /** By "金额" as the service orders them, by "时间" what is due first. */
-export function orderedRows(data: FinanceData, list: keyof FinanceData, tab: string): AnalysisRow[] {
+export function orderedRows(data: FinanceData, list: keyof FinanceData, tab: string): DebtRow[] {
   const rows = data[list] ?? []
-  const when = (row: AnalysisRow) => dueDateOf(row) || '9999'
+  const when = ({ dueDate }: DebtRow) => dueDate || '9999'
   return tab === '时间' ? [...rows].sort((a, b) => (when(a) < when(b) ? -1 : Number(when(a) > when(b)))) : rows
 }

@@ -1,30 +1,30 @@
 import { animation, ink, tooltip, type Chart } from '@/components/charts/chart'
 import { numberIn } from '@/components/charts/figure'
 import { formatNum } from '@/utils/decimal'
-import type { AnalysisRow } from '../service'
+import type { SalesRow } from '../service'
 
 /** As the outlines name them. */
 const north = '北京 天津 河北 山西 内蒙古 辽宁 吉林 黑龙江 山东 河南 陕西 甘肃 青海 宁夏 新疆'
 const south = '上海 江苏 浙江 安徽 福建 江西 湖北 湖南 广东 广西 海南 重庆 四川 贵州 云南 西藏 台湾 香港 澳门'
 const regionNames = `${north} ${south}`.split(' ')
 
-const rateOf = (share?: AnalysisRow) => numberIn(share?.saleRate)
+const rateOf = (share?: SalesRow) => numberIn(share?.saleRate)
 
 /** Services name a region shorter or longer than the map: "江苏", "江苏省". */
-function shareOfRegion(region: string, shares: readonly AnalysisRow[]) {
+function shareOfRegion(region: string, shares: readonly SalesRow[]) {
   return shares.find(({ address }) => {
     const name = String(address ?? '').trim()
     return !!name && (region.includes(name) || name.startsWith(region))
   })
 }
 
-export function regionText(region: string, shares: readonly AnalysisRow[]) {
+export function regionText(region: string, shares: readonly SalesRow[]) {
   const amount = formatNum(shareOfRegion(region, shares)?.saleAmount)
   return amount === '0' ? `${region}：暂无数据` : `${region}-销售数量：${amount}`
 }
 
 /** The regions of the country, the darker the larger their share of the sales. A tap on one tells its figure. */
-export function regionChart(shares: readonly AnalysisRow[]): Chart {
+export function regionChart(shares: readonly SalesRow[]): Chart {
   const regions = regionNames.map(name => ({ name, share: shareOfRegion(name, shares) }))
   const most = Math.max(...regions.map(({ share }) => rateOf(share))) || 1
   const chosen = { itemStyle: { areaColor: '#FACC14', borderColor: '#55aa00' }, label: { color: ink } }

@@ -1,16 +1,15 @@
 import type { Slice } from '@/components/charts/chart'
 import { isKnown, rateText } from '@/components/charts/figure'
 import { sumOf } from '@/utils/decimal'
-import type { AnalysisRow, SalesData } from '../service'
+import type { SalesData, SalesRow } from '../service'
 
 /** A list of the sales: where it stands, and by which fields its rows are named and measured. */
 export interface SalesList {
-  list: string
-  name: string
-  value: string
+  list: Exclude<keyof SalesData, 'saleDomain'>
+  name: keyof SalesRow
+  value: keyof SalesRow
 }
 
-// unconfirmed: all names but those in the rows of the regions
 export const salesLists = {
   saleGroup: { list: 'saleGroupList', name: 'saleGroup', value: 'saleAmount' },
   salePerson: { list: 'salePersonList', name: 'salePerson', value: 'saleAmount' },
@@ -18,9 +17,9 @@ export const salesLists = {
   products: { list: 'saleProductRateList', name: 'itemName', value: 'saleAmount' },
   customers: { list: 'saleCustomRateList', name: 'customName', value: 'saleAmount' },
   regions: { list: 'saleAddressRateList', name: 'address', value: 'saleAmount' },
-}
+} satisfies Record<string, SalesList>
 
-export const rowsOf = (data: SalesData, { list }: SalesList) => (data[list] ?? []) as AnalysisRow[]
+export const rowsOf = (data: SalesData, { list }: SalesList) => data[list] ?? []
 
 /** As they are shown; some lists also say what part of the whole a row is. */
 export const salesRows = (data: SalesData, list: SalesList) =>

@@ -1,9 +1,19 @@
+import type { InspectedItem, InspectedSample, ItemResult } from '../records'
+
 type Entry = { id?: string; itemResults?: Entry[] | null }
 
 /** What changes while an inspection is under way. */
-const found = new Set(
-  'inspStatus nonConform sampleStatus nonSampleSize measuredValue inspResult defectName defectCode'.split(' '),
-)
+const changing: (keyof (InspectedItem & InspectedSample & ItemResult))[] = [
+  'inspStatus',
+  'nonConform',
+  'sampleStatus',
+  'nonSampleSize',
+  'measuredValue',
+  'inspResult',
+  'defectName',
+  'defectCode',
+]
+const found = new Set<string>(changing)
 
 /**
  * The items or samples of an inspection as they stand now. All that the progress does not change is that of the detail: without

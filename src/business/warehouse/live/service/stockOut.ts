@@ -94,6 +94,12 @@ export interface LiveStockOutRequest {
   stockOutWorkDetailCommandList: StockOutLineCommand[]
 }
 
+/** How much of a batch lies at a place. */
+export interface LyingQuantity {
+  stockQuantity?: Quantity
+  auxiliaryStockQuantity?: Quantity
+}
+
 type MaterialAt = Codes & { materialNo: string }
 interface WorkQuestion {
   stockOutNo?: string
@@ -178,10 +184,9 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
     'stock-out/query-inventory-type-list',
   ),
   /** What lies at a place. */
-  queryQuantityInfo: post<
-    MaterialAt & { batchNo?: string; inventoryTypeCode?: string | null },
-    { stockQuantity?: Quantity; auxiliaryStockQuantity?: Quantity } | null
-  >('stock-out/query-quantity-info'),
+  queryQuantityInfo: post<MaterialAt & { batchNo?: string; inventoryTypeCode?: string | null }, LyingQuantity | null>(
+    'stock-out/query-quantity-info',
+  ),
   /** How much of it may leave with a document. */
   queryValidStockOutQuantity: post<
     MaterialAt & {

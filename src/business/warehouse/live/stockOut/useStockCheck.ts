@@ -2,7 +2,7 @@ import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { untilAnswered, useReply } from '@/kit/reply'
 import type { Rule } from '@/utils/rules'
-import type { Counted, LiveService, Quantity } from '../service'
+import type { Counted, LiveService, LyingQuantity } from '../service'
 import { entryFault, type Leaving } from './rules'
 import type { StockOutInHand } from './useStockOutWork'
 
@@ -10,10 +10,7 @@ type Place = Parameters<LiveService['queryQuantityInfo']>[0]
 
 /** What lies where an entry is taken from, and whether the entry may be kept. */
 export function useStockCheck({ service, type, workPlace }: StockOutInHand) {
-  const stock = useReply<
-    { stockQuantity?: Quantity; auxiliaryStockQuantity?: Quantity },
-    Omit<Place, 'factoryCode' | 'warehouseCode'>
-  >(async at => {
+  const stock = useReply<LyingQuantity, Omit<Place, 'factoryCode' | 'warehouseCode'>>(async at => {
     const { factoryCode, warehouseCode } = workPlace.place.value
     return (await service.queryQuantityInfo({ factoryCode, warehouseCode, ...at })).data
   }, {})

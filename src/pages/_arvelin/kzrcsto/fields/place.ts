@@ -1,5 +1,7 @@
 import { placeText, type Place } from '@/components/places'
 import type { LevelNode } from '@/components/choices/levels'
+import type { Sparse } from '@/utils/sparse'
+import type { OutsourcingIssue, StoragePlace } from '../records'
 
 /** The place of a factory's warehouse, shelf area and shelf, as far as they are known. */
 export const placeInFactory = (
@@ -16,25 +18,31 @@ export const placeInFactory = (
   shelfName: shelf?.label ?? '',
 })
 
-/** What this service calls the fields of a place. */
-const names: [keyof Place, string][] = [
-  ['factoryName', 'factoryName'],
-  ['factoryCode', 'factoryCode'],
-  ['warehouseName', 'warehouseName'],
-  ['warehouseCode', 'warehouseCode'],
-  ['shelfAreaName', 'warehouseAreaName'],
-  ['shelfAreaCode', 'warehouseAreaCode'],
-  ['shelfName', 'warehouseSpaceName'],
-  ['shelfCode', 'warehouseSpaceCode'],
-]
+/** The place as this service calls its levels. */
+export const placeFields = (place: Place): StoragePlace => ({
+  factoryCode: place.factoryCode,
+  factoryName: place.factoryName,
+  warehouseCode: place.warehouseCode,
+  warehouseName: place.warehouseName,
+  warehouseAreaCode: place.shelfAreaCode,
+  warehouseAreaName: place.shelfAreaName,
+  warehouseSpaceCode: place.shelfCode,
+  warehouseSpaceName: place.shelfName,
+})
 
-export const placeFields = (place: Place) => Object.fromEntries(names.map(([own, sent]) => [sent, place[own]]))
-
-export const placeOfRecord = (record: Record<string, unknown>) =>
-  Object.fromEntries(names.map(([own, sent]) => [own, String(record[sent] ?? '')])) as Place
+export const placeOfRecord = (record: Sparse<StoragePlace>): Place => ({
+  factoryCode: record.factoryCode ?? '',
+  factoryName: record.factoryName ?? '',
+  warehouseCode: record.warehouseCode ?? '',
+  warehouseName: record.warehouseName ?? '',
+  shelfAreaCode: record.warehouseAreaCode ?? '',
+  shelfAreaName: record.warehouseAreaName ?? '',
+  shelfCode: record.warehouseSpaceCode ?? '',
+  shelfName: record.warehouseSpaceName ?? '',
+})
 
 /** The place once more: as it is shown, and below the warehouse also as a choice. */
-export function placeTexts({ factoryCode, ...place }: Place) {
+export function placeTexts({ factoryCode, ...place }: Place): Pick<OutsourcingIssue, 'warehouseStr' | 'warehouseOptions'> {
   const { warehouseCode, warehouseName, shelfAreaCode, shelfAreaName, shelfCode, shelfName } = place
   return {
     warehouseStr: warehouseCode ? placeText(place) : '',

@@ -3,30 +3,31 @@ import { emptyPlace, type Place } from '@/components/places'
 import { decimal } from '@/utils/decimal'
 import { packetsOf, quantityOf } from '@/utils/packets'
 import type { Rule } from '@/utils/rules'
+import { filledIn } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import { placeFields, placeOfRecord, placeTexts } from '../fields/place'
 import type { ChosenMaterial } from '../materials'
 import { issuable, lossAfter, placesOf, type Counting, type Loss } from '../outsourcingRules'
-import type { BatchStockRow, Figure, IssueLine, OutsourcingIssue } from '../records'
+import type { BatchStockRow, Figure, IssueEntry, IssueLine, OutsourcingIssue } from '../records'
 
 const emptyBatch = {
   batchNo: '',
-  shelfModelId: '' as string | undefined,
-  availableQuantity: '' as Figure,
-  availableUnitNum: '' as Figure,
-  sendNumApply: '' as Figure,
-  unitNum: '' as Figure,
-  grammage: '' as Figure,
-}
+  shelfModelId: '',
+  availableQuantity: '',
+  availableUnitNum: '',
+  sendNumApply: '',
+  unitNum: '',
+  grammage: '',
+} satisfies Partial<IssueEntry>
 
-const emptyFields = {
+const emptyEntry: IssueEntry = {
   ...emptyBatch,
   outsourceMaterial: '',
   outsourceMaterialCode: '',
   outsourceMaterialName: '',
-  lossRatio: '' as Figure,
-  expectReceiveNum: '' as Figure,
-  price: '' as Figure,
+  lossRatio: '',
+  expectReceiveNum: '',
+  price: '',
   supplierName: '',
   supplierNo: '',
   remark: '',
@@ -34,45 +35,42 @@ const emptyFields = {
 
 /** What is sent to a vendor for an order. */
 export type IssueForm = OutsourcingIssue &
-  typeof emptyFields & {
+  IssueEntry & {
     /** 1: from stock; 2: by raw material, with a price and a supplier. */
     sendType: 1 | 2
     place: Place
   }
 
-export const emptyIssue = (): IssueForm => ({ ...emptyFields, workOrderId: '', sendType: 1, place: emptyPlace() })
+export const emptyIssue = (): IssueForm => ({ ...emptyEntry, workOrderId: '', sendType: 1, place: emptyPlace() })
 
 /** The stored issue as the form has it. What is counted in packets always leaves the stock. */
-export function issueOf(record: OutsourcingIssue, counting: Counting): IssueForm {
-  const filled = Object.fromEntries(Object.entries(record).filter(([, value]) => value != null))
-  return {
-    ...emptyIssue(),
-    ...(filled as OutsourcingIssue),
-    byPacket: record.byPacket ?? 0,
-    sendType: counting !== 'packets' && Number(record.sendType) === 2 ? 2 : 1,
-    place: placeOfRecord(record),
-  }
-}
+export const issueOf = (record: OutsourcingIssue, counting: Counting): IssueForm => ({
+  ...emptyIssue(),
+  ...filledIn(record),
+  byPacket: record.byPacket ?? 0,
+  sendType: counting !== 'packets' && Number(record.sendType) === 2 ? 2 : 1,
+  place: placeOfRecord(record),
+})
 
-export const materialFields = ({ code, name, spec, unitNo, vendorCode, vendorName }: ChosenMaterial) => ({
+export const materialFields = ({ code, name, spec, unitNo, vendorCode, vendorName }: ChosenMaterial): Partial<IssueForm> => ({
   outsourceMaterial: `${code}-${name}`,
   outsourceMaterialCode: code,
   outsourceMaterialName: name,
   specification: spec,
-  ...(unitNo && { unitNo }),
+  ...(unitNo && ({ unitNo } satisfies Partial<IssueForm>)),
   supplierNo: vendorCode,
   supplierName: vendorName,
 })
 
 /** The material that was issued for the order before. */
-export const materialOfLine = ({ outsourceMaterialCode = '', outsourceMaterialName = '' }: IssueLine) => ({
+export const materialOfLine = ({ outsourceMaterialCode = '', outsourceMaterialName = '' }: IssueLine): Partial<IssueForm> => ({
   outsourceMaterial: `${outsourceMaterialCode}-${outsourceMaterialName}`,
   outsourceMaterialCode,
   outsourceMaterialName,
 })
 
 /** A vendor gets material from stock, or raw material that is bought for it. What was typed for the one does not fit the other. */
-export const modeFields = (sendType: 1 | 2, material?: ChosenMaterial) => ({
+export const modeFields = (sendType: 1 | 2, material?: ChosenMaterial): Partial<IssueForm> => ({
   ...(sendType === 2 && { ...emptyBatch, place: emptyPlace() }),
   sendType,
   sendNumApply: '',
@@ -83,7 +81,7 @@ export const modeFields = (sendType: 1 | 2, material?: ChosenMaterial) => ({
 })
 
 /** All of a batch is proposed. */
-export const batchFields = (batch: BatchStockRow) => ({
+export const batchFields = (batch: BatchStockRow): Partial<IssueForm> => ({
   batchNo: batch.batchNo,
   shelfModelId: batch.shelfModelId,
   availableQuantity: batch.availableQuantity ?? '',
@@ -94,14 +92,15 @@ export const batchFields = (batch: BatchStockRow) => ({
 })
 
 /** A batch lies at one place and is of one material: when either changes, it goes, and its quantities with it. */
-export const withoutBatch = ({ batchNo }: IssueForm) => (batchNo ? { ...emptyBatch, expectReceiveNum: '' } : {})
+export const withoutBatch = ({ batchNo }: IssueForm): Partial<IssueForm> =>
+  batchNo ? { ...emptyBatch, expectReceiveNum: '' } : {}
 
 export const lossOf = ({ sendNumApply, lossRatio, expectReceiveNum }: IssueForm): Loss => ({
   issued: sendNumApply,
   lossRatio,
   expected: expectReceiveNum,
 })
-export const lossFields = ({ lossRatio, expected }: Loss) => ({ lossRatio, expectReceiveNum: expected })
+export const lossFields = ({ lossRatio, expected }: Loss): Partial<IssueForm> => ({ lossRatio, expectReceiveNum: expected })
 
 type Typed = 'sendNumApply' | 'unitNum' | 'grammage'
 const tooMuch: Record<Typed, [available: 'availableQuantity' | 'availableUnitNum', message: string]> = {
@@ -119,7 +118,7 @@ export function typedFigure(issue: IssueForm, field: Typed, counting: Counting):
   const given = field === 'unitNum' ? 'unitNum' : 'sendNumApply'
   const [available, message] = tooMuch[field]
   if (decimal(issue[given]).gt(decimal(issue[available]))) {
-    Object.assign(issue, { sendNumApply: '', unitNum: '' })
+    issue.sendNumApply = issue.unitNum = ''
     return message
   }
   const { sendNumApply, unitNum, grammage, availableQuantity, availableUnitNum } = issue

@@ -13,7 +13,7 @@ import { batchChoice, materialChoice, type IssuedOrder } from '../links'
 import { placeFields } from '../fields/place'
 import { defaultMaterial, type ChosenMaterial } from '../materials'
 import { countingOf, lossAfter, type Loss } from '../outsourcingRules'
-import type { Figure } from '../records'
+import type { Figure, VendorOption } from '../records'
 import { lossRateOf, outsourcing } from '../service'
 import { done, warn } from '../warn'
 import * as issue from './issue'
@@ -78,7 +78,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
   )
   function lookUpLoss() {
     if (counting !== 'loss') return
-    Object.assign(form, { lossRatio: '', expectReceiveNum: '' })
+    form.lossRatio = form.expectReceiveNum = ''
     void lossRate.ask(form.outsourceMaterialCode)
   }
 
@@ -95,6 +95,11 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
     material.value = chosen
     Object.assign(form, issue.withoutBatch(form), issue.materialFields(chosen))
     lookUpLoss()
+  }
+
+  function takeSupplier({ value, label }: VendorOption) {
+    form.supplierNo = value
+    form.supplierName = label
   }
 
   const takePlace = (place: Place) => Object.assign(form, issue.withoutBatch(form), { place })
@@ -137,6 +142,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
     takeLoss,
     changeCheck,
     chooseMaterial,
+    takeSupplier,
     takePlace,
     chooseBatchNo,
     typed,

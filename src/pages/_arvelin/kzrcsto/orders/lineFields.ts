@@ -51,7 +51,7 @@ export function receiptFields(order: OutsourcingOrderDetail): Fields<ReceiptLine
     [inPackets, '小包数：', 'unitNum'],
     [true, '单价：', 'receivePrice'],
     [hasOutput, '厂别：', 'factoryName'],
-    [hasOutput, '仓库/库区/库位：', line => placeText(placeOfRecord({ ...line }))],
+    [hasOutput, '仓库/库区/库位：', line => placeText(placeOfRecord(line))],
     [hasOutput, '入库检：', ({ needCheckout }) => (String(needCheckout) === '0' ? '不检验' : '检验')],
     [true, '备注：', 'remark'],
   ]

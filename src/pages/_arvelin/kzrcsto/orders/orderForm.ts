@@ -3,6 +3,7 @@ import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { filledIn } from '@/utils/sparse'
 import type { ChosenMaterial } from '../materials'
 import type { OutsourcingOrder, WorkOrderProductRow } from '../records'
 
@@ -29,7 +30,7 @@ const blank = {
   saleMethod: '',
   saleOrderCode: '',
   saleOrderLineCode: '',
-}
+} satisfies Partial<OutsourcingOrder>
 
 export type OrderForm = typeof blank & { workOrderId?: string; byPacket: boolean }
 
@@ -41,15 +42,12 @@ export function newOrder(): OrderForm {
 const byLargePackage = (saleMethod?: string) => saleMethod === 'byLargePackage'
 
 /** The stored order, with all that the service keeps in it. */
-export function formOf(order: OutsourcingOrder): OrderForm {
-  const filled = Object.fromEntries(Object.entries(order).filter(([, value]) => value != null))
-  return {
-    ...blank,
-    ...filled,
-    processType: String(order.processType ?? ''),
-    byPacket: Number(order.byPacket) === 1 || byLargePackage(order.saleMethod),
-  }
-}
+export const formOf = (order: OutsourcingOrder): OrderForm => ({
+  ...blank,
+  ...filledIn(order),
+  processType: String(order.processType ?? ''),
+  byPacket: Number(order.byPacket) === 1 || byLargePackage(order.saleMethod),
+})
 
 /** Another product has processes of its own, and something else comes out of them. */
 const withoutProcess = { operationNo: '', operationName: '', outsourceMaterialCode: '', outsourceMaterialName: '' }

@@ -89,7 +89,7 @@ function receivedLines({ productDetailList }: OutsourcingReceipt, entry: Receipt
   const [first, ...others] = productDetailList ?? []
   if (!first) return []
   const { batchNo, remark, needCheckout, unitNum, place } = entry
-  const received = {
+  const received: ReceiptProduct = {
     ...first,
     batchNo,
     dataSource: '1',

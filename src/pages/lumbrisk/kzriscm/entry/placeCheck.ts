@@ -1,3 +1,4 @@
+import { filledIn } from '@/utils/sparse'
 import { randomLenNum } from '@/utils/tool'
 import { overallResult, resultOf, type CheckItem, type CheckResult, type PlaceCheck, type Problem } from '../records'
 
@@ -27,8 +28,7 @@ const noProblem = (): Problem => ({
 
 function draftItem(item: CheckItem): DraftItem {
   const recordResult = resultOf(item)
-  const known = Object.fromEntries(Object.entries(item).filter(([, value]) => value != null)) as Partial<DraftItem>
-  const start = { projectId: '', projectName: '', ...noProblem(), ...known }
+  const start = { projectId: '', projectName: '', ...noProblem(), ...filledIn(item) }
   return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id: randomLenNum(5, true) }
 }
 

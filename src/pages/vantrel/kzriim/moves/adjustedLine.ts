@@ -1,5 +1,5 @@
 import { fromAuxiliary, fromMain } from '@/business/warehouse/live/quantities'
-import type { Quantity, StockBatch } from '@/business/warehouse/live/service'
+import type { LyingQuantity, Quantity, StockBatch } from '@/business/warehouse/live/service'
 import type { MoveLine, MoveQuantity } from '@/business/warehouse/moves/move'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
@@ -58,7 +58,7 @@ export function liesElsewhere(line: AdjustedLine) {
 }
 
 /** What lies there is proposed, unless a quantity was typed. */
-export function foundThere(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: Record<string, Quantity>) {
+export function foundThere(line: AdjustedLine, { stockQuantity, auxiliaryStockQuantity }: LyingQuantity) {
   line.availableQuantity = Number(stockQuantity ?? 0)
   line.auxiliaryStockQuantity = Number(auxiliaryStockQuantity ?? 0)
   if (!isNull(line.outMoveQuantity)) return

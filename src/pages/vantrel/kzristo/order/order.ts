@@ -2,6 +2,7 @@ import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
+import { filledIn } from '@/utils/sparse'
 import { isNull } from '@/utils/tool'
 import type { OrderLine, OutsourcingOrder, OutsourcingTask } from '../records'
 
@@ -55,9 +56,8 @@ export function newOrder(tasks: OutsourcingTask[]): OutsourcingOrder {
 
 /** A stored order as it is written on, with all that the service keeps in it. */
 export function orderInHand(stored: OutsourcingOrder): OutsourcingOrder {
-  const filled = Object.fromEntries(Object.entries(stored).filter(([, value]) => value != null))
   const lines = (stored.productDetailList ?? []).map((line): OrderLine => ({ ...line, id: '', row_id: String(line.workTaskId) }))
-  return { ...blank, ...filled, productDetailList: lines }
+  return { ...blank, ...filledIn(stored), productDetailList: lines }
 }
 
 /** Once a supplier has it, an order is only read. */
