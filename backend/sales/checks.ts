@@ -37,9 +37,9 @@ const isNear = (one: unknown, other: number, places: number) => Math.abs(number(
 
 /** The quantity and the prices that count, which editions keep in different fields. */
 function sold(line: SalesOrderLine, { counts }: SalesWays) {
-  const fields = counts === 'anyUnit' ? ['salesUnitQuantity', 'salesUnitprice', 'salesTaxUnitPrice'] : []
-  const quantity = line.isDefault === '1' ? 'fzQuantity' : 'omQuantity'
-  return [quantity, 'omUnitprice', 'omTaxUnitPrice'].map((field, at) => number(line[fields[at] ?? field]))
+  const { salesUnitQuantity, salesUnitprice, salesTaxUnitPrice, omQuantity, fzQuantity, omUnitprice, omTaxUnitPrice } = line
+  const inMainUnits = [line.isDefault === '1' ? fzQuantity : omQuantity, omUnitprice, omTaxUnitPrice]
+  return (counts === 'anyUnit' ? [salesUnitQuantity, salesUnitprice, salesTaxUnitPrice] : inMainUnits).map(number)
 }
 
 const lineChecks = (ways: SalesWays, places: Places): Checks<SalesOrderLine> => [

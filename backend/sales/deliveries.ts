@@ -1,4 +1,5 @@
-import type { CostLine, DeliveredFrom, DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
+import type { CostLine, DeliveredFrom, StoredDelivery } from '@/business/sales/deliveries/records'
+import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { OrderFile, SalesOrderLine } from '@/business/sales/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
@@ -12,7 +13,7 @@ import { createShipments } from './shipments'
 
 export interface KeptDelivery extends StoredDelivery {
   deliverOrderType: DeliveredFrom
-  deliverProductList: DeliveryLine[]
+  deliverProductList: SentLine[]
   omDeliverCostsList: CostLine[]
   omDeliverEnclosureList: OrderFile[]
   /** Who has written it, by his id and by his name. */
@@ -63,7 +64,7 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock 
         ),
       )
   /** What has left of a line, in main units. */
-  function goneOf({ omState, issue }: KeptDelivery, line: DeliveryLine, at: number) {
+  function goneOf({ omState, issue }: KeptDelivery, line: SentLine, at: number) {
     const part = issue?.lines[at]
     const share = part ? Math.min(1, part.issued / part.wanted) : Number(omState === 'haveout')
     return round(Number(line.omDeliverquantity) * share)

@@ -1,4 +1,4 @@
-import type { DeliveryLine } from '@/business/sales/deliveries/records'
+import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'
@@ -66,7 +66,7 @@ export function firstDeliveries(
   const isWeighed = owner.account === 'arvelin-b'
 
   /** Arvelin says from which batches a customer gets his goods. What it weighs leaves in large packages of small packets. */
-  function batched(line: DeliveryLine, quantity: number): DeliveryLine {
+  function batched(line: SentLine, quantity: number): SentLine {
     const record = stock.records.find(({ materialNo }) => materialNo === line.omProductmodel)
     const { warehouseCode: omDeliverstock, warehouseName: omDeliverstockName } = placeFields(record ?? goodsIn)
     const place = { omDeliverstock, omDeliverstockName }

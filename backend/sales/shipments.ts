@@ -1,5 +1,4 @@
-import type { DeliveryLine } from '@/business/sales/deliveries/records'
-import type { DeliveryBatch } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import { timeText } from '../records'
 import type { Issue, Issues } from '../warehouse/issues'
 import { placeFields, placeWithCode } from '../warehouse/places'
@@ -7,10 +6,10 @@ import { round, sumOf } from '../warehouse/quantities'
 import type { Stock } from '../warehouse/stock'
 import type { KeptDelivery } from './deliveries'
 
-const batchesOf = ({ batchNoList }: DeliveryLine) => (batchNoList as DeliveryBatch[] | null | undefined) ?? []
+const batchesOf = ({ batchNoList }: SentLine) => batchNoList ?? []
 
 /** What leaves of a line in main units, with what is given on top. Large packages are counted, but their batches are weighed. */
-function leavingOf(line: DeliveryLine) {
+function leavingOf(line: SentLine) {
   const batches = batchesOf(line)
   const counted =
     line.saleMethod === 'byLargePackage' ? sumOf(batches, ({ quantity }) => quantity) : Number(line.omDeliverquantity)
@@ -40,7 +39,7 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
   },
 
   /** What has left lies again where it was, or, where nobody knows that any more, where the product usually lies. */
-  takeBack(delivery: KeptDelivery, goneOf: (line: DeliveryLine, at: number) => number) {
+  takeBack(delivery: KeptDelivery, goneOf: (line: SentLine, at: number) => number) {
     const { issue, omDeliverorder, deliverProductList } = delivery
     deliverProductList.forEach((line, at) => {
       const taken = issue?.lines[at].taken ?? []

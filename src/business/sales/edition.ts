@@ -1,20 +1,15 @@
 import type { DictionaryEntry } from '@/api/account'
-import { documentTemplates } from '@/components/approval/documentTemplates'
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { FileStore } from '@/components/files/fileStore'
-import { searchingHere } from './customers/customer'
-import { orderFiles } from './files'
-import { inEitherUnit, inMainUnits, inSalesUnits, type LineFields } from './lines/figures'
+import type { Counting } from './lines/counting/counting'
 import type { OrderFile, SalesOrder } from './records'
-import { createSalesService, createUnitService, type SalesService, type UnitService } from './service'
+import type { SalesService, UnitService } from './service'
 
-/** What an edition does in its own way with sales orders. */
+/** What an edition does in its own way with sales orders: `editions` has them all. */
 export interface SalesEdition {
   service: SalesService
-  /** In which fields its lines keep their figures. */
-  fields: LineFields
-  /** In which units the user counts what is sold: any unit, the main or the auxiliary one, or the main one in packages. */
-  counts: 'salesUnits' | 'eitherUnit' | 'packages'
+  /** In which units the user counts what is sold, with all that follows from that: any unit, the main or the auxiliary one, or packages. */
+  counting: Counting
   /** Where things are sold in any unit: what is known of units and of the prices in them. */
   units?: UnitService
   /** The service knows what a product costs in each unit. Otherwise it costs as much as its main units. */
@@ -60,83 +55,6 @@ export interface SalesEdition {
   handsBack?: true
   /** Where products are chosen, if not on a page of its own. */
   productPage?: string
-}
-
-const rateOf = (code: string) => (rates: DictionaryEntry[]) => rates.find(({ enCode }) => String(enCode) === code)?.enCode
-
-const inAnyUnit = {
-  fields: inSalesUnits,
-  counts: 'salesUnits',
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
-  filesGoAlong: true,
-  handsBack: true,
-} satisfies Partial<SalesEdition>
-
-export const vantrelSales: SalesEdition = {
-  ...inAnyUnit,
-  service: createSalesService('/icrm/iom/web'),
-  // unconfirmed
-  files: orderFiles('/icrm'),
-  units: createUnitService('/icrm/iom/web'),
-  checksLines: true,
-  firstQuantity: 1,
-  firstTaxRate: rateOf('13'),
-  namesFollower: true,
-  filesGoAtOnce: true,
-}
-
-export const lumbriskSales: SalesEdition = {
-  ...inAnyUnit,
-  service: createSalesService('/ycrm/iom/web'),
-  files: orderFiles('/ycrm'),
-  units: createUnitService('/ycrm/iom/web'),
-  hasUnitPrices: true,
-  hasPackages: true,
-  hasPriceTypes: true,
-  firstQuantity: '',
-  firstTaxRate: rateOf('0'),
-  beginsAtOnce: true,
-  hasRemark: true,
-  templates: documentTemplates('om', 'OrderList'),
-}
-
-/** Quondel and bremoth. */
-export const classicSales: SalesEdition = {
-  service: createSalesService('/om'),
-  // unconfirmed
-  files: orderFiles('/om'),
-  fields: inEitherUnit,
-  counts: 'eitherUnit',
-  checksLines: true,
-  firstQuantity: null,
-  firstTaxRate: ([first]) => first?.enCode,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate'],
-  asksNames: true,
-  filesGoAtOnce: true,
-  storesCurrency: true,
-  handsBack: true,
-}
-
-export const kelvarnSales: SalesEdition = {
-  ...classicSales,
-  handsBack: undefined,
-  productPage: '/pages/_bremoth/kzrmom/productSelect/index',
-}
-
-export const arvelinSales: SalesEdition = {
-  ...classicSales,
-  service: searchingHere(classicSales.service),
-  files: undefined,
-  showsMoney: true,
-  keepsPlaces: true,
-  totalPlaces: 2,
-  fields: inMainUnits,
-  counts: 'packages',
-  marksGiftsByText: true,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omFaccode'],
-  firstQuantity: 1,
-  firstTaxRate: () => '',
-  hasRemark: true,
 }
 
 /** The currency of an order that is written, for the pages of products. */

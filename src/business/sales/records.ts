@@ -36,6 +36,12 @@ export interface Customer {
   logisticsAdd?: string
 }
 
+/** One of the names that a customer has for a product, as it is offered to be picked. */
+export interface CustomerName extends CustomerPrice {
+  label?: string
+  value?: string
+}
+
 export interface Contact {
   contactUser?: string
   contactWay?: string
@@ -128,38 +134,88 @@ export interface CustomerPrice {
   itemNum?: string
 }
 
-/** A product as it is offered. Most of it goes on into the line of an order under the same or another name. */
-export interface Product {
-  itemCode: string
-  itemName: string
-  itemSpec?: string
-  unitCode?: string
+/** A container in which packages are packed in turn. */
+export interface Container {
+  omContainerName?: string
+  /** How many of the containers before fit in, of the first one how many main units. */
+  omContainerCapacity?: Quantity | null
+}
+
+/** How many pieces a shot of explosives has. */
+export interface ShotFacts {
+  /** "ZHYH": sold by the shot. */
+  productCategory?: string
+  content?: Quantity | null
+  numShots?: Quantity | null
+}
+
+/** What is in stock of a product, and what has left of it, in main units. */
+export interface StockFigures {
+  availableQuantity?: Quantity | null
+  reserveQuantity?: Quantity | null
+  inventoryQuantity?: Quantity | null
+  haveDeliveredNumber?: Quantity | null
+  omStockout?: Quantity | null
+}
+
+/** What the line of an order takes over from its product as it is. */
+export interface ProductFacts extends ShotFacts {
+  /** What the customer calls it: names with "," between them. */
+  aliasName?: string
   unitName?: string
   unitMeasure?: Quantity | null
+  /** Of the auxiliary unit a main one has `fzCoefficient`. */
   fzUnitCode?: string | null
   fzUnitName?: string | null
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
+  /** "0": every delivery may have another coefficient. */
   fzFixedUnit?: Quantity | null
+  itemAuxiliaryUnitList?: object[] | null
+  /** "Y": sold as it is bought, so it has no bill of materials. */
+  isDirectSelling?: string
+  bomMaintain?: string
+  drawNum?: string
+  omRouteCode?: string
+  omRouteName?: string
+  itemCategorysCode?: string
+  itemCategorysName?: string
+  itemType?: string
+  itemTypeName?: string
+  productCategoryName?: string
+  /** Addresses with "," between them. */
+  imgUrl?: string
+  thumbnailUrl?: string
+  proPackageContainerList?: Container[] | null
+}
+
+/** A product as it is offered. Most of it goes on into the line of an order under the same or another name. */
+export interface Product extends ProductFacts, StockFigures {
+  itemCode: string
+  itemName: string
+  itemSpec?: string
+  unitCode?: string
+  packageSize?: Quantity | null
   bidPrice?: Quantity | null
   omUnitprice?: Quantity | null
   omDiscountrate?: Quantity | null
   productPriceInfoList?: CustomerPrice[] | null
-  aliasName?: string
   /** How the customer numbers it. */
   itemNum?: string
   /** The version of its bill of materials. */
   verNo?: string
   productPropertyList?: BatchProperty[] | null
   omPropertyValues?: string | null
-  availableQuantity?: Quantity | null
-  [more: string]: unknown
+  properties?: string
+  propertiesStr?: string
 }
 
-/** The line of a sales order. Editions keep their figures in different fields of it: `lines/figures` says in which. */
-export interface SalesOrderLine {
+/** The line of a sales order. Editions keep their figures in different fields of it: `lines/counting` says in which. */
+export interface SalesOrderLine extends ProductFacts, StockFigures {
   /** Tells the lines of a form apart; it is not sent. */
   row_id?: string
+  /** Where it stands in an order that is sent. */
+  index?: number
   omProductinfoid?: string
   omProductindex?: Quantity
   omProductmodel: string
@@ -169,19 +225,22 @@ export interface SalesOrderLine {
   /** The order of the customer, and its line there. */
   custOmOrder?: string
   custOmProductindex?: Quantity
-  aliasName?: string
   omCustProductName?: string
-  omCustProductNameList?: (CustomerPrice & { label?: string; value?: string })[] | null
+  omCustProductNameList?: CustomerName[] | null
+  /** What the customer wants of it. */
+  omCustDemand?: string
   omBomversion?: string
   omBomtype?: string
+  omBomConfig?: string
+  omBomconfigName?: string
   omExpectedtime?: string
   omProductExpectedTime?: string
   /** Given away: it costs nothing. */
   omGiftTag?: boolean | string
-  /** "Y": sold as it is bought, so it has no bill of materials. */
-  isDirectSelling?: string
   productPropertyList?: BatchProperty[] | null
   omPropertyValues?: string
+  omProductProperties?: string
+  omProductPropertiesStr?: string
   remark?: string
 
   /** In percent. */
@@ -197,23 +256,20 @@ export interface SalesOrderLine {
   omSaleAmount?: Quantity
   omTaxSaleAmount?: Quantity
   omTaxAmount?: Quantity
+  /** What a shot costs. */
+  eachIssuePrice?: Quantity | null
+  /** What it costs the factory: one unit, and all of them. */
+  unitCost?: Quantity | null
+  totalCost?: Quantity | null
 
   /** In the main unit. */
   omQuantity?: Quantity | null
   omUnit?: string
-  unitName?: string
-  unitMeasure?: Quantity | null
   omUnitprice?: Quantity
   omTaxUnitPrice?: Quantity
 
-  /** In the auxiliary unit, of which a main unit has `fzCoefficient`. */
+  /** In the auxiliary unit. */
   fzQuantity?: Quantity | null
-  fzUnitCode?: string | null
-  fzUnitName?: string | null
-  fzUnitMeasure?: Quantity | null
-  fzCoefficient?: Quantity | null
-  /** "0": every delivery may have another coefficient. */
-  fzFixedUnit?: Quantity | null
   /** "1": prices and amounts are those of the auxiliary unit. */
   isDefault?: Quantity
 
@@ -229,12 +285,25 @@ export interface SalesOrderLine {
   salesUnitprice?: Quantity
   salesTaxUnitPrice?: Quantity
   oldSalesUnitPrice?: Quantity | null
+  maxCost?: Quantity | null
+  minCost?: Quantity | null
   priceType?: string
   priceTypeName?: string
 
-  availableQuantity?: Quantity | null
-  [more: string]: unknown
+  /** How many are in a package: of the units of the sale, and of main units. */
+  omPackagesize?: Quantity | null
+  omPackageSize?: Quantity | null
+  /** Full packages, what is left over, and how many packages that makes. */
+  omPackageNum?: Quantity | null
+  omRemainder?: Quantity | null
+  omAllPackageNum?: Quantity | null
 }
+
+/** The fields of a record in which quantities or money stand. */
+export type FigureField<Row> = {
+  [Field in keyof Row]-?: Quantity extends NonNullable<Row[Field]> ? Field : never
+}[keyof Row] &
+  string
 
 /** What is still missing of an ordered product. */
 export interface ShortageRow {

@@ -18,7 +18,11 @@ export const orderScreens = <Folder extends string>(edition: SalesEdition, folde
   ...approvalScreens(edition),
 })
 
-/** All screens of sales as most editions have them. */
+/**
+ * All screens of sales as most editions have them. `editions` says what each does in its own way, `lines/counting` what follows from the
+ * units in which one sells. An order is a `useWrittenOrder` in `orders`, with which arvelin composes pages of its own. What is delivered
+ * stands in `deliveries`, what comes back beside the pages of vantrel: both reckon their lines as orders do, under other names.
+ */
 export const salesScreens = (edition: SalesEdition) => ({
   ...orderScreens(edition, 'order-list'),
   'productSelect/index': screen(() => import('./products/ProductChoice.vue'), { edition }, productChoice),

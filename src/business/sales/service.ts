@@ -128,19 +128,19 @@ export interface SalesUnit {
 /** What vantrel and lumbrisk also ask, since they sell in any unit. The user did not ask for it, so a failure is not told. */
 export function createUnitService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
-  const quiet = { options: { load: false, silent: true } }
+  const silent = { options: { load: false, silent: true } }
   return {
     queryUnitList: post<object, SalesUnit[] | null>('/Order/queryUnitList'),
-    getUnitInfo: post<{ itemCode: string; salesUnitCode: string }, UnitFacts | null>('/basic/getUnitInfo', quiet),
+    getUnitInfo: post<{ itemCode: string; salesUnitCode: string }, UnitFacts | null>('/basic/getUnitInfo', silent),
     queryMaxPriceInfo: post<{ itemCode: string; salesUnit: string }, ServicePrice | null>(
       '/Order/Productinfo/queryMaxPriceInfo',
-      quiet,
+      silent,
     ),
     /** What the customer has paid last. */
     batchQueryProductPriceInfo: post<
       { orderList: { custCode: string; itemCode: string }[] },
       { omProductmodel: string; omUnitprice?: Quantity | null }[] | null
-    >('/Order/Productinfo/queryCustItemPriceInfo', quiet),
+    >('/Order/Productinfo/queryCustItemPriceInfo', silent),
     queryPriceTypes: () => get<object, DictionaryEntry[] | null>('/universal/getListByTypeDataCode/priceType')({}),
   }
 }

@@ -1,6 +1,6 @@
-import type { DeliverableLines, DeliveryLine, OrderedLine, StoredDelivery } from '@/business/sales/deliveries/records'
+import type { DeliverableLines, OrderedLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import type { StoredOrder } from '@/business/sales/records'
-import type { DeliveryBatch } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { DeliveryBatch, SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import { expect, test } from 'vitest'
 import { deliveredLine } from '../../../sales/deliveryLines'
 import { asUser } from '../asUser'
@@ -20,7 +20,7 @@ function open(account: string) {
     ask<List<OrderedLine>>('DeliverOrder/queryDeliverDetailList', { custCode, pageNo: 1, pageSize: 50 }).list
   const waiting = (omProductInfoIds: string) =>
     ask<DeliverableLines>('DeliverOrder/querySelDeliverOrderDetail', { omProductInfoIds }).omDeliverProductInfoList!
-  const head = (custCode: string, lines: DeliveryLine[], more: object = {}) => ({
+  const head = (custCode: string, lines: SentLine[], more: object = {}) => ({
     custCode,
     omDeliverdate: '2026-12-20',
     omIsinspection: 'false',
@@ -75,7 +75,7 @@ test('nothing is taken that a delivery cannot be', () => {
   const [line] = waiting(bolts.id)
   const boxes = deliveredLine(line, 120)
   expect(boxes).toMatchObject({ deliverUnitName: '盒', deliverUnitQuantity: 10, waitDeliverQuantity: 40 })
-  const cases: [fault: string, lines: DeliveryLine[], more?: object][] = [
+  const cases: [fault: string, lines: SentLine[], more?: object][] = [
     ['客户有误', [boxes], { custCode: 'KH-009' }],
     ['请选择产品信息', []],
     ['请填写客户联系方式', [boxes], { omCustContractAddr: '' }],

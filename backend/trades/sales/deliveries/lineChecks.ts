@@ -1,5 +1,4 @@
-import type { DeliveryLine } from '@/business/sales/deliveries/records'
-import type { DeliveryBatch } from '@/pages/_arvelin/kzrcom/deliveries/records'
+import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Person } from '../../../people'
 import { rounded, type Places } from '../../../sales/figures'
 import { productOf } from '../../../sales/products'
@@ -21,8 +20,8 @@ interface Ways {
 const number = (value: unknown) => (value === null || value === '' ? NaN : Number(value))
 
 /** Goods that are weighed leave in large packages of so many small packets, or by the kilogram. */
-function batchFault(line: DeliveryLine, { user, stock }: Ways) {
-  const batches = (line.batchNoList as DeliveryBatch[] | null | undefined) ?? []
+function batchFault(line: SentLine, { user, stock }: Ways) {
+  const batches = line.batchNoList ?? []
   for (const batch of batches) {
     const record = stock.records.find(({ id, materialNo }) => id === batch.shelfModelId && materialNo === line.omProductmodel)
     if (!record) return `批次${batch.batchNo}不存在`
@@ -40,7 +39,7 @@ function batchFault(line: DeliveryLine, { user, stock }: Ways) {
 }
 
 /** What is wrong first with a line that is to be delivered. */
-export function lineFault(line: DeliveryLine, ways: Ways) {
+export function lineFault(line: SentLine, ways: Ways) {
   const { unitMeasure } = productOf(line.omProductmodel)!
   const isInAnyUnit = waysOf(ways.user).counts === 'anyUnit'
   const quantity = number(line.omDeliverquantity)
@@ -59,14 +58,14 @@ export function lineFault(line: DeliveryLine, ways: Ways) {
   return batchFault(line, ways) ?? amountFault({ ...priced, amount, taxAmount, taxRate }, ways.places)
 }
 
-const totalled: Record<string, keyof DeliveryLine> = {
+const totalled: Record<string, keyof SentLine> = {
   deliverUnitQuantityTotal: 'deliverUnitQuantity',
   omDeliverquantity: 'omDeliverquantity',
   omDeliverAmount: 'omDeliverAmount',
   omTaxDeliverAmount: 'omTaxDeliverAmount',
 }
 /** Who sends what all lines come to has to agree with them. */
-export function totalsFault(sent: object, lines: DeliveryLine[]) {
+export function totalsFault(sent: object, lines: SentLine[]) {
   const given = sent as Partial<Record<string, Quantity>>
   const wrong = Object.entries(totalled).find(
     ([total, field]) =>

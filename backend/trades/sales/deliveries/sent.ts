@@ -1,4 +1,5 @@
-import type { CostLine, Delivery, DeliveryLine } from '@/business/sales/deliveries/records'
+import type { CostLine, Delivery } from '@/business/sales/deliveries/records'
+import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { OrderFile } from '@/business/sales/records'
 import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
@@ -16,7 +17,7 @@ import { lineFault, totalsFault } from './lineChecks'
 export interface SentDelivery extends Partial<Delivery>, SentChoice {
   /** "draft": it is only kept. */
   operationCode?: string
-  omDeliverProductInfoList?: DeliveryLine[] | null
+  omDeliverProductInfoList?: SentLine[] | null
   omDeliverEnclosureList?: OrderFile[] | null
   omDeliverCostsList?: CostLine[] | null
 }
@@ -53,12 +54,12 @@ export function createDeliveryChecks(factory: Factory) {
   }
 
   /** The line of an order that is delivered, and what of it still waits. */
-  function orderedOf(line: DeliveryLine, { user, known }: Writing) {
+  function orderedOf(line: SentLine, { user, known }: Writing) {
     const found = orderedLines(factory, user).find(({ line: ordered }) => ordered.omProductinfoid === line.omProductinfoid)
     return found && { ...found, waits: deliveries.waiting(user, found.line, known) }
   }
 
-  function orderFault(lines: DeliveryLine[], writing: Writing) {
+  function orderFault(lines: SentLine[], writing: Writing) {
     for (const line of lines) {
       const ordered = orderedOf(line, writing)
       if (!ordered || ordered.line.omProductmodel !== line.omProductmodel) return `${line.omProductmodel}：订单明细不存在`
@@ -71,13 +72,13 @@ export function createDeliveryChecks(factory: Factory) {
   }
 
   /** An order may have another currency than its customer has by now. */
-  function placesFor(writing: Writing, line: DeliveryLine) {
+  function placesFor(writing: Writing, line: SentLine) {
     const { omSettlecurrency, omSettlcurrency, custCode } = writing.sent
     const ordered = writing.isOfOrders ? orderedOf(line, writing)?.order.omSettlcurrency : undefined
     return placesOf(ordered || omSettlecurrency || omSettlcurrency || customerOf(custCode)!.settlementCurrency!)
   }
 
-  const inStock = ({ omProductmodel, omDeliverstock }: DeliveryLine) => deliveries.inStock(omProductmodel, omDeliverstock)
+  const inStock = ({ omProductmodel, omDeliverstock }: SentLine) => deliveries.inStock(omProductmodel, omDeliverstock)
 
   /** Who delivers from orders in any unit is only warned when too little is there. Whoever weighs goods looks at their batches. */
   const stockIsLimit = ({ user, isOfOrders }: Writing) =>

@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import { vantrelSales } from '../edition'
+import { vantrelSales } from '../editions/vantrel'
 
 const app = useApp()
 const tab = (name: string) => page.getByRole('tab', { name })

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { deliveryBody } from './bodies'
-import { classicDeliveries, lumbriskDeliveries, lumbriskOrderDeliveries, vantrelDeliveries } from './edition'
+import { classicDeliveries } from '../editions/classic'
+import { lumbriskDeliveries, lumbriskOrderDeliveries } from '../editions/lumbrisk'
+import { vantrelDeliveries } from '../editions/vantrel'
 import { deliveryInHand } from './inHand'
 import type { DeliveredFrom } from './records'
 
@@ -15,7 +17,7 @@ const written = (deliverOrderType: DeliveredFrom) =>
     omCustContractAddr: '星龙街 1 号',
     examineFlag: '',
     deliverProductList: [
-      { ...line, omProductinfoid: '71', omTaxDeliverAmount: 0.1, omDeliverstockOption: [{ sgCode: 'S1' }] },
+      { ...line, omProductinfoid: '71', omTaxDeliverAmount: 0.1, omDeliverstockOption: [{ sgCode: 'S1', sgName: '成品库' }] },
       { ...line, omProductinfoid: '72', omTaxDeliverAmount: '0.200000', omDeliverAmount: null },
     ],
     omDeliverCostsList: [{ omCostDate: '', omCostItem: '运费', omCostAmount: 80, remark: '' }],

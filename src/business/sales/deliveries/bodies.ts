@@ -2,7 +2,7 @@ import type { ApprovalChoice } from '@/components/approval/flow'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryInHand } from './inHand'
 import { deliveryTotals } from './lines/totals'
-import type { DeliveredFrom, Delivery } from './records'
+import type { DeliveredFrom, Delivery, DeliveryLine } from './records'
 
 /** How a delivery is sent. */
 export interface Sending {
@@ -29,7 +29,7 @@ export const deliveryBody = (
   dimensionType: from.length > 1 ? head.dimensionType : undefined,
   // A draft brings along what it came to.
   omTaxDeliverAmount: undefined,
-  omDeliverProductInfoList: lines.map(line => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
+  omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
   ...sentAlong?.(deliveryTotals(lines), sending),

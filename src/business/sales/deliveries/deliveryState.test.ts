@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { writtenBy } from './deliveryState'
-import { lumbriskDeliveries as lumbrisk, vantrelDeliveries as vantrel } from './edition'
+import { lumbriskDeliveries as lumbrisk } from '../editions/lumbrisk'
+import { vantrelDeliveries as vantrel } from '../editions/vantrel'
 
 const line = { omProductmodel: 'P', omProductname: '产品' }
 test.each([

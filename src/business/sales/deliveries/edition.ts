@@ -1,20 +1,16 @@
-import { $industryItem } from '@/api/industryItem'
-import { documentTemplates } from '@/components/approval/documentTemplates'
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
-import { arvelinSales, classicSales, lumbriskSales, vantrelSales, type SalesEdition } from '../edition'
-import type { LineWords } from '../lines/words'
+import type { SalesEdition } from '../edition'
 import type { WarningWords } from '../warning'
-import { isSentByCustomer, type Sending } from './bodies'
-import { cancelsAll, cancelsOwn, cancelsWaiting, type Cancelling } from './cancelling'
-import { addressGiven, costsComplete, linesRight, type Check } from './checks'
+import type { Sending } from './bodies'
+import type { Cancelling } from './cancelling'
+import type { Check } from './checks'
 import type { deliveryTotals } from './lines/totals'
-import { lumbriskProduct, vantrelProduct } from './lines/products'
-import { allFaults, withinOrder, withinStock, withoutLimit, type FindFault } from './lines/rules'
-import { inDeliveryUnits, inEitherUnit, inPackages } from './lines/words'
+import type { FindFault } from './lines/rules'
+import type { LineWords } from './lines/words'
 import type { CustomerProduct, DeliveredFrom, DeliveryLine } from './records'
-import { createDeliveryService, type DeliveryService } from './service'
+import type { DeliveryService } from './service'
 
-/** What an edition does in its own way with deliveries. */
+/** What an edition does in its own way with deliveries. `../editions` has them all. */
 export interface DeliveryEdition {
   /** Its orders: whose customers, currencies, units and files these are too. */
   sales: SalesEdition
@@ -55,73 +51,4 @@ export interface DeliveryEdition {
   templates?: FlowTemplates
   /** Where the service draws its documents, as seen from the tenant's own gateway. */
   printer: () => string
-}
-
-export const vantrelDeliveries: DeliveryEdition = {
-  sales: vantrelSales,
-  service: createDeliveryService('/icrm/iom/web'),
-  words: inDeliveryUnits,
-  from: ['order', 'customer'],
-  proposesQuantity: true,
-  ofProduct: vantrelProduct,
-  lineFaults: { order: withinOrder, customer: withoutLimit },
-  checks: [linesRight, addressGiven('请填写客户联系方式')],
-  sentAlong: ({ omTaxDeliverAmount }, sending) => ({
-    operationCode: sending.saves ? 'draft' : undefined,
-    ...(isSentByCustomer(sending) && { omTaxDeliverAmount }),
-  }),
-  keepsDrafts: true,
-  reopens: true,
-  cancelling: cancelsAll,
-  printer: () => `${$industryItem.getPrefix()}icrm/iom/web`,
-}
-
-/** Lumbrisk delivers what a customer has ordered on one page, and on another one what he has not. */
-export const lumbriskOrderDeliveries: DeliveryEdition = {
-  sales: lumbriskSales,
-  service: createDeliveryService('/ycrm/iom/web'),
-  words: inDeliveryUnits,
-  from: ['order'],
-  isMeasured: true,
-  lineFaults: { order: withinOrder },
-  checks: [addressGiven('请填写客户联系方式'), linesRight],
-  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
-  editTitle: '发货单编辑',
-  cancelling: cancelsWaiting,
-  templates: documentTemplates('om', 'SendList'),
-  printer: () => 'ycrm/iom/web',
-}
-export const lumbriskDeliveries: DeliveryEdition = {
-  ...lumbriskOrderDeliveries,
-  from: ['customer'],
-  ofProduct: lumbriskProduct,
-  lineFaults: { customer: allFaults },
-  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
-  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
-  keepsDrafts: true,
-  // What an approver has refused is a draft again.
-  ordered: { ...lumbriskOrderDeliveries, keepsDrafts: true },
-}
-
-/** Quondel and bremoth. */
-export const classicDeliveries: DeliveryEdition = {
-  sales: classicSales,
-  service: createDeliveryService('/om'),
-  words: inEitherUnit,
-  from: ['order'],
-  proposesQuantity: true,
-  lineFaults: { order: withinStock },
-  checks: [linesRight, addressGiven('请填写客户联系方式')],
-  cancelling: cancelsAll,
-  printer: () => `${$industryItem.getPrefix()}om/v2/web`,
-}
-
-export const arvelinDeliveries: DeliveryEdition = {
-  ...classicDeliveries,
-  sales: arvelinSales,
-  words: inPackages,
-  warehouseName: 'omDeliverstockcn',
-  from: ['customer'],
-  cancelling: cancelsOwn,
-  warning: { title: '温馨提示', question: '是否继续？' },
 }

@@ -1,3 +1,4 @@
+import { filledIn } from '@/utils/sparse'
 import { fileOf } from '../files'
 import type { OrderFile } from '../records'
 import { storedLines } from './lines/newLines'
@@ -35,14 +36,43 @@ export const newDelivery = (): Delivery => ({
   examineFlag: '',
 })
 
+/** What is written in a delivery, and what shows all that follows from it. */
+const headFields = Object.keys(newDelivery()).filter(field => !['omState', 'examineFlag'].includes(field)) as (keyof Delivery)[]
+const lineFields: (keyof DeliveryLine)[] = [
+  'omProductmodel',
+  'deliverUnitQuantity',
+  'omDeliverquantity',
+  'omFzDeliverQuantity',
+  'omPackageSize',
+  'omPackageNum',
+  'deliverUnitPrice',
+  'deliverTaxUnitPrice',
+  'omTaxrate',
+  'omTaxDeliverAmount',
+  'priceType',
+  'volumePerPiece',
+  'everyWeight',
+  'omDeliverstock',
+  'omCustProductName',
+  'remark',
+]
+const costFields: (keyof CostLine)[] = ['omCostDate', 'omCostItem', 'omCostAmount', 'remark']
+
+/** What somebody has written in a delivery, to find out whether it was stored. */
+export const writtenIn = ({ head, lines, costs, files }: DeliveryInHand) => ({
+  head: headFields.map(field => head[field]),
+  lines: lines.map(line => lineFields.map(field => line[field])),
+  costs: costs.map(cost => costFields.map(field => cost[field])),
+  files: files.map(({ omEnclosuretext }) => omEnclosuretext),
+})
+
 /** A stored delivery as it is worked on. What the service has left empty is an empty text. */
 export function deliveryInHand(stored: StoredDelivery): DeliveryInHand {
   const { deliverProductList, omDeliverCostsList, omDeliverEnclosureList, deliverOrderType, ...head } = stored
-  const filled = Object.fromEntries(Object.entries(head).filter(([, value]) => value !== null && value !== undefined))
   return {
     head: {
       ...newDelivery(),
-      ...filled,
+      ...filledIn(head),
       dimensionType: deliverOrderType === 'customer' ? 'customer' : 'order',
       omIsinspection: String(head.omIsinspection ?? false),
       examineFlag: '',

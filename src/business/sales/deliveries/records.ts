@@ -1,4 +1,4 @@
-import type { OrderFile, Quantity } from '../records'
+import type { CustomerName, OrderFile, Quantity, SalesOrderLine, ShotFacts } from '../records'
 
 /** Lines of orders are delivered, or products that a customer gets without having ordered them. */
 export type DeliveredFrom = 'order' | 'customer'
@@ -78,47 +78,73 @@ export interface Warehouse {
 }
 
 /** What is delivered or returned of a product, as far as both call it the same. */
-export interface DocumentLine {
+export interface DocumentLine extends ShotFacts {
   /** Tells the lines of a form apart; it is not sent. */
   row_id?: string
-  /** The line of the order. */
+  /** The order: in what is delivered, and in what is returned. */
+  omOrder?: string
+  omOrderno?: string
+  /** Its line. */
   omProductinfoid?: string
   omProductindex?: Quantity
   omFaccode?: string
   omProductmodel: string
   omProductname: string
   omProductspecification?: string
+  omPropertyValues?: string
+  omCustmaterialno?: string
+  omBomversion?: string
+  aliasName?: string
   omCustProductName?: string
-  omCustProductNameList?: { label?: string; value?: string }[] | null
+  omCustProductNameList?: CustomerName[] | null
   /** Given away: it costs nothing. */
   omGiftTag?: boolean | string
   remark?: string
 
   /** Main units of the unit in which it is delivered or returned. */
   meteringCoefficient?: Quantity | null
+  hasCoefficient?: boolean
   omUnit?: string
   omUnitName?: string
   unitMeasure?: Quantity | null
+  /** The auxiliary unit. A stored line names it under the longer names. */
   fzUnitCode?: string | null
   omFzUnitCode?: string | null
+  fzUnitName?: string | null
+  omFzUnitName?: string | null
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
+  fzFixedUnit?: Quantity | null
+  coefficient?: Quantity | null
   omPackageSize?: Quantity | null
   omPackageNum?: Quantity | null
   omRemainder?: Quantity | null
+  omAllPackageNum?: Quantity | null
   /** In percent. */
   omTaxrate?: Quantity
-  [more: string]: unknown
+  omUnitprice?: Quantity | null
+  /** What a shot costs. */
+  eachIssuePrice?: Quantity | null
+  /** The decimal places of its amounts. */
+  moneyDecimal?: Quantity | null
+  /** How large and how heavy a piece is, and all of them. */
+  volumePerPiece?: Quantity | null
+  volumeTotal?: Quantity | null
+  everyWeight?: Quantity | null
+  sumEveryWeight?: Quantity | null
+  /** Nobody has ordered it. */
+  isCustomer?: boolean
 }
 
-/** What is delivered of a product. Editions keep their figures in different fields: `lines/words` says in which. */
+/** What is delivered of a product. Editions keep their figures in different fields: `words` of its edition say in which. */
 export interface DeliveryLine extends DocumentLine {
-  /** The order. */
-  omOrder?: string
-
   /** The warehouse it leaves, and what is available there in main units. */
   omDeliverstock?: string
   omDeliverstockName?: string
+  /** The same in arvelin. */
+  omDeliverstockcn?: string
+  /** Those that were offered. Some services store them along. */
+  omDeliverstockOption?: Warehouse[] | null
   stockNum?: Quantity | null
   /** The same in the unit of the delivery. */
   deliverStockNum?: Quantity | null
@@ -134,17 +160,18 @@ export interface DeliveryLine extends DocumentLine {
   deliverUnitMeasure?: Quantity | null
   omDeliverquantity?: Quantity | null
   omFzDeliverQuantity?: Quantity | null
-  omFzUnitName?: string | null
-
   /** Prices of the order. */
   salesUnitprice?: Quantity | null
   salesTaxUnitPrice?: Quantity | null
   deliverUnitPrice?: Quantity | null
   deliverTaxUnitPrice?: Quantity | null
-  omUnitprice?: Quantity | null
   omTaxUnitPrice?: Quantity | null
   omDeliverAmount?: Quantity | null
   omTaxDeliverAmount?: Quantity | null
+  priceType?: string
+  priceTypeName?: string
+  /** The names that the customer has for the product, as lumbrisk stores them. */
+  custProductNameList?: string[] | null
 }
 
 /** What the service knows of lines of orders that are to be delivered. */
@@ -167,33 +194,30 @@ export interface DeliveryLimits {
 }
 
 /** The line of an order, as it is offered to be delivered or returned. */
-export interface OrderedLine {
+// unconfirmed: `custOmOrder`, `custOmProductindex` and `omExpectedtime`
+export interface OrderedLine extends Omit<SalesOrderLine, 'omProductinfoid' | 'row_id'> {
   /** Elsewhere it is called `omProductinfoid`. */
   id: string
   omOrderno?: string
-  omProductindex?: Quantity
-  /** The same in the order of the customer. */
-  // unconfirmed
-  custOmOrder?: string
-  // unconfirmed
-  custOmProductindex?: Quantity
-  omProductmodel: string
-  omProductname: string
-  omProductspecification?: string
   omOrderDate?: string
-  // unconfirmed
-  omExpectedtime?: string
-  salesUnitName?: string
-  salesUnitQuantity?: Quantity | null
+  omFaccode?: string
+  omFacname?: string
+  omSettlcurrency?: string
+  omSettlcurrencycn?: string
   /** What has left the factory, what has not, and what has come back. */
   salesStockOut?: Quantity | null
   notStockout?: Quantity | null
   salesStockReturnNum?: Quantity | null
-  [more: string]: unknown
+  /** What was to come back, and the warehouse that usually takes it. */
+  omReturnQuantity?: Quantity | null
+  omReturnstock?: string
+  omReturnstockName?: string
 }
 
 /** A product as it is offered to be delivered or returned without an order. */
-export interface CustomerProduct {
+export interface CustomerProduct extends ShotFacts {
+  /** The line of an order, where it was ordered. */
+  omProductinfoid?: string
   itemCode: string
   itemName: string
   itemSpec?: string
@@ -201,6 +225,7 @@ export interface CustomerProduct {
   itemNum?: string
   aliasName?: string
   verNo?: string
+  itemDesc?: string
   unitCode?: string
   unitName?: string
   unitMeasure?: Quantity | null
@@ -212,11 +237,13 @@ export interface CustomerProduct {
   omUnitPrice?: Quantity | null
   omUnitprice?: Quantity | null
   bidPrice?: Quantity | null
+  omTaxrate?: Quantity | null
+  /** Lumbrisk keeps the weight of a piece here. */
+  materialTexture?: Quantity | null
   /** Its usual warehouse. */
   sgCode?: string
   sgName?: string
   availableQuantity?: Quantity | null
   packageSize?: Quantity | null
   omPackageSize?: Quantity | null
-  [more: string]: unknown
 }

@@ -1,3 +1,4 @@
+import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -39,6 +40,31 @@ test('a draft that somebody else has cancelled meanwhile is only read', async ()
   await message('客户改期')
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
+
+test.each(['vantrel', 'lumbrisk'] as const)(
+  'a draft of %s that was kept is found so when only the answer was lost',
+  async edition => {
+    await openDelivery(edition, 'FH2612052')
+    await field('发货备注').fill('送到二号门')
+    await orderTab(/销售产品 1/).click()
+    await field('本次发货数量').fill('4')
+    app.loseOnce('createByCustomer')
+    await tap('保存')
+    await message('操作成功')
+
+    await page.getByText('FH2612052').click()
+    await expect.element(field('发货备注')).toHaveValue('送到二号门')
+    await orderTab(/销售产品 1/).click()
+    await expect.element(field('本次发货数量')).toHaveValue('4')
+    await tap('更多')
+    await field('备注').last().fill('分两箱')
+    app.backend.reply('createByCustomer', lost)
+    await tap('保存')
+    await message(/网络连接失败/)
+    await expect.element(button('保存')).toBeEnabled()
+    await expect.element(field('备注').last()).toHaveValue('分两箱')
+  },
+)
 
 test('whoever chooses a warehouse before they have come gets them all the same', async () => {
   const came = app.hold('queryDeliverStockList')

@@ -1,13 +1,13 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
-import { useReply } from '@/kit/reply'
+import { isAlike } from '@/kit/typed'
 import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery } from './inHand'
+import { deliveryInHand, newDelivery, writtenIn } from './inHand'
 import { lineFault } from './lines/rules'
 import type { StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
@@ -18,9 +18,8 @@ const unwritten = (): StoredDelivery => ({ ...newDelivery(), id: '' })
 
 /** A delivery as it is written, kept and sent; a new one without `number`. `close`: it is only read by now, or written otherwise. */
 export function useDeliveryForm(edition: DeliveryEdition, number: string, close: (found: StoredDelivery) => void) {
-  const { service, sales } = edition
   const load = async (): Promise<StoredDelivery | null> =>
-    number ? (await service.querySingleDeliverOrderInfo(number)).data : unwritten()
+    number ? (await edition.service.querySingleDeliverOrderInfo(number)).data : unwritten()
 
   /** What was typed for another state does not count. */
   const openAs = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
@@ -46,10 +45,6 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     return false
   }
 
-  const withMoney = useReply(async () => sales.showsMoney || (await sales.service.queryViewAuth()).data, false)
-  void withMoney.ask()
-  watch(part, () => withMoney.state === 'failed' && withMoney.again())
-
   function findFault() {
     const { dimensionType: from, omIsinspection } = form.head
     const ways = { edition, from, limits: supply.limits.value, isInspected: omIsinspection === 'true' }
@@ -70,8 +65,9 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
 
   const { sending, ...ways } = useSendDelivery(form, {
     edition,
-    delivery,
+    stored: delivery,
     load,
+    isKept: found => isAlike(writtenIn(deliveryInHand(found)), writtenIn(form)),
     isComplete,
     wasKept,
     needs: [...head.needs, ...supply.needs],
@@ -85,7 +81,6 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     supply,
     part,
     mayTurn,
-    withMoney,
     addLines,
     busy: computed(() => adding.value || sending.value),
   }

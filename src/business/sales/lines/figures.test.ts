@@ -1,10 +1,14 @@
 import { describe, expect, test } from 'vitest'
 import { evaluate } from '@/utils/calculation'
-import { arvelinSales, classicSales } from '../edition'
-import { newHead } from '../orders/newHead'
+import { arvelinSales } from '../editions/arvelin'
+import { classicSales } from '../editions/classic'
+import { newHead } from '../orders/head/newHead'
 import type { SalesOrderLine } from '../records'
 import { currencyPlaces, orderPlaces } from './currency'
-import { changeLine, inEitherUnit, inMainUnits, inSalesUnits, type Changed } from './figures'
+import { eitherUnit } from './counting/eitherUnit'
+import { packages } from './counting/packages'
+import { salesUnits } from './counting/salesUnits'
+import { changeLine, type Changed } from './figures'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -49,18 +53,18 @@ test.each([
 describe.each([
   {
     edition: 'vantrel',
-    fields: inSalesUnits,
+    fields: salesUnits.fields,
     price: 'salesUnitprice',
     taxPrice: 'salesTaxUnitPrice',
     quantity: 'salesUnitQuantity',
   },
-  { edition: 'quondel', fields: inEitherUnit, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
-  { edition: 'arvelin', fields: inMainUnits, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
+  { edition: 'quondel', fields: eitherUnit.fields, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
+  { edition: 'arvelin', fields: packages.fields, price: 'omUnitprice', taxPrice: 'omTaxUnitPrice', quantity: 'omQuantity' },
 ])('the figures of $edition', ({ fields, price, taxPrice, quantity }) => {
   const base = line({ omTaxrate: 13, omPrice: 125, omTaxPrice: 141.25, [price]: 100, [taxPrice]: 113, [quantity]: '3' })
   const sale = { omTaxSaleAmount: 339, omSaleAmount: 300, omTaxAmount: 39 }
 
-  test.each<[Changed, unknown, object]>([
+  test.each<[Changed, number | string, object]>([
     ['quantity', '', { ...sale, omTaxProAmount: 423.75, omProAmount: 375 }],
     ['price', 100, { ...sale, omDiscountrate: 0.8, [taxPrice]: 113 }],
     ['taxPrice', 113, { ...sale, omDiscountrate: 0.8, [price]: 100 }],
@@ -80,28 +84,28 @@ describe.each([
 
 test('amounts are rounded as the service does, in binary fractions', () => {
   const priced = line({ omTaxrate: 0, omTaxUnitPrice: 0.15, omQuantity: 1.5 })
-  for (const fields of [inEitherUnit, inMainUnits])
+  for (const fields of [eitherUnit.fields, packages.fields])
     expect(changeLine(priced, 'quantity', '', fields, toTheCent)).toMatchObject({ omTaxSaleAmount: 0.22 })
 })
 
 test('the list price is that of a main unit, and a box of 12 costs twelve of them', () => {
   const box = line({ omTaxrate: 0, omPrice: 10, omTaxPrice: 10, meteringCoefficient: '12.000000', salesUnitQuantity: 2 })
-  expect(changeLine(box, 'price', 108, inSalesUnits, toTheCent)).toMatchObject({ omDiscountrate: 0.9, omTaxSaleAmount: 216 })
-  expect(changeLine(box, 'discount', 0.9, inSalesUnits, toTheCent)).toMatchObject({ salesUnitprice: 108 })
-  expect(changeLine(box, 'quantity', '', inSalesUnits, toTheCent)).toMatchObject({ omTaxProAmount: 240 })
+  expect(changeLine(box, 'price', 108, salesUnits.fields, toTheCent)).toMatchObject({ omDiscountrate: 0.9, omTaxSaleAmount: 216 })
+  expect(changeLine(box, 'discount', 0.9, salesUnits.fields, toTheCent)).toMatchObject({ salesUnitprice: 108 })
+  expect(changeLine(box, 'quantity', '', salesUnits.fields, toTheCent)).toMatchObject({ omTaxProAmount: 240 })
 })
 
 test('where the auxiliary unit is priced, its quantity counts', () => {
   const priced = line({ omTaxrate: 13, omPrice: 10, omTaxPrice: 11.3, omTaxUnitPrice: 11.3, omQuantity: 3, fzQuantity: 30 })
   const amountOf = (isDefault: string) =>
-    changeLine({ ...priced, isDefault }, 'quantity', '', inEitherUnit, toTheCent).omTaxSaleAmount
+    changeLine({ ...priced, isDefault }, 'quantity', '', eitherUnit.fields, toTheCent).omTaxSaleAmount
   expect([amountOf('0'), amountOf('1')]).toEqual([33.9, 339])
 })
 
-test.each<[Changed, unknown, number, object]>([
+test.each<[Changed, number, number, object]>([
   ['taxAmount', 125, 0, { omSaleAmount: 100, omTaxAmount: 25, omUnitprice: 0, omTaxUnitPrice: 0, omDiscountrate: 1 }],
   ['amount', 200, 2, { omTaxSaleAmount: 250, omTaxAmount: 50, omUnitprice: 100, omTaxUnitPrice: 125, omDiscountrate: 0.8 }],
 ])('a typed %s of %s for %d pieces gives the prices', (changed, value, omQuantity, result) => {
   const sold = line({ omTaxrate: 25, omPrice: 125, omTaxPrice: 156.25, omQuantity })
-  expect(changeLine(sold, changed, value, inMainUnits, toTheCent)).toMatchObject(result)
+  expect(changeLine(sold, changed, value, packages.fields, toTheCent)).toMatchObject(result)
 })

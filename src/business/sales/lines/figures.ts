@@ -1,12 +1,12 @@
-import { reserveDecimal, storedNumber, sumOf } from '@/utils/decimal'
-import { round } from '@/utils/round'
+import { storedNumber, sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import type { SalesOrderLine } from '../records'
+import type { FigureField, Quantity, SalesOrderLine } from '../records'
 import type { Places } from './currency'
 
-type Field = string
+type Line = SalesOrderLine
+type Field = FigureField<Line>
 /** In which fields of a line the figures of a sale stand, and how the service reckons with them. */
-export interface LineFields<Line = SalesOrderLine> {
+export interface LineFields {
   price: Field
   taxPrice: Field
   /** The quantity that is paid for: of some lines it is the auxiliary one. */
@@ -19,47 +19,17 @@ export interface LineFields<Line = SalesOrderLine> {
   /** How a typed price is kept. */
   kept: (price: number, places: number) => number | string
 }
-
-const saleAmounts = { amount: 'omSaleAmount', taxAmount: 'omTaxSaleAmount' }
-
-/** Orders of vantrel and lumbrisk, which sell in any unit. */
-export const inSalesUnits: LineFields = {
-  ...saleAmounts,
-  price: 'salesUnitprice',
-  taxPrice: 'salesTaxUnitPrice',
-  quantity: 'salesUnitQuantity',
-  listed: ({ meteringCoefficient }) => storedNumber(meteringCoefficient) || 1,
-  round,
-  kept: reserveDecimal,
-}
-/** Whether a line is paid for by its auxiliary unit. */
-export const isInAuxiliary = ({ isDefault }: Pick<SalesOrderLine, 'isDefault'>) => String(isDefault) === '1'
-/** Orders of quondel, bremoth and kelvarn, which sell in the main or the auxiliary unit. */
-export const inEitherUnit: LineFields = {
-  ...saleAmounts,
-  price: 'omUnitprice',
-  taxPrice: 'omTaxUnitPrice',
-  quantity: line => (isInAuxiliary(line) ? 'fzQuantity' : 'omQuantity'),
-  listed: () => 1,
-  round,
-  kept: price => price.toFixed(4),
-}
-/** Orders of arvelin. */
-export const inMainUnits: LineFields = {
-  ...inEitherUnit,
-  quantity: 'omQuantity',
-  round: reserveDecimal,
-  kept: price => price,
-}
+/** What a line costs: what a unit does, and all of them. */
+export type Priced = 'price' | 'taxPrice' | 'amount' | 'taxAmount'
 
 /** What a user or a service has changed. */
-export type Changed = 'quantity' | 'taxRate' | 'discount' | 'price' | 'taxPrice' | 'amount' | 'taxAmount'
+export type Changed = 'quantity' | 'taxRate' | 'discount' | Priced
 
 /** The quantity that a line is paid for. */
-export const quantityOf = <Line extends object>(line: Line, { quantity }: Pick<LineFields<Line>, 'quantity'>) =>
-  (line as Record<Field, unknown>)[typeof quantity === 'string' ? quantity : quantity(line)]
+export const quantityOf = (line: Line, { quantity }: Pick<LineFields, 'quantity'>) =>
+  line[typeof quantity === 'string' ? quantity : quantity(line)]
 
-export const isGift = ({ omGiftTag }: Pick<SalesOrderLine, 'omGiftTag'>) => String(omGiftTag) === 'true'
+export const isGift = ({ omGiftTag }: Pick<Line, 'omGiftTag'>) => String(omGiftTag) === 'true'
 
 /**
  * The fields of a line that follow when one of its figures has changed: to `value`, or a quantity to what the line has. A quantity
@@ -67,20 +37,20 @@ export const isGift = ({ omGiftTag }: Pick<SalesOrderLine, 'omGiftTag'>) => Stri
  *
  * It multiplies and divides in binary fractions before it rounds, since the service does: 0.15 × 1.5 gives 0.22.
  */
-export function changeLine<Line extends object>(
+export function changeLine(
   line: Line,
   changed: Changed,
-  value: unknown,
-  { listed, round: roundTo, kept, ...fields }: LineFields<Line>,
+  value: Quantity | null | undefined,
+  { listed, round: roundTo, kept, ...fields }: LineFields,
   places: Places,
 ): Partial<Line> {
-  const result: Record<Field, unknown> = {}
-  const read = (field: Field) => storedNumber(result[field] ?? (line as Record<Field, unknown>)[field]) ?? 0
+  const result: Partial<Line> = {}
+  const read = (field: Field) => storedNumber(result[field] ?? line[field]) ?? 0
   const setPrice = (field: Field, price: number) => (result[field] = roundTo(price, places.price))
   const setMoney = (field: Field, money: number) => (result[field] = roundTo(money, places.money))
   const given = storedNumber(value) ?? 0
 
-  if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value
+  if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value!
   const withTax = 1 + read('omTaxrate') / 100
   const quantity = storedNumber(quantityOf(line, fields)) ?? 0
   const { price, taxPrice, amount, taxAmount } = fields
@@ -123,7 +93,7 @@ export function changeLine<Line extends object>(
       takeAmounts()
     },
     discount() {
-      result.omDiscountrate = isNull(value) ? '0.00' : value
+      result.omDiscountrate = isNull(value) ? '0.00' : value!
       // What is given away costs nothing, with any discount.
       if (isGift(line)) return
       setPrice(price, read('omPrice') * times * given)
@@ -156,11 +126,11 @@ export function changeLine<Line extends object>(
     },
   }
   follow[changed]()
-  return result as Partial<Line>
+  return result
 }
 
 /** What the lines of an order come to, as it is sent with them. */
-export const orderTotals = (lines: readonly SalesOrderLine[]) => ({
+export const orderTotals = (lines: readonly Line[]) => ({
   quantity: sumOf(lines, line => line.omQuantity),
   omProAmount: sumOf(lines, line => line.omProAmount),
   omTaxProAmount: sumOf(lines, line => line.omTaxProAmount),

@@ -19,7 +19,7 @@ export async function passOn(form: Pick<OrderInHand, 'head' | 'lines'>, field: P
     if (field === 'omContracttime') line.omProductExpectedTime = head.omContracttime
     else if (field === 'omExpectedtime') line.omExpectedtime = head.omExpectedtime
     // What was agreed stays, and its amounts have as many places as the currency.
-    else if (field === 'omSettlcurrency') Object.assign(line, changeLine(line, 'quantity', '', edition.fields, places))
+    else if (field === 'omSettlcurrency') Object.assign(line, changeLine(line, 'quantity', '', edition.counting.fields, places))
     else Object.assign(line, changePrice(line, 'taxRate', storedNumber(head.omOrdertaxrate) ?? 0, edition, places))
   }
 }

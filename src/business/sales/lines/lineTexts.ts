@@ -2,35 +2,30 @@ import type { Fields } from '@/components/cards/fields'
 import { formatNum, parseFormatNum, storedNumber, storedText } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import type { SalesOrderLine } from '../records'
+import type { FigureField, SalesOrderLine } from '../records'
 import type { Places } from './currency'
-import { isGift, isInAuxiliary, quantityOf } from './figures'
+import { isGift, quantityOf } from './figures'
 
 type Line = SalesOrderLine
-
-/** The unit in which a line is paid for. */
-export const pricedUnit = (line: Line, { counts }: SalesEdition) => {
-  const { salesUnitName, fzUnitName, unitName } = line
-  return (counts === 'salesUnits' ? salesUnitName : counts === 'eitherUnit' && isInAuxiliary(line) ? fzUnitName : unitName) ?? ''
-}
 
 const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** In main units. Of a stored line it may not be known, which is not none. */
-const inMainUnits = (field: string) => (line: Line) => withUnit(line[field], line.unitName)
+const inMainUnits = (field: FigureField<Line>) => (line: Line) => withUnit(line[field], line.unitName)
 export const availableText = (line: Line) =>
   isNull(line.availableQuantity) ? '' : `可用 ${inMainUnits('availableQuantity')(line)}`
 
 /** "2 箱". */
-export const soldText = (line: Line, edition: SalesEdition) =>
-  withUnit(quantityOf(line, edition.fields) || 0, pricedUnit(line, edition))
+export const soldText = (line: Line, { counting }: SalesEdition) =>
+  withUnit(quantityOf(line, counting.fields) || 0, counting.pricedUnit(line))
 
 /** With the places of the currency, where somebody has set some. */
 export const amountText = (amount: unknown, places?: Places) =>
   `￥${places && places.money < 6 ? parseFormatNum(amount, places.money) : formatNum(amount)}`
 
-export const rateText = ({ omTaxrate }: Line) => (isNull(omTaxrate) ? undefined : `${storedNumber(omTaxrate)}%`)
+export const rateText = ({ omTaxrate }: Pick<Line, 'omTaxrate'>) =>
+  isNull(omTaxrate) ? undefined : `${storedNumber(omTaxrate)}%`
 
 export const bomOptions = [
   { value: 'standardBom', label: '标准Bom' },
@@ -39,9 +34,9 @@ export const bomOptions = [
 
 /** A line with all that is known of it. */
 export function factsOf(edition: SalesEdition, places: Places, withMoney = false): Fields<Line> {
-  const { fields } = edition
-  const price = (field: string) => (line: Line) => (isNull(line[field]) ? undefined : formatNum(line[field]))
-  const amount = (field: string) => (line: Line) => (isNull(line[field]) ? undefined : amountText(line[field], places))
+  const { fields } = edition.counting
+  const price = (field: FigureField<Line>) => (line: Line) => (isNull(line[field]) ? undefined : formatNum(line[field]))
+  const amount = (field: FigureField<Line>) => (line: Line) => (isNull(line[field]) ? undefined : amountText(line[field], places))
   const money: Fields<Line> = [
     ['单价(含税)', price(fields.taxPrice)],
     ['单价(不含税)', price(fields.price)],

@@ -1,20 +1,17 @@
 import { describe, expect, test } from 'vitest'
-import {
-  arvelinSales as arvelin,
-  classicSales as quondel,
-  lumbriskSales as lumbrisk,
-  vantrelSales as vantrel,
-  type LineOrder,
-  type SalesEdition,
-} from '../edition'
+import type { LineOrder, SalesEdition } from '../edition'
+import { arvelinSales as arvelin } from '../editions/arvelin'
+import { classicSales as quondel } from '../editions/classic'
+import { lumbriskSales as lumbrisk } from '../editions/lumbrisk'
+import { vantrelSales as vantrel } from '../editions/vantrel'
 import type { Product, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
-import { containersText } from './counting/packages'
+import { containersText } from './containers'
 import { passOn } from './followHead'
 import { linesOf, newLine } from './newLine'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
-import { entryRules, lineFault } from './rules'
+import { lineFault } from './rules'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -197,12 +194,12 @@ describe('quantities follow from one another', () => {
     ],
     ['whole pieces by weight', arvelin, 'fzQuantity', { ...packed, fzQuantity: 26 }, { omQuantity: 10, omPackageNum: 1 }],
   ])('from %s (%#)', (_, edition, counted, fields, result) => {
-    expect(changeQuantity(line(fields), counted, edition, toTheCent)).toMatchObject(result)
+    expect(changeQuantity(line(fields), counted, edition.counting, toTheCent)).toMatchObject(result)
   })
 
   test('an agreed amount stays, however the goods are packed', () => {
     const agreed = line({ ...packed, omQuantity: 3, omTaxUnitPrice: 33.33, omTaxSaleAmount: 100 })
-    expect({ ...agreed, ...changeQuantity(agreed, 'omPackageSize', arvelin, toTheCent) }).toMatchObject({
+    expect({ ...agreed, ...changeQuantity(agreed, 'omPackageSize', arvelin.counting, toTheCent) }).toMatchObject({
       omRemainder: 3,
       omTaxSaleAmount: 100,
     })
@@ -211,7 +208,7 @@ describe('quantities follow from one another', () => {
   test('a package of no size leaves the packages as they were', () => {
     const kept = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omQuantity: 7 })
     for (const counted of ['omPackageSize', 'omPackageNum', 'omQuantity'] as const)
-      expect({ ...kept, ...changeQuantity(kept, counted, arvelin, toTheCent) }).toMatchObject({
+      expect({ ...kept, ...changeQuantity(kept, counted, arvelin.counting, toTheCent) }).toMatchObject({
         omPackageNum: 2,
         omRemainder: 5,
         omQuantity: 7,
@@ -285,7 +282,8 @@ describe('what is wrong', () => {
   test('with a line is told in its order', () => {
     const empty = { salesUnitQuantity: '', meteringCoefficient: '', omExpectedtime: '', ...free }
     const told = (edition: SalesEdition, fields: Partial<SalesOrderLine>, needsPrice = true) =>
-      entryRules(edition, needsPrice)
+      edition.counting
+        .entryRules(edition, needsPrice)
         .filter(([fails]) => fails({ ...good, ...fields }))
         .map(([, text]) => text)
     expect(told(lumbrisk, empty)).toEqual([

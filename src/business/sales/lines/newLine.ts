@@ -1,7 +1,7 @@
 import { propertiesText } from '@/components/batches/properties'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
-import type { Product, SalesOrderLine } from '../records'
+import type { CustomerName, Product, ProductFacts, SalesOrderLine, StockFigures } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import { number } from './counting/counted'
 import type { Places } from './currency'
@@ -24,12 +24,40 @@ export const linesOf = (stored?: Line[] | null, { marksGiftsByText }: Partial<Sa
   }))
 
 /** What a line takes over from its product as it is, and what counts as 0 where the product does not say. */
-const sameFields = [
-  'aliasName unitName unitMeasure fzUnitCode fzUnitName fzUnitMeasure fzCoefficient fzFixedUnit isDirectSelling bomMaintain',
-  'drawNum omRouteCode omRouteName itemCategorysCode itemCategorysName itemType itemTypeName content numShots productCategory',
-  'productCategoryName imgUrl thumbnailUrl itemAuxiliaryUnitList proPackageContainerList',
-].flatMap(names => names.split(' '))
-const stockFields = ['availableQuantity', 'reserveQuantity', 'inventoryQuantity', 'haveDeliveredNumber', 'omStockout']
+const facts: (keyof ProductFacts)[] = [
+  'aliasName',
+  'unitName',
+  'unitMeasure',
+  'fzUnitCode',
+  'fzUnitName',
+  'fzUnitMeasure',
+  'fzCoefficient',
+  'fzFixedUnit',
+  'isDirectSelling',
+  'bomMaintain',
+  'drawNum',
+  'omRouteCode',
+  'omRouteName',
+  'itemCategorysCode',
+  'itemCategorysName',
+  'itemType',
+  'itemTypeName',
+  'content',
+  'numShots',
+  'productCategory',
+  'productCategoryName',
+  'imgUrl',
+  'thumbnailUrl',
+  'itemAuxiliaryUnitList',
+  'proPackageContainerList',
+]
+const stock: (keyof StockFigures)[] = [
+  'availableQuantity',
+  'reserveQuantity',
+  'inventoryQuantity',
+  'haveDeliveredNumber',
+  'omStockout',
+]
 
 /** The names that the customer has for a product, each with its price. */
 export const pricedNames = ({ productPriceInfoList, bidPrice }: Product) =>
@@ -48,40 +76,15 @@ export const plainNames = ({ aliasName }: Pick<Product, 'aliasName'>) =>
     .filter(Boolean)
     .map(name => ({ label: name, value: name }))
 
-const ofCustomer = { omCustDemand: '', custOmProductindex: '', custOmOrder: '', isDefault: '0' }
-const inSalesUnits = (product: Product, { omContracttime }: LineOrder): Partial<Line> => ({
-  ...ofCustomer,
-  salesUnit: product.unitCode,
-  salesUnitName: product.unitName,
-  salesUnitMeasure: product.unitMeasure,
-  meteringCoefficient: 1,
-  hasCoefficient: true,
-  coefficient: product.fzCoefficient,
-  salesUnitprice: number(product.omUnitprice),
-  oldSalesUnitPrice: number(product.omUnitprice),
-  omPackagesize: 0,
-  omPackageNum: 0,
-  omRemainder: 0,
-  omProductExpectedTime: omContracttime,
-})
-
-/** What only some editions have in their lines. */
-const ownFields: Record<SalesEdition['counts'], (product: Product, order: LineOrder) => Partial<Line>> = {
-  salesUnits: inSalesUnits,
-  eitherUnit: () => ofCustomer,
-  packages: () => ({ omBomconfigName: '' }),
-}
-
 /** A product as the line of an order, with its prices and amounts. */
 export function newLine(product: Product, order: LineOrder, edition: SalesEdition, places: Places): Line {
-  const { counts, fields, firstQuantity, marksGiftsByText } = edition
-  const names = counts === 'packages' ? plainNames(product) : pricedNames(product)
-  const [first] = counts === 'packages' ? [] : pricedNames(product)
+  const { counting, firstQuantity, marksGiftsByText } = edition
+  const { counted } = counting
+  const names: CustomerName[] = counting.namesHavePrices ? pricedNames(product) : plainNames(product)
   const properties = product.productPropertyList ?? []
-  const [described, known] = [propertiesText(properties), (product.omPropertyValues ?? '').replace(/null/g, ',')]
   const line: Line = {
-    ...Object.fromEntries(sameFields.filter(name => name in product).map(name => [name, product[name]])),
-    ...Object.fromEntries(stockFields.map(name => [name, product[name] ?? 0])),
+    ...Object.fromEntries(facts.filter(name => name in product).map(name => [name, product[name]])),
+    ...Object.fromEntries(stock.map(name => [name, product[name] ?? 0])),
     row_id: key(),
     omProductmodel: product.itemCode,
     omProductname: product.itemName,
@@ -92,7 +95,7 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
     omBomversion: product.verNo,
     omBomtype: 'standardBom',
     omBomConfig: '',
-    omPrice: number(first?.custProPrice) || number(product.bidPrice),
+    omPrice: number(names[0]?.custProPrice) || number(product.bidPrice),
     bidPrice: number(product.bidPrice),
     omDiscountrate: number(product.omDiscountrate) || 1,
     omUnitprice: number(product.omUnitprice),
@@ -100,17 +103,14 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
     fzQuantity: '',
     omGiftTag: marksGiftsByText ? 'false' : false,
     productPropertyList: properties,
-    omPropertyValues: counts === 'salesUnits' ? described || known : known || described,
+    omPropertyValues: (product.omPropertyValues ?? '').replace(/null/g, ',') || propertiesText(properties),
     omProductProperties: product.properties,
     omProductPropertiesStr: product.propertiesStr,
     omExpectedtime: order.omExpectedtime,
     remark: '',
-    ...ownFields[counts](product, order),
+    ...counting.begin(product, order),
   }
-  const counted = counts === 'salesUnits' ? 'salesUnitQuantity' : 'omQuantity'
   line[counted] = firstQuantity
-  Object.assign(line, changeQuantity(line, counted, edition, places))
-  // The first piece is only proposed. Once packages are typed, it must not lie beside them.
-  if (counts === 'packages') line.omPackageSize = product.packageSize
-  return Object.assign(line, changeLine(line, 'taxRate', number(order.omOrdertaxrate), fields, places))
+  Object.assign(line, changeQuantity(line, counted, counting, places), counting.packed?.(product))
+  return Object.assign(line, changeLine(line, 'taxRate', number(order.omOrdertaxrate), counting.fields, places))
 }

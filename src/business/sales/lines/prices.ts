@@ -2,7 +2,7 @@ import { reserveDecimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import type { CustomerPrice, SalesOrderLine } from '../records'
+import type { CustomerPrice, Quantity, SalesOrderLine, ShotFacts } from '../records'
 import { number } from './counting/counted'
 import type { Places } from './currency'
 import { changeLine, isGift, type Changed } from './figures'
@@ -10,7 +10,7 @@ import { changeLine, isGift, type Changed } from './figures'
 type Line = SalesOrderLine
 
 /** How many pieces a shot price is for, such as "36/2" in each of 25 shots. Nothing: the product has no such price. */
-export function piecesOfShots({ productCategory, content, numShots }: Record<string, unknown>): number | undefined {
+export function piecesOfShots({ productCategory, content, numShots }: ShotFacts): number | undefined {
   if (productCategory !== 'ZHYH' || isNull(content) || isNull(numShots)) return undefined
   return String(content)
     .split('/')
@@ -18,21 +18,24 @@ export function piecesOfShots({ productCategory, content, numShots }: Record<str
 }
 
 /** The price of a shot, once the line has another price. */
-export function shotPriceOf(line: Line, { fields }: SalesEdition, places: Places): Partial<Line> {
+export function shotPriceOf(line: Line, { counting }: SalesEdition, places: Places): Partial<Line> {
   const pieces = piecesOfShots(line)
   if (!pieces || isNull(line.eachIssuePrice)) return {}
-  return { eachIssuePrice: round(number(line[fields.taxPrice]) / pieces, places.price) }
+  return { eachIssuePrice: round(number(line[counting.fields.taxPrice]) / pieces, places.price) }
 }
 
 /** What follows when the user has changed a price, an amount, the discount or the tax rate of a line. */
-export function changePrice(line: Line, changed: Changed, value: unknown, edition: SalesEdition, places: Places): Partial<Line> {
-  const { fields, counts } = edition
+export function changePrice(
+  line: Line,
+  changed: Changed,
+  value: Quantity | null | undefined,
+  edition: SalesEdition,
+  places: Places,
+): Partial<Line> {
+  const { fields, agreed } = edition.counting
   const change = changeLine(line, changed, value, fields, places)
   const now = { ...line, ...change }
-  // What a main unit costs is the price in every other unit for which there is none.
-  const isAgreed = counts === 'salesUnits' && changed !== 'taxRate' && !isGift(line)
-  const perMainUnit = round(number(now[fields.price]) / (number(line.meteringCoefficient) || 1), 10)
-  return { ...change, ...shotPriceOf(now, edition, places), ...(isAgreed && { omUnitprice: perMainUnit }) }
+  return { ...change, ...shotPriceOf(now, edition, places), ...(changed !== 'taxRate' && !isGift(line) && agreed?.(now)) }
 }
 
 /** A typed price of a shot gives that of the whole. */
@@ -46,7 +49,7 @@ export function changeShotPrice(line: Line, edition: SalesEdition, places: Place
 }
 
 /** A gift costs nothing. Taken back, the line keeps that price until it gets another one. */
-export const turnGift = (isOn: boolean, { fields, marksGiftsByText }: SalesEdition): Partial<Line> => ({
+export const turnGift = (isOn: boolean, { counting: { fields }, marksGiftsByText }: SalesEdition): Partial<Line> => ({
   omGiftTag: marksGiftsByText ? String(isOn) : isOn,
   ...(isOn &&
     Object.fromEntries([fields.price, fields.taxPrice, fields.amount, fields.taxAmount, 'omTaxAmount'].map(name => [name, 0]))),
@@ -54,12 +57,13 @@ export const turnGift = (isOn: boolean, { fields, marksGiftsByText }: SalesEditi
 
 /** The customer may have several names for a product. Most editions know a number and a list price for each. */
 export function takeCustomerName(line: Line, name: string, edition: SalesEdition, places: Places): Partial<Line> {
-  if (edition.counts === 'packages') return { omCustProductName: name }
+  const { namesHavePrices, fields } = edition.counting
+  if (!namesHavePrices) return { omCustProductName: name }
   const named: CustomerPrice | undefined = line.omCustProductNameList?.find(({ value }) => value === name)
   const omPrice = number(named?.custProPrice) || number(named?.bidPrice)
-  const omTaxPrice = edition.fields.round(omPrice * (1 + number(line.omTaxrate) / 100), places.price)
+  const omTaxPrice = fields.round(omPrice * (1 + number(line.omTaxrate) / 100), places.price)
   const change = { aliasName: name, omCustProductName: name, omCustmaterialno: named?.itemNum ?? '', omPrice, omTaxPrice }
   const now = { ...line, ...change }
   const priced = changePrice(now, 'discount', line.omDiscountrate, edition, places)
-  return { ...change, ...priced, ...changeLine({ ...now, ...priced }, 'quantity', '', edition.fields, places) }
+  return { ...change, ...priced, ...changeLine({ ...now, ...priced }, 'quantity', '', fields, places) }
 }

@@ -2,11 +2,11 @@ import { propertiesText } from '@/components/batches/properties'
 import { useReply } from '@/kit/reply'
 import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
-import type { SalesOrderLine } from '../records'
+import type { FigureField, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
 import type { Places } from './currency'
-import type { Changed } from './figures'
+import type { Changed, Priced } from './figures'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
 import { useSalesUnit } from './useSalesUnit'
 
@@ -20,7 +20,7 @@ export interface LineWays {
 
 /** One line of an order as it is entered: what follows from each thing that the user says. */
 export function useLineForm(line: SalesOrderLine, { edition, order, places, fill }: LineWays) {
-  const { fields, units } = edition
+  const { units, counting } = edition
   const take = (change: Partial<SalesOrderLine>) => void Object.assign(line, change)
   const unit = units && useSalesUnit(line, edition, units, places)
 
@@ -51,7 +51,7 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       return unit.recount()
     }
     const isOpen = counted === 'omQuantity' && line.fzQuantity === derived
-    const change = changeQuantity(isOpen ? { ...line, fzQuantity: '' } : line, counted, edition, places)
+    const change = changeQuantity(isOpen ? { ...line, fzQuantity: '' } : line, counted, counting, places)
     derived = counted === 'omQuantity' ? change.fzQuantity : undefined
     take(change)
   }
@@ -61,7 +61,7 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
     edition,
     unit,
     count,
-    changePrice(changed: Changed, field: string) {
+    changePrice(changed: Changed, field: FigureField<SalesOrderLine>) {
       if (changed !== 'taxRate') unit?.agree(changed === 'discount' ? 'discount' : 'price')
       take(changePrice(line, changed, line[field], edition, places))
     },
@@ -75,7 +75,7 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       take(takeCustomerName(line, name, edition, places))
     },
     /** The field of a price or an amount. */
-    fieldOf: (changed: 'price' | 'taxPrice' | 'amount' | 'taxAmount') => fields[changed],
+    fieldOf: (figure: Priced) => counting.fields[figure],
   }
 }
 

@@ -4,7 +4,7 @@ import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
-import type { SalesOrderLine } from '../records'
+import type { Quantity, SalesOrderLine } from '../records'
 import type { SalesUnit, ServicePrice, UnitService } from '../service'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
@@ -37,7 +37,7 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     },
   )
 
-  const recount = () => void Object.assign(line, changeQuantity(line, counted, edition, places))
+  const recount = () => void Object.assign(line, changeQuantity(line, counted, edition.counting, places))
   function changeFactor() {
     recount()
     takePrice()
@@ -45,10 +45,10 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
 
   /** Without a price of its own, a unit costs as much as its main units. */
   function takePrice() {
-    const { fields } = edition
+    const { fields } = edition.counting
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
-    const change = (changed: Changed, value: unknown) => changeLine(line, changed, value, fields, places)
+    const change = (changed: Changed, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
     if (agreed === 'discount') Object.assign(line, change('discount', line.omDiscountrate))
     // Only the discount of the price that stands there was not known yet.
     else if (agreed || prices.state !== 'answered') line.omDiscountrate = change('price', line[fields.price]).omDiscountrate

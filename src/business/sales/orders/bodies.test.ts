@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
-import { classicSales, lumbriskSales, vantrelSales } from '../edition'
+import { classicSales } from '../editions/classic'
+import { lumbriskSales } from '../editions/lumbrisk'
+import { vantrelSales } from '../editions/vantrel'
 import { linesOf } from '../lines/newLine'
 import type { SalesOrderLine } from '../records'
 import { createBody, saveBody, type OrderInHand } from './bodies'
-import { newHead } from './newHead'
+import { newHead } from './head/newHead'
 
 const inState = (omState: string): OrderInHand => ({
   head: { ...newHead(), id: 'order-1', omState },

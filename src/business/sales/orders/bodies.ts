@@ -1,11 +1,9 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { isAlike } from '@/kit/typed'
-import { decimal } from '@/utils/decimal'
-import { round } from '@/utils/round'
 import type { SalesEdition } from '../edition'
 import { orderTotals } from '../lines/figures'
 import { linesOf } from '../lines/newLine'
-import type { OrderFile, Quantity, SalesOrder, SalesOrderLine } from '../records'
+import type { OrderFile, SalesOrder, SalesOrderLine } from '../records'
 
 /** A sales order as it is written. */
 export interface OrderInHand {
@@ -14,17 +12,9 @@ export interface OrderInHand {
   files: OrderFile[]
 }
 
-const perMainUnit = (amount?: Quantity, quantity?: Quantity | null) =>
-  round(decimal(amount).div(decimal(quantity)).toNumber(), 10)
-/** What a main unit costs where something is sold in another one. */
-const mainPrices = ({ omSaleAmount, omTaxSaleAmount, omQuantity }: SalesOrderLine) => ({
-  omUnitprice: perMainUnit(omSaleAmount, omQuantity),
-  omTaxUnitPrice: perMainUnit(omTaxSaleAmount, omQuantity),
-})
-
 /** Lines as they are sent. */
-export const sentLines = (lines: SalesOrderLine[], { counts }: SalesEdition) =>
-  lines.map((line, index) => ({ ...line, ...(counts === 'salesUnits' && mainPrices(line)), row_id: undefined, index }))
+export const sentLines = (lines: SalesOrderLine[], { counting }: SalesEdition) =>
+  lines.map((line, index) => ({ ...line, ...counting.sent?.(line), row_id: undefined, index }))
 
 /** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
 export const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {

@@ -2,7 +2,7 @@ import type { SalesEdition } from '../edition'
 import { linesOf } from '../lines/newLine'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
-import { headOf, newHead } from './newHead'
+import { headOf, newHead } from './head/newHead'
 
 /** A stored order as it is worked on. Its files come by themselves. */
 export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInHand => ({

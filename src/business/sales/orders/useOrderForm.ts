@@ -10,8 +10,8 @@ import { currencyKey, type SalesEdition } from '../edition'
 import { useCustomerNames } from '../lines/useCustomerNames'
 import { productChoice } from '../links'
 import type { StoredOrder } from '../records'
-import { newHead } from './newHead'
-import { useOrderHead, type HeadWork } from './useOrderHead'
+import { newHead } from './head/newHead'
+import { useOrderHead, type HeadWork } from './head/useOrderHead'
 import { useSendOrder } from './useSendOrder'
 import { useWrittenOrder } from './useWrittenOrder'
 
@@ -48,10 +48,6 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     return false
   }
 
-  const withMoney = useReply(async () => (await service.queryViewAuth()).data, false)
-  void withMoney.ask()
-  watch(part, () => withMoney.state === 'failed' && withMoney.again())
-
   if (edition.storesCurrency) {
     watch([part, head.currency], () => part.value === 'lines' && storage.set(currencyKey, head.currency.value))
     onUnmounted(() => storage.remove(currencyKey))
@@ -77,7 +73,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     async () => (await service.queryParamConfigValue({ paramCode: 'requiredOrderPrice' })).msg === 'true',
     false,
   )
-  if (edition.checksLines && edition.counts === 'salesUnits') void needsPrice.ask()
+  if (edition.checksLines && edition.units) void needsPrice.ask()
 
   const { sending, ...ways } = useSendOrder(form, {
     edition,
@@ -86,6 +82,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     isComplete: () => written.isComplete(head.fault(), needsPrice.data),
     names: head.lists.sentNames,
     wasKept,
+    goesAlong: head.goesAlong,
     needs: [...head.needs, needsPrice],
     wishes: head.wishes,
   })
@@ -95,15 +92,13 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     ...ways,
     head,
     mayTurn,
-    withMoney,
     addLines,
     busy: computed(() => adding.value || sending.value),
   }
 }
 
 /** What the page of an order needs, in whichever way its edition writes one. */
-export type OrderWork = Omit<ReturnType<typeof useOrderForm>, 'head' | 'mayTurn' | 'withMoney'> & {
+export type OrderWork = Omit<ReturnType<typeof useOrderForm>, 'head' | 'mayTurn'> & {
   head: Pick<HeadWork, 'places' | 'lineOrder' | 'lists'>
   mayTurn?: (to: 'base' | 'lines') => boolean
-  withMoney: { data: boolean | null }
 }

@@ -10,12 +10,14 @@ import { useSending, type WrittenOrder } from './useSending'
 
 interface Ways extends WrittenOrder {
   edition: SalesEdition
+  /** Without these it cannot even be kept. */
+  goesAlong: Reply<unknown>[]
   needs: Reply<unknown>[]
   wishes: Reply<unknown>[]
 }
 
 /** Keeps an order, or submits it: then its bills of material are looked at, and it goes through an approval where it needs one. */
-export function useSendOrder(form: OrderInHand, { needs, wishes, ...written }: Ways) {
+export function useSendOrder(form: OrderInHand, { goesAlong, needs, wishes, ...written }: Ways) {
   const { leaveWith } = usePage()
   const { edition, order } = written
   const { isReady, hasBoms, send } = useSending(form, {
@@ -36,7 +38,8 @@ export function useSendOrder(form: OrderInHand, { needs, wishes, ...written }: W
     return (await untilAnswered(requiredApproval)) ? !!requiredApproval.data : undefined
   }
 
-  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), [order], [...needs, ...wishes])
+  const known = [order, ...goesAlong]
+  const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), known, [...needs, ...wishes])
 
   const isApproving = ref(false)
   const { run: submit, busy: submitting } = useSubmit(
@@ -48,7 +51,7 @@ export function useSendOrder(form: OrderInHand, { needs, wishes, ...written }: W
       if (needed) isApproving.value = true
       else await send(true)
     },
-    [order, ...needs],
+    [...known, ...needs],
     wishes,
   )
 

@@ -2,11 +2,14 @@ import type { ApprovalChoice } from '@/components/approval/flow'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import type { Reply } from '@/kit/reply'
+import { isAlike } from '@/kit/typed'
 import type { SalesEdition } from '../edition'
 import type { SalesOrder, StoredOrder } from '../records'
+import { useStoring } from '../useStoring'
 import { acceptedOf } from '../warning'
 import { withoutFiles, type OrderInHand } from './bodies'
-import { useStoring } from './useStoring'
+import { filesOf } from './head/useOrderFiles'
+import { orderInHand, writtenIn } from './inHand'
 
 export interface WrittenOrder {
   /** As it is stored, if it is. */
@@ -29,9 +32,13 @@ interface Ways extends WrittenOrder {
 
 /** The steps of a written order to the service. The editions take them in an order of their own. */
 export function useSending(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Ways) {
-  const { queryProBomCompleteByCreate, queryProBomCompleteByUpdate } = edition.service
+  const { service } = edition
   const accepted = acceptedOf(form)
-  const store = useStoring(form, { edition, order, load })
+  async function isKept(found: StoredOrder) {
+    const files = edition.filesGoAlong ? await filesOf(found.id, edition) : form.files
+    return isAlike(writtenIn({ ...orderInHand(found, edition), files }), writtenIn(form))
+  }
+  const store = useStoring({ stored: order, load, isKept })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
     bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
 
@@ -39,11 +46,12 @@ export function useSending(form: OrderInHand, { edition, order, load, isComplete
     isReady: async () => leaveField() && isComplete() && (await settled(() => form)),
     /** Whether its bills of material are complete, or the user goes on without. */
     async hasBoms(approval?: ApprovalChoice) {
-      const check = form.head.id ? queryProBomCompleteByUpdate : queryProBomCompleteByCreate
+      const check = form.head.id ? service.queryProBomCompleteByUpdate : service.queryProBomCompleteByCreate
       return accepted.goesOn(await check(withoutFiles(bodyFor(true, approval))))
     },
     async send(submits: boolean, approval?: ApprovalChoice) {
-      const reply = await store(bodyFor(submits, approval), submits)
+      const body = bodyFor(submits, approval)
+      const reply = await store(() => (form.head.id ? service.orderSave : service.orderCreate)(body), submits)
       if (!reply) return
       wasKept()
       await leave(submits, reply.msg)

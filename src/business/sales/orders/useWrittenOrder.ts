@@ -9,8 +9,8 @@ import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
 import type { SalesOrderLine, StoredOrder } from '../records'
 import { hasOpenLines } from './bodies'
+import { newHead } from './head/newHead'
 import { orderInHand } from './inHand'
-import { newHead } from './newHead'
 import { isInApproval } from './orderState'
 
 interface Ways {

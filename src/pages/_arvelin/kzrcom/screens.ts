@@ -1,4 +1,4 @@
-import { arvelinSales as edition } from '@/business/sales/edition'
+import { arvelinSales as edition } from '@/business/sales/editions/arvelin'
 import { arvelinProductChoice, newOrder, orderDetail } from '@/business/sales/links'
 import { approvalScreens } from '@/business/sales/screens'
 import { screen } from '@/kit/pages/screens'

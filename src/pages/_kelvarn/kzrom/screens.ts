@@ -1,4 +1,4 @@
-import { kelvarnSales } from '@/business/sales/edition'
+import { kelvarnSales } from '@/business/sales/editions/kelvarn'
 import { orderScreens } from '@/business/sales/screens'
 
 export default orderScreens(kelvarnSales, 'salesOrders')

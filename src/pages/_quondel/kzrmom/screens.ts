@@ -1,5 +1,5 @@
-import { classicDeliveries } from '@/business/sales/deliveries/edition'
-import { classicSales } from '@/business/sales/edition'
+import { classicDeliveries } from '@/business/sales/editions/classic'
+import { classicSales } from '@/business/sales/editions/classic'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 
 export default {

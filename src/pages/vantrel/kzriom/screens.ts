@@ -1,10 +1,10 @@
-import { vantrelDeliveries } from '@/business/sales/deliveries/edition'
+import { vantrelDeliveries } from '@/business/sales/editions/vantrel'
 import { linesToReturn } from '@/business/sales/deliveries/links'
-import { vantrelSales } from '@/business/sales/edition'
-import { returnForm } from '@/business/sales/returns/links'
+import { vantrelSales } from '@/business/sales/editions/vantrel'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 import { applicationPage } from '@/components/approval/flow'
 import { screen } from '@/kit/pages/screens'
+import { returnForm } from './returns/links'
 
 export default {
   ...salesScreens(vantrelSales),
@@ -15,8 +15,8 @@ export default {
     linesToReturn,
   ),
   // unconfirmed
-  'order-return/index': screen(() => import('@/business/sales/returns/ReturnList.vue')),
-  'order-return/form/index': screen(() => import('@/business/sales/returns/ReturnPage.vue'), {}, returnForm),
+  'order-return/index': screen(() => import('./returns/ReturnList.vue')),
+  'order-return/form/index': screen(() => import('./returns/ReturnPage.vue'), {}, returnForm),
   // unconfirmed
-  'approval/return': screen(() => import('@/business/sales/returns/ReturnApproval.vue'), {}, applicationPage),
+  'approval/return': screen(() => import('./returns/ReturnApproval.vue'), {}, applicationPage),
 }

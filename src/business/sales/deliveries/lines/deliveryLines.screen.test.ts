@@ -8,13 +8,10 @@ import { tables } from '@/tables'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, pick, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import {
-  classicDeliveries,
-  lumbriskDeliveries,
-  lumbriskOrderDeliveries,
-  vantrelDeliveries,
-  type DeliveryEdition,
-} from '../edition'
+import type { DeliveryEdition } from '../edition'
+import { classicDeliveries } from '../../editions/classic'
+import { lumbriskDeliveries, lumbriskOrderDeliveries } from '../../editions/lumbrisk'
+import { vantrelDeliveries } from '../../editions/vantrel'
 import type { DeliveryLine } from '../records'
 import DeliveryLines from './DeliveryLines.vue'
 import { orderedLines, productLines } from './newLines'

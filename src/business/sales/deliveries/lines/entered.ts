@@ -1,7 +1,7 @@
 import type { CountedLine } from '../../lines/counting/counted'
 import type { Places } from '../../lines/currency'
-import type { LineWords } from '../../lines/words'
 import type { DocumentLine } from '../records'
+import type { LineWords } from './words'
 
 /** In which fields an edition keeps the figures of its deliveries, or of its returns. */
 export interface Worded {

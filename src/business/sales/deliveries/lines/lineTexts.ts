@@ -5,21 +5,19 @@ import type { Places } from '../../lines/currency'
 import { amountText, rateText } from '../../lines/lineTexts'
 import type { DocumentLine } from '../records'
 import type { Worded } from './entered'
-import { quantityField } from './stock'
 
 type Line = DocumentLine
 
 /** The unit in which it is said how much leaves, or comes back. */
-export const deliveredUnit = (line: Line, { words }: Worded) =>
-  (words.counts === 'salesUnits' && (line[words.names.salesUnitName!] as string)) || line.omUnitName || ''
-export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => (omFzUnitName || fzUnitName || '') as string
+export const deliveredUnit = (line: Line, { words }: Worded) => words.read(line, 'salesUnitName') || line.omUnitName || ''
+export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => omFzUnitName || fzUnitName || ''
 
 const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** "2 箱". */
 export const deliveredText = (line: Line, edition: Worded) =>
-  withUnit(line[quantityField(edition)] || 0, deliveredUnit(line, edition))
+  withUnit(edition.words.read(line, edition.words.counted) || 0, deliveredUnit(line, edition))
 
 /** Whether a unit of the delivery is something else than the main one. */
 export const hasOwnUnit = ({ meteringCoefficient }: Line) => ![undefined, 0, 1].includes(storedNumber(meteringCoefficient))
@@ -44,26 +42,26 @@ export const givenFacts: Fields<Line> = [
 export function factsOf(edition: Worded, places: Places, withMoney = false): Fields<Line> {
   const { words } = edition
   const price = (figure: 'price' | 'taxPrice') => (line: Line) => {
-    const found = line[words.fieldOf(figure)]
+    const found = words.figureOf(line, figure)
     return isNull(found) ? undefined : formatNum(found)
   }
   const amount = (figure: 'amount' | 'taxAmount') => (line: Line) => {
-    const found = line[words.fieldOf(figure)]
+    const found = words.figureOf(line, figure)
     return isNull(found) ? undefined : amountText(found, places)
   }
   const money: Fields<Line> = [
     ['单价(含税)', price('taxPrice')],
     ['单价(不含税)', price('price')],
     ['每模单价', 'eachIssuePrice'],
-    ['税率', line => rateText(line as never)],
+    ['税率', line => rateText(line)],
     ['金额(不含税)', amount('amount')],
   ]
   return [
     ['订单编号', line => line.omOrder || line.omOrderno],
-    ['主单位数量', line => hasOwnUnit(line) && withUnit(line[words.names.omQuantity!], line.omUnitName)],
+    ['主单位数量', line => hasOwnUnit(line) && withUnit(words.read(line, 'omQuantity'), line.omUnitName)],
     [
       '辅单位数量',
-      line => (line.fzUnitCode || line.omFzUnitCode) && withUnit(line[words.names.fzQuantity!], auxiliaryUnit(line)),
+      line => (line.fzUnitCode || line.omFzUnitCode) && withUnit(words.read(line, 'fzQuantity'), auxiliaryUnit(line)),
     ],
     ['包装', line => packagesText(line, edition)],
     ...(withMoney ? money : []),

@@ -1,11 +1,8 @@
 import { describe, expect, test } from 'vitest'
-import {
-  classicDeliveries as bremoth,
-  lumbriskDeliveries as lumbrisk,
-  lumbriskOrderDeliveries as lumbriskOrders,
-  vantrelDeliveries as vantrel,
-  type DeliveryEdition,
-} from '../edition'
+import type { DeliveryEdition } from '../edition'
+import { classicDeliveries as bremoth } from '../../editions/classic'
+import { lumbriskDeliveries as lumbrisk, lumbriskOrderDeliveries as lumbriskOrders } from '../../editions/lumbrisk'
+import { vantrelDeliveries as vantrel } from '../../editions/vantrel'
 import type { CustomerProduct, DeliveredFrom, DeliveryLine } from '../records'
 import { changeMeasure, measurePlaces } from './measures'
 import { orderedLines, productLines, renewOrdered, storedLines } from './newLines'

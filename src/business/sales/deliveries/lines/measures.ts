@@ -4,8 +4,11 @@ import type { SalesUnit } from '../../service'
 import type { DeliveryLine } from '../records'
 
 /** What is known of each piece, and what a whole line comes to. */
-const totals = { volumePerPiece: 'volumeTotal', everyWeight: 'sumEveryWeight' }
+const totals = { volumePerPiece: 'volumeTotal', everyWeight: 'sumEveryWeight' } as const satisfies Partial<
+  Record<keyof DeliveryLine, keyof DeliveryLine>
+>
 export type Measure = keyof typeof totals
+const measures = Object.keys(totals) as Measure[]
 
 /** To how many places volumes and weights are rounded. */
 export const measurePlaces = (units: SalesUnit[]) => {
@@ -16,10 +19,7 @@ export const measurePlaces = (units: SalesUnit[]) => {
 /** The volume and the weight of all that leaves. */
 export const wholeMeasures = (line: DeliveryLine, places = 3): Partial<DeliveryLine> =>
   Object.fromEntries(
-    Object.entries(totals).map(([each, whole]) => [
-      whole,
-      reserveDecimal(decimal(line.deliverUnitQuantity).times(decimal(line[each])), places),
-    ]),
+    measures.map(each => [totals[each], reserveDecimal(decimal(line.deliverUnitQuantity).times(decimal(line[each])), places)]),
   )
 
 /** What follows once the volume or the weight of a piece was typed. */

@@ -4,7 +4,7 @@ import type { Places } from '../../lines/currency'
 import type { DeliveryEdition } from '../edition'
 import type { CustomerProduct, DeliveryLimits, DeliveryLine, DocumentLine } from '../records'
 import { wholeMeasures } from './measures'
-import { propose, quantityField, stockOf } from './stock'
+import { propose, stockOf } from './stock'
 
 const newKey = () => randomLenNum(8, true)
 
@@ -25,11 +25,11 @@ const withFactor = (line: DeliveryLine): DeliveryLine =>
 
 /** Lumbrisk gives the customer's names of a product as plain texts. */
 const storedNames = ({ custProductNameList: names, omCustProductNameList }: DeliveryLine) =>
-  names ? (names as string[]).map(name => ({ label: name, value: name })) : (omCustProductNameList ?? [])
+  names ? names.map(name => ({ label: name, value: name })) : (omCustProductNameList ?? [])
 
 /** The lines of a stored delivery as they are worked on. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
-  identified((lines ?? []).map(withFactor)).map(line => ({
+  identified((lines ?? []).map(withFactor)).map((line): DeliveryLine => ({
     ...line,
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
@@ -38,7 +38,7 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
 
 /** All that follows from the quantity with which a new line begins. */
 function begin(line: DeliveryLine, { words, isMeasured }: DeliveryEdition, places: Places) {
-  Object.assign(line, words.count(line, words.counts === 'salesUnits' ? 'salesUnitQuantity' : 'omQuantity', places))
+  Object.assign(line, words.count(line, words.counted, places))
   return Object.assign(line, isMeasured && wholeMeasures(line))
 }
 
@@ -57,17 +57,16 @@ export function orderedLines(
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
     ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
   return identified(found.filter(isFirst).map(withFactor)).map(line => {
-    if (words.counts === 'salesUnits')
-      Object.assign(line, {
-        deliverUnitPrice: line.salesUnitprice ?? 0,
-        deliverTaxUnitPrice: line.salesTaxUnitPrice,
-        deliverStockNum: stockOf(line),
-      })
+    if (words.inSalesUnits) {
+      line.deliverUnitPrice = line.salesUnitprice ?? 0
+      line.deliverTaxUnitPrice = line.salesTaxUnitPrice
+      line.deliverStockNum = stockOf(line)
+    }
     // What was agreed in the order stays, to the cent.
-    if (!storedNumber(line[words.fieldOf('taxPrice')]))
-      Object.assign(line, words.change(line, 'price', line[words.fieldOf('price')] || 0, places))
+    if (!storedNumber(words.figureOf(line, 'taxPrice')))
+      Object.assign(line, words.change(line, 'price', words.figureOf(line, 'price') || 0, places))
     if (proposesQuantity) propose(line, edition, limits)
-    else line[quantityField(edition)] = ''
+    else words.write(line, words.counted, '')
     if (edition.isMeasured) line.everyWeight ??= ''
     return begin(line, edition, places)
   })

@@ -3,7 +3,7 @@ import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
-import { inDeliveryUnits } from './words'
+import { inDeliveryUnits } from './units'
 
 interface Asked {
   limits: DeliveryLimits
@@ -87,7 +87,10 @@ const numbered: Rules = [
   [({ line }) => isNone(line.omDeliverquantity), '本次发货数量不能为零'],
   [({ line }) => isNone(line.meteringCoefficient), '转换系数不能为零'],
   [({ line, limits }) => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
-  [({ line }) => ['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'].some(name => isNull(line[name])), '产品信息填写完整'],
+  [
+    ({ line }) => (['deliverUnitQuantity', 'omTaxrate', 'deliverUnitPrice'] as const).some(name => isNull(line[name])),
+    '产品信息填写完整',
+  ],
   [({ line }) => inDeliveryUnits.lacksPrice(line), priceOpen],
   [({ line, limits }) => limits.checkAvailable && lacksStock(line), stockUnknown],
   [({ line, limits }) => limits.checkAvailable && isShort(line), '所选仓库可用库存不足'],

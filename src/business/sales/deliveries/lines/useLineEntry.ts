@@ -45,7 +45,7 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
     take({ deliverStockNum: stockOf(line) })
     if (!answer || isTyped(line)) return
     propose(line, ways.edition, ways.limits)
-    count(words.counts === 'salesUnits' ? 'salesUnitQuantity' : 'omQuantity')
+    count(words.counted)
   }
 
   return {
@@ -74,8 +74,8 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       line.omDeliverstock,
 
     changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      const field = changed === 'taxRate' ? 'omTaxrate' : words.fieldOf(changed)
-      take(words.change(line, changed, line[field], ways.places))
+      const typed = changed === 'taxRate' ? line.omTaxrate : words.figureOf(line, changed)
+      take(words.change(line, changed, typed, ways.places))
     },
     /** The price of a shot gives that of the whole, and keeps what was typed whatever becomes of that. */
     changeShotPrice() {

@@ -1,8 +1,10 @@
 import { describe, expect, test } from 'vitest'
-import { inDeliveryUnits, inEitherUnit, inPackages } from './words'
+import { arvelinDeliveries } from '../../editions/arvelin'
+import { classicDeliveries } from '../../editions/classic'
 import type { DeliveryLine } from '../records'
 import type { Counted } from '../../lines/counting/counted'
 import { currencyPlaces } from '../../lines/currency'
+import { inDeliveryUnits } from './units'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<DeliveryLine>): DeliveryLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -63,7 +65,7 @@ describe('what is delivered in any unit', () => {
     expect({ ...delivered, ...change }).toMatchObject(ordered)
   })
 
-  test.each<[Parameters<typeof inDeliveryUnits.change>[1], unknown, object]>([
+  test.each<[Parameters<typeof inDeliveryUnits.change>[1], number | string, object]>([
     ['price', 20, { deliverTaxUnitPrice: 22.6, omTaxDeliverAmount: 565, omDeliverAmount: 500 }],
     ['taxPrice', 100 / 3, { deliverTaxUnitPrice: 33.33, deliverUnitPrice: 29.5, omTaxDeliverAmount: 833.25 }],
     ['taxRate', -5, { omTaxrate: 0, deliverTaxUnitPrice: 10, omTaxDeliverAmount: 250 }],
@@ -80,30 +82,25 @@ describe('what is delivered in any unit', () => {
   })
 })
 
+const [quondel, arvelin] = [classicDeliveries.words, arvelinDeliveries.words]
 const pieces = { omTaxrate: 13, omUnitprice: 100, omTaxUnitPrice: 113, unitMeasure: 2, fzUnitCode: 'KG', fzCoefficient: 2 }
 const packed = { ...pieces, omPackageSize: 12, omPackageNum: 3, omRemainder: 5 }
-test.each<[string, typeof inPackages, Counted, Partial<DeliveryLine>, object]>([
-  ['pieces', inPackages, 'omQuantity', { ...pieces, omDeliverquantity: 3 }, { omTaxDeliverAmount: 339, omDeliverAmount: 300 }],
-  ['packages', inPackages, 'omPackageNum', packed, { omDeliverquantity: 41, omAllPackageNum: 4 }],
-  ['full packages', inPackages, 'omRemainder', { ...packed, omRemainder: 0 }, { omDeliverquantity: 36, omAllPackageNum: 3 }],
-  ['kilograms', inPackages, 'fzQuantity', { ...pieces, omFzDeliverQuantity: 7 }, { omDeliverquantity: 3.5, omPackageNum: 0 }],
-  [
-    '0 kilograms',
-    inPackages,
-    'fzQuantity',
-    { ...packed, omFzDeliverQuantity: 0, omTaxDeliverAmount: 9 },
-    { omTaxDeliverAmount: 0 },
-  ],
+test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
+  ['pieces', arvelin, 'omQuantity', { ...pieces, omDeliverquantity: 3 }, { omTaxDeliverAmount: 339, omDeliverAmount: 300 }],
+  ['packages', arvelin, 'omPackageNum', packed, { omDeliverquantity: 41, omAllPackageNum: 4 }],
+  ['full packages', arvelin, 'omRemainder', { ...packed, omRemainder: 0 }, { omDeliverquantity: 36, omAllPackageNum: 3 }],
+  ['kilograms', arvelin, 'fzQuantity', { ...pieces, omFzDeliverQuantity: 7 }, { omDeliverquantity: 3.5, omPackageNum: 0 }],
+  ['0 kilograms', arvelin, 'fzQuantity', { ...packed, omFzDeliverQuantity: 0, omTaxDeliverAmount: 9 }, { omTaxDeliverAmount: 0 }],
   [
     'kilograms of what has no weight',
-    inPackages,
+    arvelin,
     'fzQuantity',
     { ...pieces, fzCoefficient: null, omDeliverquantity: 3, omFzDeliverQuantity: 7 },
     { omDeliverquantity: 3 },
   ],
   [
     'kilograms that were weighed',
-    inEitherUnit,
+    quondel,
     'fzQuantity',
     { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26 },
     { omDeliverquantity: 10, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },

@@ -1,54 +1,114 @@
-import { arvelinSales, classicSales, vantrelSales } from '../../edition'
-import { lineWords } from '../../lines/words'
-import type { DeliveryLine } from '../records'
+import { reserveDecimal, storedNumber } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
+import { changeQuantity } from '../../lines/counting/changeQuantity'
+import { isFree, number, type Counted } from '../../lines/counting/counted'
+import type { Counting } from '../../lines/counting/counting'
+import { coefficientOf } from '../../lines/counting/salesUnits'
+import type { Places } from '../../lines/currency'
+import { changeLine, type Priced } from '../../lines/figures'
+import type { FigureField, Quantity, SalesOrderLine } from '../../records'
+import type { DocumentLine } from '../records'
 
-/** Delivered in the unit of the sale. Vantrel and lumbrisk. */
-export const inDeliveryUnits = lineWords<DeliveryLine>(
-  {
-    salesUnitQuantity: 'deliverUnitQuantity',
-    salesUnit: 'deliverUnit',
-    salesUnitName: 'deliverUnitName',
-    salesUnitMeasure: 'deliverUnitMeasure',
-    omQuantity: 'omDeliverquantity',
-    fzQuantity: 'omFzDeliverQuantity',
-    // What was weighed may change it.
-    coefficient: 'fzCoefficient',
-    omPackagesize: 'omPackageSize',
-    omPackageNum: 'omPackageNum',
-    omRemainder: 'omRemainder',
-    omTaxrate: 'omTaxrate',
-    salesUnitprice: 'deliverUnitPrice',
-    salesTaxUnitPrice: 'deliverTaxUnitPrice',
-    omSaleAmount: 'omDeliverAmount',
-    omTaxSaleAmount: 'omTaxDeliverAmount',
-  },
-  vantrelSales,
-)
+type OrderField = keyof SalesOrderLine & string
+/** Which field of a line stands for which one of an order's. */
+export type LineNames<Line> = {
+  [Field in OrderField]?: Field extends FigureField<SalesOrderLine> ? FigureField<Line> : keyof Line & string
+}
 
-const inMainUnits = {
-  omQuantity: 'omDeliverquantity',
-  fzQuantity: 'omFzDeliverQuantity',
-  omTaxrate: 'omTaxrate',
-  omUnitprice: 'omUnitprice',
-  omTaxUnitPrice: 'omTaxUnitPrice',
-  omSaleAmount: 'omDeliverAmount',
-  omTaxSaleAmount: 'omTaxDeliverAmount',
-} as const
+/** What was emptied stays so, and counts 0. */
+function typedOf(changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places): Quantity {
+  if (isNull(value)) return ''
+  if (changed === 'taxRate') return Math.max(0, storedNumber(value)!)
+  return changed === 'price' || changed === 'taxPrice' ? reserveDecimal(value, places.price) : value!
+}
 
-/** Quondel and bremoth. */
-export const inEitherUnit = lineWords<DeliveryLine>(
-  { ...inMainUnits, fzCoefficient: 'fzCoefficient' },
-  { counts: 'packages', fields: { ...classicSales.fields, quantity: 'omQuantity' } },
-)
+/**
+ * What is delivered or returned is reckoned as the lines of orders are, under other names. Only the fields in `names` change.
+ */
+export function lineWords<Line extends DocumentLine>(
+  names: LineNames<Line>,
+  ofOrders: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
+) {
+  const pairs = Object.entries(names) as [OrderField, keyof Line & string][]
+  const { fields } = ofOrders
+  const counting = { ...ofOrders, fields: { ...fields, listed: undefined, kept: (price: number) => price } }
+  const inSalesUnits = ofOrders.counted === 'salesUnitQuantity'
 
-/** Arvelin. */
-export const inPackages = lineWords<DeliveryLine>(
-  {
-    ...inMainUnits,
-    omPackageSize: 'omPackageSize',
-    omPackageNum: 'omPackageNum',
-    omRemainder: 'omRemainder',
-    omAllPackageNum: 'omAllPackageNum',
-  },
-  arvelinSales,
-)
+  /** What a line has under the name that orders have for it. */
+  function read<Field extends OrderField>(line: Line, field: Field) {
+    const own = names[field] as keyof Line | undefined
+    return (own && line[own]) as SalesOrderLine[Field]
+  }
+  function asOrdered(line: Line): SalesOrderLine {
+    // What was ordered stands in the line too, and must not be taken for what is delivered.
+    const delivered = Object.fromEntries(pairs.map(([theirs, mine]) => [theirs, line[mine]]))
+    const ordered = { ...line, fzUnitCode: line.fzUnitCode || line.omFzUnitCode, ...delivered } as SalesOrderLine
+    // A unit of which nobody knows the places is counted in whole numbers.
+    if (inSalesUnits)
+      for (const places of ['salesUnitMeasure', 'unitMeasure', 'fzUnitMeasure'] as const)
+        ordered[places] = number(ordered[places])
+    return ordered
+  }
+  const inOwnWords = (change: Partial<SalesOrderLine>) =>
+    Object.fromEntries(
+      pairs.filter(([theirs]) => theirs in change).map(([theirs, mine]) => [mine, change[theirs]]),
+    ) as Partial<Line>
+
+  /** Boxes are delivered as whole ones, and what is in no package is left over, also where there are none. */
+  function countSalesUnits(line: SalesOrderLine, counted: Counted, places: Places) {
+    // Of what has no known weight, a weight says nothing of the quantity.
+    if (counted === 'fzQuantity' && !isNull(line.fzQuantity) && !isFree(line) && !coefficientOf(line)) return {}
+    const { salesUnitQuantity: typed, salesUnitMeasure } = line
+    const salesUnitQuantity =
+      counted === 'salesUnitQuantity' && !isNull(typed) ? reserveDecimal(typed, Number(salesUnitMeasure)) : typed
+    const change = { salesUnitQuantity, ...changeQuantity({ ...line, salesUnitQuantity }, counted, counting, places) }
+    return counted === 'omPackageNum'
+      ? change
+      : { ...change, ...changeQuantity({ ...line, ...change }, 'omPackagesize', counting, places) }
+  }
+
+  /** Beside a quantity in main units, one in auxiliary units may say nothing of it. */
+  function countMainUnits(line: SalesOrderLine, counted: Counted, places: Places) {
+    const [main, auxiliary] = [number(line.omQuantity), number(line.fzQuantity)]
+    if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
+    if (!number(line.fzCoefficient)) return {}
+    // What was counted is only weighed.
+    if (names.fzCoefficient && isFree(line) && main && auxiliary)
+      return { fzCoefficient: reserveDecimal(auxiliary / main, 6), ...changeLine(line, 'quantity', '', counting.fields, places) }
+    const unpacked = !number(line.omPackageSize) && { omPackageSize: 0, omPackageNum: 0, omAllPackageNum: 0 }
+    return { ...changeQuantity(line, counted, counting, places), ...unpacked }
+  }
+
+  return {
+    names: names as Partial<Record<OrderField, string>>,
+    read,
+    write(line: Line, field: OrderField, value: unknown) {
+      Object.assign(line, { [names[field]!]: value })
+    },
+    figureOf(line: Line, figure: Priced) {
+      return read(line, fields[figure])
+    },
+    typeFigure(line: Line, figure: Priced, value: unknown) {
+      Object.assign(line, { [names[fields[figure]]!]: value })
+    },
+    /** The quantity that says how much of it there is: in the unit of the sale, or in main units. */
+    counted: ofOrders.counted,
+    inSalesUnits,
+    /** What follows from a quantity, a unit or packages that the line has by now: all quantities, and the amounts. */
+    count(line: Line, counted: Counted, places: Places) {
+      return inOwnWords((inSalesUnits ? countSalesUnits : countMainUnits)(asOrdered(line), counted, places))
+    },
+    /** What follows from another price or tax rate. */
+    change(line: Line, changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places) {
+      const typed = typedOf(changed, value, places)
+      const change = changeLine(asOrdered(line), changed, typed, counting.fields, places)
+      return inOwnWords({ ...change, [changed === 'taxRate' ? 'omTaxrate' : fields[changed]]: typed })
+    },
+    /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
+    lacksPrice(line: Line) {
+      return [fields.price, fields.taxPrice].some(field => read(line, field) === '')
+    },
+  }
+}
+
+export type LineWords<Line extends DocumentLine> = ReturnType<typeof lineWords<Line>>

@@ -2,7 +2,8 @@ import { cutDecimal, decimal, storedNumber } from '@/utils/decimal'
 import type { Quantity, SalesOrderLine } from '../../records'
 
 /** How the user says how much is sold: a quantity in one of the units, the unit itself, or packages. */
-export type Counted =
+export type Counted = Extract<
+  keyof SalesOrderLine,
   | 'salesUnitQuantity'
   | 'omQuantity'
   | 'fzQuantity'
@@ -11,6 +12,7 @@ export type Counted =
   | 'omPackageSize'
   | 'omPackageNum'
   | 'omRemainder'
+>
 
 /** A line whose quantities are typed. */
 export interface CountedLine {
@@ -24,7 +26,7 @@ export interface CountedLine {
 }
 
 /** What follows from each of them, once the line has it. */
-export type Ways = Partial<Record<Counted, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
+export type Following = Partial<Record<Counted, (line: SalesOrderLine, round: Round) => Partial<SalesOrderLine>>>
 export type Round = (value: number, places: number) => number
 
 export const number = (value: unknown) => storedNumber(value) ?? 0

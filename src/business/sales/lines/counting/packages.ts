@@ -1,7 +1,9 @@
-import { decimal } from '@/utils/decimal'
+import { decimal, parseFormatNum, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
-import { inPackages, number, placesOf, type Round, type Ways } from './counted'
+import { inPackages, number, placesOf, type Following, type Round } from './counted'
+import type { Counting } from './counting'
+import { mainUnitRules } from './mainUnitRules'
 
 type Line = SalesOrderLine
 
@@ -21,8 +23,7 @@ function fromPackages(line: Line, round: Round): Partial<Line> {
 }
 const fromQuantity = (line: Line, round: Round) => ({ fzQuantity: inAuxiliary(line, round), ...packagesOf(line, round) })
 
-/** Sold in the main unit, which may come in packages of several with some left over. */
-export const packages: Ways = {
+const follow: Following = {
   omQuantity: fromQuantity,
   fzQuantity(line, round) {
     if (isNull(line.fzQuantity)) return fromQuantity(line, round)
@@ -35,23 +36,38 @@ export const packages: Ways = {
 }
 
 /** All packages that are needed, also for what is left over. */
-export const allPackages = ({ omPackageNum, omRemainder }: Line) =>
+const allPackages = ({ omPackageNum, omRemainder }: Line) =>
   isNull(omPackageNum) ? 0 : number(omPackageNum) + (number(omRemainder) ? 1 : 0)
 
-export interface Container {
-  omContainerName?: string
-  /** How many of the containers before fit in, of the first one how many main units. */
-  omContainerCapacity?: unknown
-}
+/** Sold in the main unit, which may come in packages of several with some left over. Arvelin. */
+export const packages: Counting = {
+  rows: 'packages',
+  fields: {
+    price: 'omUnitprice',
+    taxPrice: 'omTaxUnitPrice',
+    quantity: 'omQuantity',
+    amount: 'omSaleAmount',
+    taxAmount: 'omTaxSaleAmount',
+    listed: () => 1,
+    round: reserveDecimal,
+    kept: price => price,
+  },
+  counted: 'omQuantity',
+  follow,
+  sums: (line): Partial<Line> => ({ omAllPackageNum: allPackages(line) }),
+  pricedUnit: ({ unitName }) => unitName,
 
-/** "3箱,2托" for 25 pieces: boxes of 10, and pallets of 2 boxes. Of a container whose size is unknown one is enough. */
-export function containersText(quantity: unknown, containers?: Container[] | null): string {
-  let inside = number(quantity)
-  return (containers ?? [])
-    .map(({ omContainerName = '', omContainerCapacity }) => {
-      const capacity = number(omContainerCapacity)
-      inside = capacity > 0 ? Math.ceil(decimal(inside).div(capacity).toNumber()) : Math.min(inside, 1)
-      return `${inside}${omContainerName}`
-    })
-    .join(',')
+  begin: (): Partial<Line> => ({ omBomconfigName: '' }),
+  packed: ({ packageSize }): Partial<Line> => ({ omPackageSize: packageSize }),
+
+  typed: ['taxPrice', 'price', 'taxAmount', 'amount'],
+
+  ...mainUnitRules,
+
+  card: () => [
+    // Of a stored line it may not be known, which is not none.
+    ['可用', ({ availableQuantity: found, unitMeasure }) => !isNull(found) && parseFormatNum(found, Number(unitMeasure))],
+    ['工艺路线', ({ omRouteName }) => omRouteName || '--'],
+    ['备注', ({ remark }) => remark || '--'],
+  ],
 }

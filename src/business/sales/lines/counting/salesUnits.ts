@@ -1,7 +1,13 @@
-import { decimal } from '@/utils/decimal'
+import { propertiesText } from '@/components/batches/properties'
+import { decimal, formatNum, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { round } from '@/utils/round'
+import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
-import type { SalesOrderLine } from '../../records'
-import { inPackages, isFree, number, placesOf, type Round, type Ways } from './counted'
+import type { Quantity, SalesOrderLine } from '../../records'
+import { isGift } from '../figures'
+import { always, dated, datedField, isNone } from '../rules'
+import { inPackages, isFree, number, placesOf, type Following } from './counted'
+import { ofCustomer, type Counting } from './counting'
 
 type Line = SalesOrderLine
 
@@ -11,7 +17,7 @@ export const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(co
 const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
   number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}
 
-function fromSalesUnits(line: Line, round: Round): Partial<Line> {
+function fromSalesUnits(line: Line): Partial<Line> {
   const [sold, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
   const omQuantity = isNull(sold) || !number(factor) ? '' : round(number(sold) * number(factor), placesOf(line.unitMeasure))
   const fzQuantity = omQuantity ? round(omQuantity * coefficientOf(line), placesOf(line.fzUnitMeasure)) : ''
@@ -19,7 +25,7 @@ function fromSalesUnits(line: Line, round: Round): Partial<Line> {
 }
 
 /** As many of the units of the sale as make up what is known in main units. */
-function fromMainUnits(line: Line, omQuantity: number, round: Round): Partial<Line> {
+function fromMainUnits(line: Line, omQuantity: number): Partial<Line> {
   // As long as nobody knows what a box has in it, their number is not known either.
   if (!number(line.meteringCoefficient)) return { omQuantity, salesUnitQuantity: '' }
   // A third of a box has to end somewhere. As a whole number of boxes, more would be paid than is delivered.
@@ -27,22 +33,21 @@ function fromMainUnits(line: Line, omQuantity: number, round: Round): Partial<Li
   return { omQuantity, salesUnitQuantity, ...inSalesPackages({ ...line, salesUnitQuantity }) }
 }
 
-/** Sold in any unit, such as boxes: one has `meteringCoefficient` main units, and may come in packages of several. */
-export const salesUnits: Ways = {
+const follow: Following = {
   salesUnitQuantity: fromSalesUnits,
-  omQuantity(line, round) {
-    if (isNull(line.omQuantity)) return fromSalesUnits(line, round)
+  omQuantity(line) {
+    if (isNull(line.omQuantity)) return fromSalesUnits(line)
     const main = number(line.omQuantity)
     const fzQuantity = round(main * coefficientOf(line), placesOf(line.fzUnitMeasure))
-    return { ...fromMainUnits(line, main, round), ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }) }
+    return { ...fromMainUnits(line, main), ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }) }
   },
-  fzQuantity(line, round) {
-    if (isNull(line.fzQuantity)) return fromSalesUnits(line, round)
+  fzQuantity(line) {
+    if (isNull(line.fzQuantity)) return fromSalesUnits(line)
     const auxiliary = number(line.fzQuantity)
-    const main = number(fromSalesUnits(line, round).omQuantity)
+    const main = number(fromSalesUnits(line).omQuantity)
     if (isFree(line) && main) return { omQuantity: main, coefficient: round(auxiliary / main, 6) }
     const omQuantity = coefficientOf(line) ? round(auxiliary / coefficientOf(line), placesOf(line.unitMeasure)) : 0
-    return fromMainUnits(line, omQuantity, round)
+    return fromMainUnits(line, omQuantity)
   },
   /** He fills as many packages as he says, and the rest is loose. */
   omPackageNum: ({ salesUnitQuantity, omPackagesize, omPackageNum }) => ({
@@ -59,4 +64,96 @@ export const salesUnits: Ways = {
     number(line.omPackagesize)
       ? inSalesPackages(line)
       : { omPackagesize: 0, omPackageNum: 0, omRemainder: number(line.salesUnitQuantity) },
+}
+
+/** What a main unit costs where something is sold in another one. */
+const perMainUnit = (amount?: Quantity, quantity?: Quantity | null) =>
+  round(decimal(amount).div(decimal(quantity)).toNumber(), 10)
+
+/** `needed`: nothing is sold without a price, unless it is given away. */
+const priced = (needed: boolean): Rule<Line> => [
+  line => needed && !isGift(line) && isNone(line.salesTaxUnitPrice),
+  '单价(含税)须为大于0的数字，请确认！',
+]
+
+/**
+ * Sold in any unit, such as boxes: one has `meteringCoefficient` main units, and may come in packages of several. Vantrel and lumbrisk.
+ */
+export const salesUnits: Counting = {
+  rows: 'salesUnits',
+  fields: {
+    price: 'salesUnitprice',
+    taxPrice: 'salesTaxUnitPrice',
+    quantity: 'salesUnitQuantity',
+    amount: 'omSaleAmount',
+    taxAmount: 'omTaxSaleAmount',
+    listed: ({ meteringCoefficient }) => storedNumber(meteringCoefficient) || 1,
+    round,
+    kept: reserveDecimal,
+  },
+  counted: 'salesUnitQuantity',
+  follow,
+  pricedUnit: ({ salesUnitName }) => salesUnitName,
+
+  begin(product, { omContracttime }): Partial<Line> {
+    const described = propertiesText(product.productPropertyList ?? [])
+    return {
+      ...ofCustomer,
+      salesUnit: product.unitCode,
+      salesUnitName: product.unitName,
+      salesUnitMeasure: product.unitMeasure,
+      meteringCoefficient: 1,
+      hasCoefficient: true,
+      coefficient: product.fzCoefficient,
+      salesUnitprice: number(product.omUnitprice),
+      oldSalesUnitPrice: number(product.omUnitprice),
+      omPackagesize: 0,
+      omPackageNum: 0,
+      omRemainder: 0,
+      omProductExpectedTime: omContracttime,
+      ...(described && { omPropertyValues: described }),
+    }
+  },
+  namesHavePrices: true,
+
+  typed: ['price', 'taxPrice'],
+  calculates: true,
+  // What a main unit costs is the price in every other unit for which there is none.
+  agreed: ({ salesUnitprice, meteringCoefficient }): Partial<Line> => ({
+    omUnitprice: round(number(salesUnitprice) / (number(meteringCoefficient) || 1), 10),
+  }),
+  sent: ({ omSaleAmount, omTaxSaleAmount, omQuantity }): Partial<Line> => ({
+    omUnitprice: perMainUnit(omSaleAmount, omQuantity),
+    omTaxUnitPrice: perMainUnit(omTaxSaleAmount, omQuantity),
+  }),
+
+  entryRules: ({ hasPriceTypes }, needsPrice) => [
+    [line => isNull(line.salesUnitQuantity), '请填写销售数量'],
+    // A third of a single piece is none.
+    [line => isNone(line.salesUnitQuantity) || line.omQuantity === 0, '销售数量需大于0'],
+    [line => isNone(line.meteringCoefficient), '转换系数不可为空或0，请确认！'],
+    priced(needsPrice),
+    dated,
+    [line => hasPriceTypes && isNull(line.priceType), '请选择单价类别'],
+  ],
+  fieldRules: ({ hasPriceTypes }) => [
+    ['salesUnit', line => isNull(line.salesUnit), '请选择销售单位！'],
+    ['salesUnitQuantity', line => isNull(line.salesUnitQuantity), '请输入销售数量！'],
+    ['meteringCoefficient', line => !line.hasCoefficient && isNull(line.meteringCoefficient), '请输入转换系数！'],
+    datedField,
+    ['priceType', line => hasPriceTypes && isNull(line.priceType), '请选择单价类别！'],
+  ],
+  orderRules: needsPrice => [
+    [line => isNone(line.salesUnitQuantity), '销售数量需大于0'],
+    [line => isNone(line.meteringCoefficient), '转换系数不可为0，请确认！'],
+    priced(needsPrice),
+  ],
+  filledIn: always,
+
+  card: ({ hasPriceTypes }, withMoney) => [
+    ['单价类别：', ({ priceTypeName }) => hasPriceTypes && (priceTypeName || '--')],
+    ['单价(含税)：', ({ salesTaxUnitPrice }) => withMoney && formatNum(salesTaxUnitPrice)],
+    ['计划交期：', 'omExpectedtime'],
+    ['备注：', 'remark'],
+  ],
 }

@@ -1,11 +1,12 @@
-import type { CustomerProduct, DeliveryLine } from '@/business/sales/deliveries/records'
+import type { CustomerProduct } from '@/business/sales/deliveries/records'
 import { plainNames } from '@/business/sales/lines/newLine'
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
+import type { SentLine } from './records'
 
 /** Products as they are to be delivered. Nothing leaves yet: how much does is said with the batches. */
 export const newLines = (products: CustomerProduct[]) =>
-  products.map((product): DeliveryLine => {
+  products.map((product): SentLine => {
     const names = plainNames(product)
     const price = storedNumber(product.bidPrice) ?? 0
     return {

@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
-import { arvelinDeliveries as edition } from '@/business/sales/deliveries/edition'
 import { deliveryInHand, newDelivery } from '@/business/sales/deliveries/inHand'
 import type { StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
+import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
 import { readDay } from '@/components/dates/spans'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
@@ -11,16 +11,16 @@ import { useDraft } from '@/kit/draft'
 import { duringLoading } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { untilAnswered } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { useBatches } from './batches/useBatches'
+import { lineFault } from './lines/rules'
+import { useLines } from './lines/useLines'
 import { customerDelivery, productsToSend } from './links'
 import { newLines } from './newLines'
-import { lineFault } from './lines/rules'
 import { arvelinDeliveryService } from './service'
 import { useHead } from './useHead'
-import { useLines } from './lines/useLines'
 import { useSupply } from './useSupply'
 
 const { service, sales } = edition
@@ -74,13 +74,8 @@ export function useDelivery() {
   const batches = useBatches(form, places)
   head.open()
 
-  const viewAmountState = useReply(async () => (await sales.service.queryViewAuth()).data, false)
-  void viewAmountState.ask()
-
   const { part, refuseHead, refuseLines } = useParts()
-  watch(part, () => {
-    for (const reply of [viewAmountState, supply.batchFields]) if (reply.state === 'failed') void reply.again()
-  })
+  watch(part, () => supply.batchFields.state === 'failed' && supply.batchFields.again())
   function isComplete() {
     const missing = head.fault()
     const fault = lineFault(form.lines, supply.limits.value, form.head)
@@ -92,7 +87,7 @@ export function useDelivery() {
   }
   const { submit, sending } = useSendDelivery(form, {
     edition,
-    delivery,
+    stored: delivery,
     load,
     isComplete,
     wasKept,
@@ -124,5 +119,5 @@ export function useDelivery() {
     () => busy.value,
   )
 
-  return { delivery, form, head, supply, lines, batches, part, viewAmountState, addLines, submit, editable, busy }
+  return { delivery, form, head, supply, lines, batches, part, addLines, submit, editable, busy }
 }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { limitsOf } from '@/business/sales/deliveries/limits'
 import type { DeliveryLine, Warehouse } from '@/business/sales/deliveries/records'
 import { usePickList } from '@/components/form/usePickList'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { newHead } from '@/business/sales/orders/newHead'
+import { newHead } from '@/business/sales/orders/head/newHead'
 import { orderBody } from './bodies'
 
 test('a stored order is sent with its lines in every state', () => {

@@ -1,4 +1,4 @@
-import { arvelinSales } from '@/business/sales/edition'
+import { arvelinSales } from '@/business/sales/editions/arvelin'
 import { createBody, saveBody, sentLines, type OrderInHand } from '@/business/sales/orders/bodies'
 import type { ApprovalChoice } from '@/components/approval/flow'
 

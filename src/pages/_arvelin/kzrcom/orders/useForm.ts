@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { arvelinSales as edition } from '@/business/sales/edition'
+import { arvelinSales as edition } from '@/business/sales/editions/arvelin'
 import { arvelinProductChoice } from '@/business/sales/links'
-import { newHead } from '@/business/sales/orders/newHead'
+import { newHead } from '@/business/sales/orders/head/newHead'
 import { useWrittenOrder } from '@/business/sales/orders/useWrittenOrder'
 import type { Customer, StoredOrder } from '@/business/sales/records'
 import { askUser } from '@/kit/notices/dialog'
@@ -89,8 +89,6 @@ export function useForm(subject: Subject, close: () => unknown) {
     ...written,
     ...ways,
     head,
-    /** Everybody sees prices and amounts. */
-    withMoney: { data: true },
     addLines,
     busy: computed(() => adding.value || sending.value),
   }

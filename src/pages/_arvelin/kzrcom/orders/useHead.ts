@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { isSameUser } from '@/api/userInfo'
 import type { OrderInHand } from '@/business/sales/orders/bodies'
-import { useOrderHead, type HeadWays } from '@/business/sales/orders/useOrderHead'
+import { useOrderHead, type HeadWays } from '@/business/sales/orders/head/useOrderHead'
 import type { Contact, Customer, SalesOrder } from '@/business/sales/records'
 import { tenantUsers } from '@/components/people/users'
 import { renew, useReply, type Reply } from '@/kit/reply'

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { arvelinSales as edition } from '@/business/sales/edition'
+import { arvelinSales as edition } from '@/business/sales/editions/arvelin'
 import type { OrderInHand } from '@/business/sales/orders/bodies'
 import { useSending, type WrittenOrder } from '@/business/sales/orders/useSending'
 import type { ApprovalChoice } from '@/components/approval/flow'

@@ -1,5 +1,5 @@
 import { subIndustryItemB } from '@/api/industryItem'
-import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Places } from '@/business/sales/lines/currency'
 import { toUnit } from '@/components/batches/packs'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'

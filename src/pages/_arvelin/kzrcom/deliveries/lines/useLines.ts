@@ -1,7 +1,8 @@
-import { arvelinDeliveries } from '@/business/sales/deliveries/edition'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
 import type { Places } from '@/business/sales/lines/currency'
 import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
+import type { Quantity } from '@/business/sales/records'
 import { refuse } from '@/kit/notices/toast'
 import { neededIf, useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
@@ -19,7 +20,7 @@ export const saleMethods: { value: SaleMethod; label: string }[] = [
 /** What is entered of a line beside its quantity. */
 export interface EnteredMore {
   counting: (line: SentLine) => CountedLine
-  price: (line: SentLine, changed: 'price' | 'taxPrice', price: unknown) => unknown
+  price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) => unknown
   /** What can be typed, and is not the sum of its batches. */
   mayCount: (line: SentLine) => boolean
 }
@@ -100,7 +101,7 @@ export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
       names: words.names,
       count: (counted: Counted) => void Object.assign(line, words.count(line, counted, places())),
     }),
-    price: (line: SentLine, changed: 'price' | 'taxPrice', price: unknown) =>
+    price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) =>
       Object.assign(line, words.change(line, changed, price, places())),
     removeLine: (line: SentLine) => remove([line]),
     clear: () => remove(form.lines),

@@ -1,9 +1,9 @@
 import { computed, reactive, toRefs } from 'vue'
-import { arvelinDeliveries as edition } from '@/business/sales/deliveries/edition'
 import { limitsOf } from '@/business/sales/deliveries/limits'
 import { orderedLines } from '@/business/sales/deliveries/lines/newLines'
 import type { CostLine, DeliverableLines, DeliveryLine, Warehouse } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
+import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
 import type { Places } from '@/business/sales/lines/currency'
 import type { OrderFile } from '@/business/sales/records'
 import { readDay } from '@/components/dates/spans'
@@ -17,7 +17,7 @@ import { storedNumber } from '@/utils/decimal'
 import { orderedDelivery } from '../links'
 import { faultsOf } from './rules'
 
-const { service, sales } = edition
+const { service } = edition
 
 interface Found extends DeliverableLines {
   warehouses: Warehouse[]
@@ -76,8 +76,6 @@ export function useOrderedDelivery() {
     found => fill(() => take(found)),
   )
   void orders.ask()
-  const withMoney = useReply(async () => (await sales.service.queryViewAuth()).data, false)
-  void withMoney.ask()
 
   const limits = computed(() => {
     const { checkAvailable, requiredStock } = limitsOf(orders.data ?? {})
@@ -104,5 +102,5 @@ export function useOrderedDelivery() {
     leaving: { delay: 500 },
   })
 
-  return { form, orders, limits, withMoney, ticks, part, submit, sending }
+  return { form, orders, limits, ticks, part, submit, sending }
 }

@@ -1,0 +1,43 @@
+import { searchingHere } from '../customers/customer'
+import { cancelsOwn } from '../deliveries/cancelling'
+import type { DeliveryEdition } from '../deliveries/edition'
+import { mainUnitNames } from '../deliveries/lines/units'
+import { lineWords } from '../deliveries/lines/words'
+import type { SalesEdition } from '../edition'
+import { packages } from '../lines/counting/packages'
+import { classicDeliveries, classicSales } from './classic'
+
+export const arvelinSales: SalesEdition = {
+  ...classicSales,
+  service: searchingHere(classicSales.service),
+  files: undefined,
+  showsMoney: true,
+  keepsPlaces: true,
+  totalPlaces: 2,
+  counting: packages,
+  marksGiftsByText: true,
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omFaccode'],
+  firstQuantity: 1,
+  firstTaxRate: () => '',
+  hasRemark: true,
+}
+
+export const arvelinDeliveries: DeliveryEdition = {
+  ...classicDeliveries,
+  // Who may see what deliveries come to, the service says.
+  sales: { ...arvelinSales, showsMoney: undefined },
+  words: lineWords(
+    {
+      ...mainUnitNames,
+      omPackageSize: 'omPackageSize',
+      omPackageNum: 'omPackageNum',
+      omRemainder: 'omRemainder',
+      omAllPackageNum: 'omAllPackageNum',
+    },
+    packages,
+  ),
+  warehouseName: 'omDeliverstockcn',
+  from: ['customer'],
+  cancelling: cancelsOwn,
+  warning: { title: '温馨提示', question: '是否继续？' },
+}

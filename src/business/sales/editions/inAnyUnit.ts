@@ -1,0 +1,13 @@
+import type { DictionaryEntry } from '@/api/account'
+import type { SalesEdition } from '../edition'
+import { salesUnits } from '../lines/counting/salesUnits'
+
+/** What vantrel and lumbrisk have in common, which sell in any unit. */
+export const inAnyUnit = {
+  counting: salesUnits,
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
+  filesGoAlong: true,
+  handsBack: true,
+} satisfies Partial<SalesEdition>
+
+export const rateOf = (code: string) => (rates: DictionaryEntry[]) => rates.find(({ enCode }) => String(enCode) === code)?.enCode

@@ -1,0 +1,54 @@
+import { documentTemplates } from '@/components/approval/documentTemplates'
+import { cancelsWaiting } from '../deliveries/cancelling'
+import { addressGiven, costsComplete, linesRight } from '../deliveries/checks'
+import type { DeliveryEdition } from '../deliveries/edition'
+import { lumbriskProduct } from '../deliveries/lines/products'
+import { allFaults, withinOrder } from '../deliveries/lines/rules'
+import { inDeliveryUnits } from '../deliveries/lines/units'
+import { createDeliveryService } from '../deliveries/service'
+import type { SalesEdition } from '../edition'
+import { orderFiles } from '../files'
+import { createSalesService, createUnitService } from '../service'
+import { inAnyUnit, rateOf } from './inAnyUnit'
+
+export const lumbriskSales: SalesEdition = {
+  ...inAnyUnit,
+  service: createSalesService('/ycrm/iom/web'),
+  files: orderFiles('/ycrm'),
+  units: createUnitService('/ycrm/iom/web'),
+  hasUnitPrices: true,
+  hasPackages: true,
+  hasPriceTypes: true,
+  firstQuantity: '',
+  firstTaxRate: rateOf('0'),
+  beginsAtOnce: true,
+  hasRemark: true,
+  templates: documentTemplates('om', 'OrderList'),
+}
+
+/** Lumbrisk delivers what a customer has ordered on one page, and on another one what he has not. */
+export const lumbriskOrderDeliveries: DeliveryEdition = {
+  sales: lumbriskSales,
+  service: createDeliveryService('/ycrm/iom/web'),
+  words: inDeliveryUnits,
+  from: ['order'],
+  isMeasured: true,
+  lineFaults: { order: withinOrder },
+  checks: [addressGiven('请填写客户联系方式'), linesRight],
+  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : undefined }),
+  editTitle: '发货单编辑',
+  cancelling: cancelsWaiting,
+  templates: documentTemplates('om', 'SendList'),
+  printer: () => 'ycrm/iom/web',
+}
+export const lumbriskDeliveries: DeliveryEdition = {
+  ...lumbriskOrderDeliveries,
+  from: ['customer'],
+  ofProduct: lumbriskProduct,
+  lineFaults: { customer: allFaults },
+  checks: [addressGiven('请输入客户地址'), linesRight, costsComplete],
+  sentAlong: (totals, { saves }) => ({ ...totals, operationCode: saves ? 'draft' : 'confirm' }),
+  keepsDrafts: true,
+  // What an approver has refused is a draft again.
+  ordered: { ...lumbriskOrderDeliveries, keepsDrafts: true },
+}

@@ -1,0 +1,79 @@
+import { computed } from 'vue'
+import type { DictionaryEntry } from '@/api/account'
+import { readDay, stepDay } from '@/components/dates/spans'
+import { ignoreRefusal } from '@/kit/refused'
+import { useReply } from '@/kit/reply'
+import { isNull, isSameId } from '@/utils/tool'
+import { channelOf } from '../../customers/customer'
+import type { SalesEdition } from '../../edition'
+import type { SalesOrder } from '../../records'
+import type { OrderInHand } from '../bodies'
+import { useCodes } from './useCodes'
+
+const entryOf = ({ enCode, fullName }: DictionaryEntry) => ({ value: String(enCode), label: fullName })
+/** A stored order may have "13.00" where the list has "13". */
+const isSameRate = (one: unknown, other: unknown) =>
+  isSameId(one, other) || (!isNull(one) && !isNull(other) && Number(one) === Number(other))
+
+/**
+ * What the service offers for the head of an order, and with which of it a new one begins. `propose`: the page fills in what nobody
+ * has chosen by then.
+ */
+export function useHeadLists(
+  form: Pick<OrderInHand, 'head'>,
+  { service, beginsAtOnce, firstTaxRate }: SalesEdition,
+  propose: (fields: Partial<SalesOrder>) => void,
+) {
+  const currencies = useCodes('结算货币', service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
+    value: currencyCode,
+    label: currencyName || currencyCode,
+  }))
+  const factories = useCodes(
+    '所属工厂',
+    service.queryFactoryList,
+    ({ facCode, facDesc }) => ({ value: facCode, label: facDesc }),
+    ([first]) => beginsAtOnce && first && propose({ omFaccode: first.facCode }),
+  )
+  const taxRates = useCodes(
+    '订单税率',
+    () => service.queryDictByCode('orderTaxRate'),
+    entryOf,
+    rates => propose({ omOrdertaxrate: firstTaxRate(rates) ?? 0 }),
+    isSameRate,
+  )
+  const channels = useCodes('客户渠道', () => service.queryDictByCode('customerArea'), entryOf)
+  const firstDay = useReply(
+    async () => {
+      const setting = await service.queryParamConfigValue({ paramCode: 'defaultContractDays' }).catch(ignoreRefusal)
+      return stepDay(readDay(), Number(setting?.msg) || 0)
+    },
+    '',
+    day => propose({ omContracttime: day, omExpectedtime: day }),
+  )
+
+  /** Stored orders hardly have names beside their codes. */
+  const names = computed(() => ({
+    factory: factories.nameOf(form.head.omFaccode) || form.head.omFacname,
+    currency: currencies.nameOf(form.head.omSettlcurrency) || form.head.omSettlcurrencycn,
+    channel:
+      channelOf({ channelTypeCn: form.head.omCustchannelCn, channelType: form.head.omCustchannel }) ||
+      channels.nameOf(form.head.omCustchannel),
+    taxRate: taxRates.nameOf(form.head.omOrdertaxrate),
+  }))
+
+  return {
+    currencies,
+    factories,
+    taxRates,
+    channels,
+    firstDay,
+    askTradeTerms: async () => ((await service.queryDictByCode('tradeTerms')).data ?? []).map(entryOf),
+    names,
+    /** Those that the service gets with the order. */
+    sentNames: () => ({
+      omFacname: names.value.factory,
+      omCustchannelCn: names.value.channel ?? '',
+      omSettlcurrencycn: names.value.currency,
+    }),
+  }
+}

@@ -1,0 +1,19 @@
+import { priceOpen } from '@/business/sales/deliveries/lines/rules'
+import { storedNumber } from '@/utils/decimal'
+import { firstFaultyByRule, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import type { ReturnLine } from '../records'
+import { inReturnUnits } from './words'
+
+const isNone = (value: unknown) => !(storedNumber(value)! > 0)
+
+const rules: Rule<ReturnLine>[] = [
+  [({ omReturnStock }) => isNull(omReturnStock), '退货仓库不能为空'],
+  [line => isNone(line.returnUnitQuantity), line => `${line.omProductmodel}：本次退货数量不能为零`],
+  // Without it, nothing would lie in the warehouse.
+  [line => isNone(line.meteringCoefficient), line => `${line.omProductmodel}：转换系数不能为零`],
+  [inReturnUnits.lacksPrice, line => `${line.omProductmodel}：${priceOpen}`],
+]
+
+/** What is wrong first with the lines of a return before it is sent, and with which of them. */
+export const returnFault = (lines: ReturnLine[]) => firstFaultyByRule(rules, lines)

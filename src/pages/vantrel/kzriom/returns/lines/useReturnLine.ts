@@ -1,0 +1,92 @@
+import type { DeliveredFrom, Warehouse } from '@/business/sales/deliveries/records'
+import { offeredTo } from '@/business/sales/deliveries/warehouses'
+import type { Counted } from '@/business/sales/lines/counting/counted'
+import type { Places } from '@/business/sales/lines/currency'
+import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
+import type { SalesUnit } from '@/business/sales/service'
+import { allAnswered } from '@/kit/notices/loading'
+import { pickEntry } from '@/kit/notices/pickOne'
+import { refuse } from '@/kit/notices/toast'
+import { storedNumber } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
+import type { ReturnEdition } from '../edition'
+import type { ReturnLine } from '../records'
+import { countReturned } from './count'
+
+/** What the lines of a return have in common. It may change while somebody works on one. */
+export interface ReturnWays {
+  edition: ReturnEdition
+  from: DeliveredFrom
+  places: Places
+  warehouses: Warehouse[]
+  withMoney?: boolean
+}
+
+/** They say nothing of how much comes back. */
+const packages: Counted[] = ['omPackagesize', 'omPackageNum']
+
+/** One line of a return as it is entered: what follows from each thing that the user says. */
+export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
+  const { words, sales } = ways.edition
+  const take = (change: Partial<ReturnLine>) => void Object.assign(line, change)
+
+  /** In which unit he has counted last. */
+  let counted: Counted = 'salesUnitQuantity'
+  function count(now: Counted) {
+    const { change, isCut } = countReturned(line, now, ways)
+    take(change)
+    return isCut ? '退货数量不能大于(已发货出库数量-已退货数量）' : undefined
+  }
+
+  const factor = () => storedNumber(line.meteringCoefficient) || undefined
+  /** The price he has agreed on, and for how many main units. Nothing: for the unit of the line, of which nobody knows them. */
+  let agreed = { price: line.returnTaxUnitPrice, units: factor() }
+  let pricedFor = agreed.units
+  /** A box costs as much as what is in it. Whoever turns to another unit and back finds his price again, to the cent. */
+  function changeFactor() {
+    count(counted)
+    const now = factor()
+    if (!now) return
+    agreed.units ??= now
+    if (pricedFor && now !== pricedFor)
+      take(words.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
+    pricedFor = now
+  }
+  const unit = useUnitFacts(line, sales.units!, changeFactor, words.names)
+
+  return {
+    line,
+    ways,
+    names: words.names,
+    unit: {
+      counts(now: Counted) {
+        if (!packages.includes(now)) counted = now
+      },
+      choose(chosen: SalesUnit) {
+        if (isSameId(chosen.unitCode, line.returnUnit) && factor()) return
+        counted = 'salesUnitQuantity'
+        unit.choose(chosen)
+        changeFactor()
+      },
+      changeFactor,
+    },
+    count,
+    async chooseWarehouse() {
+      // Those of a stored return may still be on their way.
+      if (!ways.warehouses.length) await allAnswered()
+      const places = offeredTo(line, ways.warehouses)
+      if (!places.length) return refuse('暂无数据')
+      const option = ({ sgCode, sgName }: Warehouse) => ({ value: sgCode, label: sgName })
+      const chosen = await pickEntry('退货仓库', places, option, line.omReturnStock)
+      if (!chosen) return
+      const { sgCode, sgName } = chosen
+      take({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })
+    },
+    changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
+      if (changed !== 'taxRate') pricedFor = factor()
+      const typed = changed === 'taxRate' ? line.omTaxrate : words.figureOf(line, changed)
+      take(words.change(line, changed, typed, ways.places))
+      agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
+    },
+  }
+}

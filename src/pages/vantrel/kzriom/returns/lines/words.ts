@@ -1,0 +1,25 @@
+import { salesUnits } from '@/business/sales/lines/counting/salesUnits'
+import { lineWords } from '@/business/sales/deliveries/lines/words'
+import type { ReturnLine } from '../records'
+
+/** Returned in the unit of the sale, or in any unit. */
+export const inReturnUnits = lineWords<ReturnLine>(
+  {
+    salesUnitQuantity: 'returnUnitQuantity',
+    salesUnit: 'returnUnit',
+    salesUnitName: 'returnUnitName',
+    salesUnitMeasure: 'returnUnitMeasure',
+    omQuantity: 'omReturnQuantity',
+    fzQuantity: 'fzQuantity',
+    coefficient: 'coefficient',
+    omPackagesize: 'omPackageSize',
+    omPackageNum: 'omPackageNum',
+    omRemainder: 'omRemainder',
+    omTaxrate: 'omTaxrate',
+    salesUnitprice: 'returnUnitPrice',
+    salesTaxUnitPrice: 'returnTaxUnitPrice',
+    omSaleAmount: 'omReturnAmount',
+    omTaxSaleAmount: 'omTaxReturnAmount',
+  },
+  salesUnits,
+)

@@ -1,0 +1,177 @@
+import { refuse } from '@backend/index'
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { useApp } from '@/testing/app'
+import { deliver } from '@/testing/deliveries'
+import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { orderTab } from '@/testing/sales'
+
+const app = useApp()
+const sent = (ending: string) => app.backend.sent(`ReturnOrder/${ending}`) as Record<string, unknown>[]
+const quantity = (at = 0) => field('本次退货数量', at)
+const type = async (text: string, at = 0) => {
+  await quantity(at).fill(text)
+  await userEvent.tab()
+}
+
+async function write(way: string, customer = /恒达/) {
+  await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
+  await tap('新增')
+  await page.getByRole('radio', { name: way, exact: true }).click()
+  await field('客户名称').click()
+  await page.getByRole('radio', { name: customer }).click()
+  await orderTab(/退货产品/).click()
+}
+
+test('a return above what was delivered is cut, saved, found again and printed', async () => {
+  await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
+  await tap('新增')
+  await tap('保存')
+  await message('请选择 客户')
+  await orderTab(/退货产品/).click()
+  await tap('添加产品')
+  await message('请先选择客户')
+  await field('客户名称').click()
+  await page.getByRole('radio', { name: /恒达/ }).click()
+  await tap('提交')
+  await message('请选择产品信息')
+  await deliver(/XS2612044.*M-3002/)
+  await tap('保存')
+  await message('M-3002：本次退货数量不能为零')
+  await type('80')
+  await message('退货数量不能大于(已发货出库数量-已退货数量）')
+  await expect.element(quantity()).toHaveValue('16')
+
+  const answer = app.hold('ReturnOrder/create')
+  press(button('保存'))
+  press(button('保存'))
+  await pause()
+  answer()
+  await message('保存成功')
+  expect(sent('create')).toMatchObject([
+    { omState: 'draft', omReturnQuantity: 16, returnProductList: [{ omReturnQuantity: 16 }] },
+  ])
+  const { omReturnNo } = sent('create')[0] as { omReturnNo: string }
+
+  await page.getByText(omReturnNo).click()
+  await orderTab(/退货产品 1/).click()
+  await type('2')
+  await tap('打印')
+  await message('退货单有改动，请先保存')
+  await tap('保存')
+  await message('保存成功')
+  expect(sent('update')).toMatchObject([{ omReturnNo, omReturnQuantity: 2 }])
+  await page.getByText(omReturnNo).click()
+  await tap('打印')
+  const printed = () => app.backend.calls.find(({ path }) => path.includes('queryPrinterReturnOrder'))?.path
+  const { id } = sent('update')[0]
+  await expect.poll(printed).toMatch(new RegExp(`/icrm/iom/web/ReturnOrder/queryPrinterReturnOrder/${id}/XSTH-01$`))
+})
+
+test('a return goes through its approval, and whoever approves it sees it', async () => {
+  app.backend.reply('ReturnOrder/queryRequiredApproval', refuse(500, '审批设置查询失败'))
+  await write('订单')
+  await deliver(/XS2612044.*M-3002/)
+  await type('2')
+  await tap('提交')
+  await message('审批设置查询失败')
+  app.backend.reply('ReturnOrder/queryRequiredApproval', true)
+  await tap('提交')
+  await message('内容刚刚更新')
+  await tap('提交')
+  await pick(field('审批模板'), '销售订单审批')
+  expect(sent('create')).toEqual([])
+  await tap('提交', 1)
+  await message('提交成功')
+  const [{ omReturnNo, ...body }] = sent('create')
+  expect(body).toMatchObject({ omState: 'waitAudit', requiredApproval: true, processId: 'flow-sales-order' })
+
+  await app.open('/pages/approval/index', null)
+  await page.getByText(String(omReturnNo)).click()
+  await orderTab(/退货信息/).click()
+  await message('杭州恒达自动化设备有限公司')
+  await orderTab(/退货产品/).click()
+  await message('输送线支架')
+  await orderTab(/审批信息/).click()
+  await tap('通过')
+  await tap('确定')
+  await message('操作成功')
+  await app.open('/pages/vantrel/kzriom/order-return/index', null)
+  await expect.element(page.getByRole('article').first()).toHaveTextContent(/待入库/)
+})
+
+test('products come back in any unit, and what was typed meanwhile stays', async () => {
+  await write('客户')
+  await deliver('M-2001')
+  await expect.element(quantity()).toHaveValue('1')
+
+  const release = app.hold('getUnitInfo', 'BOX')
+  await pick(field('退货单位'), '盒')
+  await type('3')
+  await tap('保存')
+  release()
+  // Only now is it known what a box has in it.
+  await message('内容有变动，请核对后再提交')
+  await tap('更多')
+  await expect.element(field('主单位数量')).toHaveValue('36')
+  // A box costs as much as what is in it.
+  await expect.element(field('单价(含税)')).toHaveValue('5.04')
+  // Whoever has turned to pieces by mistake finds what he has agreed on again.
+  await field('单价(含税)').fill('10')
+  await pick(field('退货单位'), '件')
+  await expect.element(field('单价(含税)')).toHaveValue('0.8333')
+  await pick(field('退货单位'), '盒')
+  await expect.element(field('单价(含税)')).toHaveValue('10')
+  await field('单价(含税)').fill('5.04')
+
+  const releaseBox = app.hold('getUnitInfo', 'BOX')
+  await pick(field('退货单位'), '件')
+  await pick(field('退货单位'), '盒')
+  await pick(field('退货单位'), '件')
+  releaseBox()
+  await pause()
+  await tap('保存')
+  await message('保存成功')
+  expect(sent('create')).toMatchObject([
+    {
+      omReturndiMension: 'customer',
+      omTaxReturnAmount: 1.26,
+      returnProductList: [{ returnUnit: 'PCS', returnUnitQuantity: 3, omReturnQuantity: 3, meteringCoefficient: 1 }],
+    },
+  ])
+})
+
+test('a draft asks for the warehouses of all its lines, and can be deleted', async () => {
+  await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
+  await page.getByText('TH2612004').click()
+  await orderTab(/退货产品 1/).click()
+  await type('99')
+  await expect.element(quantity()).toHaveValue('16')
+  await pick(field('退货仓库'), '原料仓')
+  await tap('保存')
+  await message('保存成功')
+  const [{ returnProductList }] = sent('update') as { returnProductList: Record<string, unknown>[] }[]
+  expect(returnProductList).toMatchObject([{ omReturnStock: 'W101', omReturnstockName: '原料仓' }])
+  const asked = app.backend.calls.find(({ path }) => path.endsWith('queryReturnStockList'))
+  expect(asked?.query).toEqual({ omProductInfoIds: returnProductList[0].omProductinfoid })
+
+  await expect.element(page.getByText('TH2612006')).toBeVisible()
+  // The first one that can be is another draft.
+  press(button('删除', 1))
+  await message('删除成功')
+  await expect.element(page.getByText('TH2612004')).not.toBeInTheDocument()
+  await expect.element(page.getByText('TH2612006')).toBeVisible()
+})
+
+test('a changed draft is found kept when only the answer was lost', async () => {
+  await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
+  await page.getByText('TH2612004').click()
+  await orderTab(/退货产品 1/).click()
+  await type('3')
+  app.loseOnce('ReturnOrder/update')
+  await tap('保存')
+  await message('操作成功')
+  await page.getByText('TH2612004').click()
+  await orderTab(/退货产品 1/).click()
+  await expect.element(quantity()).toHaveValue('3')
+})

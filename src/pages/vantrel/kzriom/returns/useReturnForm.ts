@@ -1,0 +1,86 @@
+import { computed } from 'vue'
+import { useCustomerHead } from '@/business/sales/deliveries/head/useCustomerHead'
+import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import { useSendDocument } from '@/business/sales/useSendDocument'
+import { useParts } from '@/components/useParts'
+import { useDraft } from '@/kit/draft'
+import { useReply } from '@/kit/reply'
+import { isAlike } from '@/kit/typed'
+import { returnBody } from './bodies'
+import type { ReturnEdition } from './edition'
+import { isDraft, newReturn, returnInHand, writtenIn } from './inHand'
+import { returnFault } from './lines/rules'
+import type { StoredReturn } from './records'
+import { useReturnChoice } from './useReturnChoice'
+
+const unwritten = (): StoredReturn => ({ ...newReturn(), id: '' })
+
+/** A return as it is written, kept and sent; a new one without `id`. `close`: it is only read by now. */
+export function useReturnForm(edition: ReturnEdition, id: string, close: () => void) {
+  const { service, sales } = edition
+  const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : unwritten())
+
+  const written = useDraft(load, returnInHand, {
+    start: returnInHand(unwritten()),
+    openAs: found => !found.id || isDraft(found),
+    taken: found => void (!found.id || isDraft(found) ? open() : close()),
+  })
+  const { stored, draft: form, fill, wasKept } = written
+  const head = useCustomerHead(form, { sales, service, fill })
+  const choice = useReturnChoice(form, { edition, places: () => head.places.value, currencies: head.currencies })
+  const number = useReply(
+    async () => (await service.queryReturnOrderNo()).data,
+    '',
+    found => fill(() => (form.head.omReturnNo = found)),
+  )
+  function open() {
+    if (!id) void number.ask()
+    head.open()
+    void choice.open()
+  }
+  void stored.ask()
+
+  const { part, refuseHead, refuseLines } = useParts()
+  /** Whether it can be sent. Tells the user what he has to mend. */
+  function isComplete() {
+    const missing = head.fault() ?? head.contactFault()
+    const found = returnFault(form.lines)
+    if (missing) refuseHead(missing)
+    else if (!form.lines.length) refuseLines('请选择产品信息')
+    else if (found) refuseLines(found.fault, found.entry.row_id)
+    else return true
+    return false
+  }
+
+  const { sending, ...ways } = useSendDocument(form, {
+    stored,
+    load,
+    isKept: found => isAlike(writtenIn(returnInHand(found)), writtenIn(form)),
+    isComplete,
+    wasKept,
+    needs: [...head.needs, ...choice.needs, number],
+    asksApproval: () => service.queryRequiredApproval(),
+    call(submits, approval) {
+      const sentAs = !submits ? 'draft' : approval ? 'waitAudit' : 'warehousing'
+      return (id ? service.updateReturnOrder : service.createReturnOrder)(returnBody(form, edition, sentAs, approval))
+    },
+  })
+
+  return {
+    ...ways,
+    stored,
+    isUnsaved: written.isUnsaved,
+    form,
+    head,
+    warehouses: choice.warehouses,
+    part,
+    addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
+    /** Lines that were chosen in another way do not stay. */
+    async returnFrom(from: DeliveredFrom) {
+      if (from !== form.head.omReturndiMension && (await head.beginsAnew())) form.head.omReturndiMension = from
+    },
+    busy: computed(() => choice.adding.value || sending.value),
+  }
+}
+
+export type ReturnWork = ReturnType<typeof useReturnForm>
