@@ -30,6 +30,7 @@ export interface FedBatch {
 
 /** A material that is fed to a task; where a task only records what it is fed, one batch of it. */
 export interface FeedingLine extends FedBatch {
+  /** How much of it is planned in all, whatever the task got already. */
   needQuantity?: Quantity
   /** How much of it was fed today. */
   todayInputNum?: Quantity
@@ -65,6 +66,7 @@ export interface ProductionTask {
   productCode?: string
   productName?: string
   productSpec?: string
+  /** How many are scheduled. A service may send only one of the two. */
   productionNumber?: number | string | null
   needNumber?: number | string | null
   /** What was reported, and what of it went into stock. */
@@ -86,7 +88,7 @@ export interface ProductionTask {
   detailList?: FeedingLine[] | null
 }
 
-interface TaskQuestion {
+export interface TaskQuestion {
   /** A part of it is enough. */
   productionOrderCode: string
   orderCode?: string
@@ -95,6 +97,10 @@ interface TaskQuestion {
   sidx?: string
   /** "desending" begins with the newest, "ascending" with the oldest. */
   sort?: string
+  /** Arvelin: always "Y". */
+  appType?: string
+  /** Arvelin: "1" for those alone that were fed. */
+  feedingRecords?: string
   currentPage?: number
   pageNo: number
   pageSize: number

@@ -14,7 +14,7 @@ import type { TaskEdition } from './tasks/edition'
 /**
  * The screens of production as most editions have them. A task is fed, begun, inspected and reported on one page, step by step
  * (`steps`). A report is entered in fixed classes of quality (`report/fixed`) or in those of its process (`report/classes`),
- * which depends on the edition and on the industry of its tenant (`steps/ways.ts`).
+ * which depends on the edition, and in the standard one and arvelin on the industry of the tenant (`steps/ways.ts`).
  *
  * Vantrel and lumbrisk work on a task on a page with tabs (`workshop`). Pelmora reports by weight, on pages of its own. How the
  * figures of a report follow from one another is in the folders named `quantities`, and `common` has what all reports share.
@@ -67,7 +67,7 @@ export function plainProduction(differences: Partial<StepsEdition> = {}, ways: I
     ...resultScreens({}),
     ...checkScreens,
     ...pieceScreens(plainPieces),
-    'productionReport/index': screen(() => import('./lists/TaskList.vue')),
+    'productionReport/index': screen(() => import('./tasks/TaskList.vue')),
     'productionReport/productionStep': screen(() => import('./steps/PlainSteps.vue'), { edition, ways }, taskSteps),
   }
 }

@@ -24,8 +24,9 @@ export interface FeedingEdition {
   alsoReturned?: (returned: Returned) => object
   /** Why no more can be scanned. */
   scanRules?: Rule<{ setting: ProcessSetting; isFed: boolean }>[]
-  /** Why a batch cannot be fed, and why not in the quantity that was entered. */
+  /** Why a batch cannot be fed. */
   batchRules: Rule<Feeding>[]
+  /** Why it cannot be fed in the quantity that was entered. */
   entryRules: Rule<Entered>[]
   /** Where a part of a batch may go back. */
   returnRules?: Rule<Pick<Returned, 'batch' | 'quantity'> & { places: number }>[]

@@ -18,6 +18,7 @@ export interface Feedable {
 /** A batch that is to be fed. */
 export interface Feeding extends Left {
   batch?: ScannedBatch
+  /** The material of the plan that it is. Nothing: it is none, or there is no plan. */
   line?: FeedingLine
   isPlanned: boolean
   isFixed: boolean

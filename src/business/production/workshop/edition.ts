@@ -10,7 +10,7 @@ export interface WorkshopEdition {
   /** Where material is taken from. */
   places: PlaceLookups
   /** Whether the user may ask for more material than a task needs. Nothing: nobody may. */
-  mayExceedPlan?: (settings: ProductionSettings) => boolean
+  mayRequestMore?: (settings: ProductionSettings) => boolean
   /** A request for all that a task needs leaves out what was asked for already. */
   skipsRequested?: boolean
   /** The address of the requests for material, where the workshop itself hands them in. */

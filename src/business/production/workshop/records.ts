@@ -13,8 +13,8 @@ export const notBegun = '0'
 /** Nothing is done about them any more. */
 export const endedStates = ['2', '3']
 
-/** A step of a production order, for those who do it on the page with its tabs. */
-export interface WorkshopTask extends ProductionTask {
+/** A step of a production order, for those who do it on the page with its tabs. `needNumber` says how many are scheduled. */
+export interface WorkshopTask extends Omit<ProductionTask, 'productionNumber'> {
   /** In the choice of the tasks of an order. */
   status?: string | number
   processSeq?: number | string

@@ -13,7 +13,7 @@ const edition: WorkshopEdition = {
   service: createWorkshopService('/ipem/ime/web'),
   places,
   home,
-  mayExceedPlan: ({ reportByPickList }) => !!reportByPickList?.some(({ id }) => isSameId(id, currentUser().id)),
+  mayRequestMore: ({ reportByPickList }) => !!reportByPickList?.some(({ id }) => isSameId(id, currentUser().id)),
   skipsRequested: true,
 }
 

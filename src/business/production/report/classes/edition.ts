@@ -19,11 +19,11 @@ type Asked =
   | 'workStep'
   /** A batch that it uses up. */
   | 'feedBatch'
-  /** The shelf on which it lies. */
+  /** The shelf on which each line lies. */
   | 'shelf'
   /** One coefficient for all that was made of a product. */
   | 'coefficient'
-  /** Something in one's own words. */
+  /** Something in one's own words about each line. */
   | 'remark'
   /** Whether a product has to pass a final inspection, which nobody is asked for. */
   | 'finalInspection'

@@ -16,6 +16,7 @@ export interface MouldedDevice {
   /** Its code. */
   deviceId?: string
   deviceName?: string
+  /** A picture of the device, not of its moulds. */
   imgUrl?: string
   mouldInfoList?: MountedMould[] | null
 }

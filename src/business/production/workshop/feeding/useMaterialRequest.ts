@@ -27,7 +27,7 @@ const told = { duration: 3000 }
 /** The material that somebody asks for a task. What others have asked for meanwhile counts, and what he has typed stays. */
 export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }: TaskWork) {
   const task = () => basis.data!.task
-  const mayExceed = () => !!edition.mayExceedPlan?.(basis.data!.settings)
+  const mayExceed = () => !!edition.mayRequestMore?.(basis.data!.settings)
 
   const { stored, draft, wasKept, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
     async () => (await service.getRouteOpMaterial(processOf(task()))).data ?? [],

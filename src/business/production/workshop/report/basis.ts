@@ -11,7 +11,7 @@ import type { OutputClass, OutputMaterial } from './records'
 import { choicesFrom, listWorkers, type ToldChoices } from './told'
 
 /** What a report is made of. */
-export interface ReportBasis<Own> extends LineBasis {
+export interface TaskReportBasis<Own> extends LineBasis {
   materials: OutputMaterial[]
   storages: SideList<Storage>
   /** The process of the task is in the middle of its route. */
@@ -32,7 +32,7 @@ const inOrder = (classes: OutputClass[]) => classes.sort((one, other) => Number(
  * Without the units of a product, the classes of its process or the cavities of its mould, a report would say something else. It can
  * do without what is only chosen from.
  */
-export async function loadReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>): Promise<ReportBasis<Own>> {
+export async function loadReport<Own extends object>(work: TaskWork, edition: ReportEdition<Own>): Promise<TaskReportBasis<Own>> {
   const { service, basis } = work
   const { task, switches, settings } = basis.data!
   const { productionOrderCode, processCode, workShopCode, orderCode } = task

@@ -1,5 +1,5 @@
 import { joinedWorkers } from '../../common/workers'
-import type { ReportBasis } from './basis'
+import type { TaskReportBasis } from './basis'
 import type { ReportGroup, ReportLine } from './lines'
 import type { CommitItem } from './service'
 import type { ReportTold } from './told'
@@ -15,7 +15,7 @@ export interface ReportHead extends ReportTold {
 
 /** What somebody reports of a task. `Own`: what only one edition says of it. */
 export interface TaskReport<Own> {
-  basis: ReportBasis<Own>
+  basis: TaskReportBasis<Own>
   head: ReportHead
   own: Own
   groups: ReportGroup[]

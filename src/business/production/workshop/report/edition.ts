@@ -3,7 +3,7 @@ import type { Rule } from '@/utils/rules'
 import type { Worker } from '../../records'
 import type { ProductionSettings, WorkshopTask } from '../records'
 import type { WorkshopService } from '../service'
-import type { ReportBasis } from './basis'
+import type { TaskReportBasis } from './basis'
 import type { ReportHead, TaskReport } from './body'
 import type { ReportLine } from './lines'
 import type { TaskDevice, TaskOutput } from './records'
@@ -34,7 +34,7 @@ export interface ReportEdition<Own extends object> {
   /** What is made in the middle of a route is not inspected. */
   skipsInspection: (settings: ProductionSettings) => boolean
   /** Whether nobody chooses where a class of quality lies. */
-  hasFixedStorage: (line: ReportLine, basis: ReportBasis<Own>) => boolean
+  hasFixedStorage: (line: ReportLine, basis: TaskReportBasis<Own>) => boolean
   /** What a report has to keep to, in the order of the messages. */
   rules: Rule<TaskReport<Own>>[]
   /** What the service is also told of the report, and of each of its lines. */

@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import type { ReportBasis } from './basis'
+import type { TaskReportBasis } from './basis'
 import { commitItems, reportBody, type TaskReport } from './body'
 import { cavitiesOf, classLabel, reportGroup, type ReportLine } from './lines'
 import type { OutputClass, OutputMaterial } from './records'
@@ -30,7 +30,7 @@ const panel: OutputMaterial = {
 }
 const screw: OutputMaterial = { matCode: 'M2', matName: '螺钉', mainUnitName: '件', totalNum: 5 }
 
-function basisOf(more: Partial<ReportBasis<object>> = {}) {
+function basisOf(more: Partial<TaskReportBasis<object>> = {}) {
   return {
     task: { productionOrderCode: 'SC1#10', orderCode: 'SC1', processCode: 'P10', cartonNum: 12 },
     switches: {},
@@ -41,7 +41,7 @@ function basisOf(more: Partial<ReportBasis<object>> = {}) {
     isDeviceFixed: false,
     choices: { shifts: { data: [{ shiftName: '早班' }] } },
     ...more,
-  } as ReportBasis<object>
+  } as TaskReportBasis<object>
 }
 
 /** What was entered in the lines of each product, in their order. */

@@ -4,11 +4,11 @@ import type { Reply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
 import type { Quantity, Worker } from '../../records'
 import { numberOf } from '../../common/workers'
-import type { ReportBasis } from './basis'
+import type { TaskReportBasis } from './basis'
 import { reportGroup, type ReportGroup, type ReportLine } from './lines'
 
 /** What is entered of each product: once for all, or by each of the reporters. */
-export function useReportGroups(basis: Reply<ReportBasis<object> | null>) {
+export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
   /** Also of workers who are not among the reporters any more: chosen once more, they go on with what was entered for them. */
   const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportGroup>>>()
   const groups = ref([]) as Ref<ReportGroup[]>

@@ -15,7 +15,7 @@ import { bookingOf } from '../../common/bookings'
 import { isSet } from '../../common/formulas'
 import { processOf } from '../feeding/materials'
 import type { TaskWork } from '../task/useTaskWork'
-import { loadReport, type ReportBasis } from './basis'
+import { loadReport, type TaskReportBasis } from './basis'
 import { commitItems, reportBody, type ReportHead, type TaskReport } from './body'
 import type { ReportEdition } from './edition'
 import { cavitiesOf, countingRules, type ReportLine } from './lines'
@@ -31,7 +31,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   const { service } = work
   const asked = { productionOrderCode: work.basis.data!.task.productionOrderCode }
 
-  const basis = useReply<ReportBasis<Own> | null>(
+  const basis = useReply<TaskReportBasis<Own> | null>(
     () => loadReport(work, edition),
     null,
     () => begin(),

@@ -8,7 +8,7 @@ type Usage = Pick<RequestLine, 'baseUsage' | 'lossRate'>
 const usageOf = ({ baseUsage, lossRate }: Usage) => decimal(baseUsage).times(decimal(lossRate).div(100).plus(1))
 
 /** For how many products a quantity is enough: to four places, as a text that keeps its zeros where nothing gets lost. */
-export function productsFor(line: Usage, quantity: Quantity | undefined): Quantity {
+function productsFor(line: Usage, quantity: Quantity | undefined): Quantity {
   const products = decimal(quantity).div(usageOf(line))
   return decimal(line.lossRate).eq(0) ? decimal(reserveDecimal(products, 4)).toFixed(4) : reserveDecimal(products, 4)
 }

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { productionTasks, type ProductionTask } from '@/api/production'
+import { productionTasks, type ProductionTask, type TaskQuestion } from '@/api/production'
 import { productionTask } from '@/components/links'
 import { useListCodes } from '@/components/lists/useListCodes'
 import { refuse } from '@/kit/notices/toast'
@@ -20,7 +20,7 @@ interface Scanned {
  * The list in which somebody finds the task that he works on: among all of them, or by a code. `narrowed`: what else the service is
  * told of those that he wants to see. `feedsBatch`: a batch by which he has found a task is one that he wants to feed to it.
  */
-export function useTaskList(narrowed: () => object = () => ({}), feedsBatch = false) {
+export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), feedsBatch = false) {
   const { openPage, onShow } = usePage()
   const keyWord = ref('')
   const scanned = ref<Scanned>()
