@@ -22,4 +22,6 @@ const lines = found.map(({ table, address, component }, at) => {
   const heading = table === found[at - 1]?.table ? '' : `\n${table}\n`
   return `${heading}  ${address.padEnd(width)}  ${component}`
 })
-console.log(lines.join('\n') || 'Nothing found. Try it without the edition: most use the standard pages of some trades.')
+const hint =
+  'Try it without the edition: the standard one is not named in addresses, and most others use its pages for some trades.'
+console.log(lines.join('\n') || `Nothing found. ${hint}`)

@@ -1,26 +1,21 @@
+import type { IssueEntry, IssueLine, OutsourcingIssue, ReceiptLine, StoragePlace } from '@/pages/_arvelin/kzrcsto/records'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { categoryName, materialOf, materials, type Material } from '../../warehouse/materials'
 import { factories, type PlaceCodes } from '../../warehouse/places'
-import { boms, firstOrders, processes, statusNames, vendors, type IssueLine, type Order, type ReceiptLine } from './orders'
+import { boms, firstOrders, processes, statusNames, vendors, type Order } from './orders'
 
 type Page = { pageNo: number; pageSize: number }
 type Question = PlaceCodes & { materialNo: string; batchNo?: string }
 type Filters = Page &
   Record<'keyWord' | 'outsourceSupplierNo' | 'processType' | 'receiptStatus' | 'startTime' | 'endTime', string>
 
-interface SentPlace {
-  factoryCode?: string
-  factoryName?: string
-  warehouseCode?: string
-  warehouseName?: string
-  warehouseAreaCode?: string
-  warehouseSpaceCode?: string
-}
+type SentPlace = Partial<StoragePlace>
+type Issue = IssueLine & Partial<IssueEntry & StoragePlace> & Pick<OutsourcingIssue, 'workOrderId' | 'productDetailId'>
 interface Receipt {
   outsourceWorkId: string
-  receiveDetailList: (ReceiptLine & SentPlace & { batchNo?: string; outsourceWorkProductDetailId: string })[]
+  receiveDetailList: (ReceiptLine & SentPlace & { outsourceWorkProductDetailId: string })[]
 }
 
 const placeOf = ({ factoryCode = '', warehouseCode = '', warehouseAreaCode = '', warehouseSpaceCode = '' }: SentPlace) => ({
@@ -82,7 +77,7 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
   /** The only product line of an order. */
   const productLineOf = (workOrderId: string) => keyOf('outsourcingProduct', workOrderId)
 
-  function issue(sent: IssueLine & SentPlace & { workOrderId: string; productDetailId: string; batchNo?: string }) {
+  function issue(sent: Issue) {
     const order = find(sent.workOrderId)
     if (!order || sent.productDetailId !== productLineOf(order.workOrderId)) return refuse(404, '委外单不存在')
     if (Number(sent.sendType) === 1) {
@@ -99,7 +94,7 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     if (!order || sent?.outsourceWorkProductDetailId !== productLineOf(outsourceWorkId)) return refuse(404, '委外单不存在')
     const output = order.outsourceMaterialCode
     const line = { ...(output ? putAway(sent) : sent), batchNo: sent.batchNo || newNumber('W') }
-    if (output) stock.put(placeOf(line), output, line.batchNo, line.receiveNumApply)
+    if (output) stock.put(placeOf(line), output, line.batchNo, Number(line.receiveNumApply))
     order.receipts.push({ ...line, outsourceMaterialName: order.outsourceMaterialName, submitTime: timeText() })
     order.receiptStatus = countedOf(order) < Number(order.outsourceNum) ? '7' : '8'
   }

@@ -1,20 +1,6 @@
+import type { IssueLine, ReceiptLine } from '@/pages/_arvelin/kzrcsto/records'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-
-export interface IssueLine {
-  outsourceMaterialCode: string
-  outsourceMaterialName: string
-  sendType: number
-  sendNumApply: number | string
-  submitTime: string
-  [more: string]: unknown
-}
-
-export interface ReceiptLine {
-  receiveNumApply: number
-  submitTime: string
-  [more: string]: unknown
-}
 
 /** A product that a vendor gets for one process. */
 export interface Order {
@@ -73,7 +59,7 @@ export const boms: Record<string, string[]> = { 'M-3001': ['M-1001', 'M-2004'], 
 
 type Seed = [receiptStatus: string, product: string, process: number, quantity: number, more?: Partial<Order>]
 
-const issue = (code: string, sendNumApply: number, more: object = {}): IssueLine => ({
+const issue = (code: string, sendNumApply: number, more: IssueLine = {}): IssueLine => ({
   outsourceMaterialCode: code,
   outsourceMaterialName: materialOf(code)!.modelName,
   sendType: 1,

@@ -1,6 +1,7 @@
 import { createIssueService, type IssueRequest } from '@/api/issues'
 import { endpoints } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
+import { filledIn } from '@/utils/sparse'
 import type { Id, Issue, IssueComment, IssueFile, IssueFiles, IssueHandling, IssueStep, IssueTab, IssueUser } from './records'
 
 export interface IssuesAsked {
@@ -76,9 +77,6 @@ export async function findIssue(service: Issues, listed: Issue) {
     service.searchAssignment({ taskId }),
     service.queryGroupImgApp({ taskId }),
   ])
-  const known: Partial<Issue & IssueHandling> = Object.fromEntries(
-    Object.entries(saved ?? {}).filter(([, value]) => value != null),
-  )
-  return { issue: { ...listed, ...known }, files: files ?? {} }
+  return { issue: { ...listed, ...(saved && filledIn(saved)) }, files: files ?? {} }
 }
 export type FoundIssue = Awaited<ReturnType<typeof findIssue>>

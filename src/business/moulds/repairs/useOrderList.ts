@@ -8,16 +8,10 @@ import { isSameId } from '@/utils/tool'
 import type { MouldEdition } from '../edition'
 import { allTypes, dictionaryOptions, userOptions } from '../filterRows'
 import type { RepairOrder } from '../records'
+import type { RepairsAsked } from '../service'
 import { useMouldList } from '../useMouldList'
 
-interface OrderQuery {
-  repairStatus: string
-  moldTypeCode: string
-  faultId: string
-  emergencyLevel: string
-  applyRepairUser: string
-  applied?: DayRange
-}
+type OrderQuery = Required<Omit<RepairsAsked, 'keyword' | 'queryStartDate' | 'queryEndDate'>> & { applied?: DayRange }
 const none: OrderQuery = {
   repairStatus: '',
   moldTypeCode: '',

@@ -3,8 +3,8 @@ import { placeForList, safetyCheck } from './links'
 import { productDetail } from './products/links'
 
 /**
- * Safety checks: somebody walks through a factory (`checks`) and notes for each place what is unsafe there (`entry`). Also what
- * the tenant makes and sells, to be shown to somebody (`products`).
+ * Safety checks: somebody walks through a factory (`checks`), chooses one place after the other (`pickers`) and notes what is
+ * unsafe there (`entry`). Also what the tenant makes and sells, to be shown to somebody (`products`).
  */
 export default {
   'safety_manage/safety_check/index': screen(() => import('./checks/SafetyCheckList.vue')),

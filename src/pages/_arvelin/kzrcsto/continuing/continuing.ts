@@ -1,6 +1,6 @@
 import { decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { Figure, OutsourcingReceipt } from '../records'
+import type { Figure, OutsourcingReceipt, ReceiptProduct } from '../records'
 import type { VendorDetailEntry } from './vendorLine'
 
 /** A receipt on its way from one vendor to the next. */
@@ -54,9 +54,9 @@ export function continueBody(record: ContinuedReceipt, form: ContinueForm, lines
       ...form,
       outsourceNumCountApply: record.receiveNum,
       outsourceWorkId: id,
-      receiveDetailList: first
+      receiveDetailList: (first
         ? [{ ...first, outsourceWorkProductDetailId: first.id, dataSource: '1' }, ...others]
-        : ([] as object[]),
+        : []) satisfies ReceiptProduct[],
     },
   }
 }

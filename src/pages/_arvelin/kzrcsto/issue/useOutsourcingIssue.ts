@@ -45,7 +45,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
       ...issue.issueOf(data, counting),
       ...(line && issue.materialOfLine(line)),
       ...(proposed && issue.materialFields(proposed)),
-      ...(proposed && counting === 'loss' && { lossRatio: proposed.lossRate }),
+      ...(proposed && counting === 'loss' && ({ lossRatio: proposed.lossRate } satisfies Partial<issue.IssueForm>)),
     }),
     {
       start: issue.emptyIssue(),
