@@ -12,7 +12,7 @@ export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: Sa
   const { price, money } = placesOf(order.omSettlcurrency)
   const { packageSize = 0, weight: everyWeight = null, shots } = productOf(line.omProductmodel)!
   const factor = counts === 'anyUnit' ? Number(line.meteringCoefficient) : 1
-  const shared = {
+  const shared: DeliveryLine = {
     omProductinfoid: line.omProductinfoid,
     omProductindex: line.omProductindex,
     omOrder: order.omOrder,
@@ -101,13 +101,14 @@ export function deliveredLine(line: DeliveryLine, omDeliverquantity: number): De
   const quantity = omDeliverquantity / Number(line.meteringCoefficient ?? 1)
   const { deliverUnitPrice = line.salesUnitprice, deliverTaxUnitPrice = line.salesTaxUnitPrice } = line
   const taxPrice = Number(deliverTaxUnitPrice ?? line.omTaxUnitPrice)
+  const inUnits: Partial<DeliveryLine> = { deliverUnitQuantity: quantity, deliverUnitPrice, deliverTaxUnitPrice }
   const places = Number(line.moneyDecimal)
   const omTaxDeliverAmount = rounded(taxPrice * quantity, places)
   const size = Number(line.omPackageSize)
   const omPackageNum = size ? Math.floor(quantity / size) : 0
   return {
     ...line,
-    ...(line.deliverUnit && { deliverUnitQuantity: quantity, deliverUnitPrice, deliverTaxUnitPrice }),
+    ...(line.deliverUnit && inUnits),
     omDeliverquantity,
     omFzDeliverQuantity: line.fzCoefficient
       ? rounded(omDeliverquantity * Number(line.fzCoefficient), Number(line.fzUnitMeasure))

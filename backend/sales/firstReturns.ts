@@ -1,4 +1,5 @@
 import type { DeliveryLine } from '@/business/sales/deliveries/records'
+import type { ReturnLine } from '@/pages/vantrel/kzriom/returns/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'
@@ -8,7 +9,7 @@ import { customerOf, nameOf } from './customers'
 import type { Deliveries } from './deliveries'
 import { customerFields, deliveredLine, orderedFields } from './deliveryLines'
 import type { Sales } from './index'
-import type { KeptReturn, ReturnedLine } from './returns'
+import type { KeptReturn } from './returns'
 
 interface First {
   omReturnNo: string
@@ -30,7 +31,7 @@ const written: First[] = [
 ]
 
 /** What is delivered of a product, in the words of returns. */
-function returnedLine(line: DeliveryLine): ReturnedLine {
+function returnedLine(line: DeliveryLine): ReturnLine {
   const { omOrder: omOrderno, deliverUnit, deliverUnitName, deliverUnitMeasure, deliverUnitQuantity, ...more } = line
   const { deliverUnitPrice, deliverTaxUnitPrice, omDeliverquantity, omFzDeliverQuantity, ...others } = more
   const { omDeliverAmount, omTaxDeliverAmount, ...same } = others
@@ -40,16 +41,16 @@ function returnedLine(line: DeliveryLine): ReturnedLine {
     returnUnit: deliverUnit,
     returnUnitName: deliverUnitName,
     returnUnitMeasure: deliverUnitMeasure,
-    returnUnitQuantity: deliverUnitQuantity!,
+    returnUnitQuantity: deliverUnitQuantity,
     returnUnitPrice: deliverUnitPrice,
-    returnTaxUnitPrice: deliverTaxUnitPrice!,
-    omReturnQuantity: omDeliverquantity!,
+    returnTaxUnitPrice: deliverTaxUnitPrice,
+    omReturnQuantity: omDeliverquantity,
     fzQuantity: omFzDeliverQuantity,
-    omReturnAmount: omDeliverAmount!,
-    omTaxReturnAmount: omTaxDeliverAmount!,
+    omReturnAmount: omDeliverAmount,
+    omTaxReturnAmount: omTaxDeliverAmount,
     hasCoefficient: true,
     coefficient: line.fzCoefficient,
-  } as ReturnedLine
+  }
 }
 
 /** Only vantrel writes returns. The walk through all screens opens some as the standard edition. */
@@ -88,9 +89,9 @@ export function firstReturns(
       custName: customer.customerName,
       custAbbr: customer.customerAbbr,
       omSettlcurrency: customer.settlementCurrency,
-      omCustContract: customer.contactUser,
-      omCustContractInfo: customer.contact,
-      omCustContractAddr: customer.detailaddress,
+      omCustContract: customer.contactUser ?? '',
+      omCustContractInfo: customer.contact ?? '',
+      omCustContractAddr: customer.detailaddress ?? '',
       remark: '包装破损',
       createdBy,
       createdByName,

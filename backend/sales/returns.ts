@@ -1,5 +1,6 @@
 import type { DeliveredFrom } from '@/business/sales/deliveries/records'
 import type { Quantity, SalesOrderLine } from '@/business/sales/records'
+import type { ReturnLine, StoredReturn } from '@/pages/vantrel/kzriom/returns/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { timeText } from '../records'
@@ -11,41 +12,19 @@ import type { Deliveries } from './deliveries'
 import { firstReturns } from './firstReturns'
 import type { Sales } from './index'
 
-/** What comes back of a product. */
-export interface ReturnedLine {
-  /** The line of the order, where it comes back from one. */
-  omProductinfoid?: string
-  omOrderno?: string
-  omProductmodel: string
-  omProductname: string
-  /** In main units. */
-  omReturnQuantity: Quantity
-  returnUnitQuantity: Quantity
-  omReturnStock?: string
-  omTaxrate?: Quantity
-  returnTaxUnitPrice?: Quantity
-  omReturnAmount?: Quantity
-  omTaxReturnAmount?: Quantity
-  meteringCoefficient?: Quantity
-  [more: string]: unknown
-}
-
-export interface KeptReturn {
-  id: string
-  omReturnNo: string
-  /** "draft", "waitAudit" in approval, "warehousing" waits for its goods, "havein" has them. */
-  omState: string
-  omStatename?: string
+export interface KeptReturn extends StoredReturn {
+  omReturnType: string
   omReturndiMension: DeliveredFrom
-  custCode: string
-  custName: string
-  returnProductList: ReturnedLine[]
+  returnProductList: ReturnLine[]
+  /** What its lines come to. */
+  omReturnQuantity: Quantity
+  omReturnAmount: Quantity
+  omTaxReturnAmount: Quantity
+  /** Who has written it, by his id and by his name. */
   createdBy: string
   createdByName: string
-  approvalInstanceId?: string
   /** With which document the warehouse takes it in. */
   receipt?: Receipt
-  [more: string]: unknown
 }
 type Owner = Pick<Person, 'account'>
 

@@ -1,8 +1,9 @@
 import type { DictionaryEntry } from '@/api/account'
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
+import type { Fields } from '@/components/cards/fields'
 import type { FileStore } from '@/components/files/fileStore'
 import type { Counting } from './lines/counting/counting'
-import type { OrderFile, SalesOrder } from './records'
+import type { OrderFile, SalesOrder, SalesOrderLine } from './records'
 import type { SalesService, UnitService } from './service'
 
 /** What an edition does in its own way with sales orders: `editions` has them all. */
@@ -18,6 +19,10 @@ export interface SalesEdition {
   hasPackages?: true
   /** The price type of a line has to be chosen. */
   hasPriceTypes?: true
+  /** What the card of a line shows beside its product, its quantity and its amount. */
+  card: (withMoney?: boolean) => Fields<SalesOrderLine>
+  /** A mark beside its quantity. */
+  mark?: (line: SalesOrderLine) => string | undefined
   /** The mark of a gift stays a text, as the service has it. */
   marksGiftsByText?: true
   /** Stored lines come without the names that their customer has for the products. */

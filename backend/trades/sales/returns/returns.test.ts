@@ -1,6 +1,7 @@
 import type { StoredOrder } from '@/business/sales/records'
+import type { ReturnLine } from '@/pages/vantrel/kzriom/returns/records'
 import { expect, test } from 'vitest'
-import type { KeptReturn, ReturnedLine } from '../../../sales/returns'
+import type { KeptReturn } from '../../../sales/returns'
 import { asUser } from '../asUser'
 
 function open() {
@@ -13,7 +14,7 @@ function open() {
     const omTaxReturnAmount = Number((Number(line.returnTaxUnitPrice) * quantity).toFixed(2))
     const omReturnAmount = Number((omTaxReturnAmount / 1.13).toFixed(2))
     const amounts = { omReturnAmount, omTaxReturnAmount }
-    const lines: ReturnedLine[] = [{ ...line, returnUnitQuantity: quantity, omReturnQuantity: quantity, ...amounts }]
+    const lines: ReturnLine[] = [{ ...line, returnUnitQuantity: quantity, omReturnQuantity: quantity, ...amounts }]
     return { ...entry, returnProductList: lines, productinfoCrFormList: lines, omReturnQuantity: quantity, ...amounts, ...change }
   }
   return { ask, stored, changed, ...more }

@@ -1,12 +1,12 @@
-import type { DeliveredFrom } from '@/business/sales/deliveries/records'
-import type { Quantity } from '@/business/sales/records'
+import type { FigureField, Quantity } from '@/business/sales/records'
+import type { ReturnLine, SalesReturn } from '@/pages/vantrel/kzriom/returns/records'
 import { done, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
 import { timeText } from '../../../records'
 import { customerOf, placesOf } from '../../../sales/customers'
 import { productOf } from '../../../sales/products'
-import type { KeptReturn, ReturnedLine } from '../../../sales/returns'
+import type { KeptReturn } from '../../../sales/returns'
 import { sumOf } from '../../../warehouse/quantities'
 import { amountFault, isNear } from '../amounts'
 import { orderApprovals, type SentChoice } from '../approvalWays'
@@ -15,22 +15,16 @@ import { warehousesOf } from '../deliveries/places'
 import { returnApprovals } from './approvals'
 
 /** A return as it is sent: its lines in two fields, with what they come to. */
-interface SentReturn extends SentChoice {
-  id?: string
-  omReturnNo?: string
-  omState?: string
+interface SentReturn extends Partial<SalesReturn>, SentChoice {
   omReturnType?: string
-  omReturndiMension?: DeliveredFrom
-  custCode?: string
-  returnProductList?: ReturnedLine[]
-  productinfoCrFormList?: ReturnedLine[]
+  returnProductList?: ReturnLine[]
+  productinfoCrFormList?: ReturnLine[]
   omReturnQuantity?: Quantity
   omReturnAmount?: Quantity
   omTaxReturnAmount?: Quantity
-  [more: string]: unknown
 }
 
-const totalled: [total: string, field: string][] = [
+const totalled: [total: keyof SentReturn, field: FigureField<ReturnLine>][] = [
   ['omReturnQuantity', 'returnUnitQuantity'],
   ['omReturnAmount', 'omReturnAmount'],
   ['omTaxReturnAmount', 'omTaxReturnAmount'],
@@ -43,7 +37,7 @@ export const writing: Trade = factory => {
   const approvals = returnApprovals(factory)
   approvals.applyFirst()
 
-  function lineFault(line: ReturnedLine, { custCode, omReturndiMension }: SentReturn, user: Person, known?: KeptReturn) {
+  function lineFault(line: ReturnLine, { custCode, omReturndiMension }: SentReturn, user: Person, known?: KeptReturn) {
     if (!productOf(line.omProductmodel)) return '产品不存在'
     if (!warehousesOf().some(({ sgCode }) => sgCode === line.omReturnStock)) return '退货仓库不能为空'
     if (!(Number(line.returnUnitQuantity) > 0)) return '本次退货数量不能为零'
@@ -79,7 +73,7 @@ export const writing: Trade = factory => {
       ([total, field]) =>
         !isNear(
           sent[total],
-          sumOf(lines, line => line[field] as Quantity),
+          sumOf(lines, line => line[field]),
           0,
         ),
     )
@@ -91,7 +85,7 @@ export const writing: Trade = factory => {
   function keep(sent: SentReturn, user: Person, known?: KeptReturn) {
     const wrong = fault(sent, user, known)
     if (wrong) return refuse(400, wrong)
-    const { omState, processId, processName: _name, ccUserList, submitRemark, productinfoCrFormList: _same, ...written } = sent
+    const { omState, processId, ccUserList, submitRemark, productinfoCrFormList: _same, ...written } = sent
     const { customerName: custName, customerAbbr: custAbbr } = customerOf(sent.custCode)!
     const entry = Object.assign(known ?? { createdBy: user.id, createdByName: user.realName }, written, {
       id: known?.id ?? newId('salesReturn'),

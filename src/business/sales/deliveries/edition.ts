@@ -4,9 +4,9 @@ import type { WarningWords } from '../warning'
 import type { Sending } from './bodies'
 import type { Cancelling } from './cancelling'
 import type { Check } from './checks'
-import type { deliveryTotals } from './lines/totals'
+import type { DocumentCounting } from './lines/counting'
 import type { FindFault } from './lines/rules'
-import type { LineWords } from './lines/words'
+import type { deliveryTotals } from './lines/totals'
 import type { CustomerProduct, DeliveredFrom, DeliveryLine } from './records'
 import type { DeliveryService } from './service'
 
@@ -15,8 +15,8 @@ export interface DeliveryEdition {
   /** Its orders: whose customers, currencies, units and files these are too. */
   sales: SalesEdition
   service: DeliveryService
-  /** In which fields its lines keep their figures. */
-  words: LineWords<DeliveryLine>
+  /** In which units the user counts what leaves, and in which fields of a line that stands. */
+  counting: DocumentCounting<DeliveryLine>
   /**
    * From what the lines may come. Where there are two ways, the head says which one is taken. Without "order", what was ordered is
    * delivered on a page of its own: `orderDelivery`.

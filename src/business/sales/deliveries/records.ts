@@ -88,6 +88,7 @@ export interface DocumentLine extends ShotFacts {
   omProductinfoid?: string
   omProductindex?: Quantity
   omFaccode?: string
+  omFacname?: string
   omProductmodel: string
   omProductname: string
   omProductspecification?: string
@@ -136,7 +137,7 @@ export interface DocumentLine extends ShotFacts {
   isCustomer?: boolean
 }
 
-/** What is delivered of a product. Editions keep their figures in different fields: `words` of its edition say in which. */
+/** What is delivered of a product. Editions keep their figures in different fields: `counting` of its edition says in which. */
 export interface DeliveryLine extends DocumentLine {
   /** The warehouse it leaves, and what is available there in main units. */
   omDeliverstock?: string

@@ -1,8 +1,10 @@
+import { parseFormatNum } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import { searchingHere } from '../customers/customer'
 import { cancelsOwn } from '../deliveries/cancelling'
 import type { DeliveryEdition } from '../deliveries/edition'
+import { documentCounting } from '../deliveries/lines/counting'
 import { mainUnitNames } from '../deliveries/lines/units'
-import { lineWords } from '../deliveries/lines/words'
 import type { SalesEdition } from '../edition'
 import { packages } from '../lines/counting/packages'
 import { classicDeliveries, classicSales } from './classic'
@@ -15,6 +17,13 @@ export const arvelinSales: SalesEdition = {
   keepsPlaces: true,
   totalPlaces: 2,
   counting: packages,
+  card: () => [
+    // Of a stored line it may not be known, which is not none.
+    ['可用', ({ availableQuantity: found, unitMeasure }) => !isNull(found) && parseFormatNum(found, Number(unitMeasure))],
+    ['工艺路线', ({ omRouteName }) => omRouteName || '--'],
+    ['备注', ({ remark }) => remark || '--'],
+  ],
+  mark: undefined,
   marksGiftsByText: true,
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omFaccode'],
   firstQuantity: 1,
@@ -26,7 +35,7 @@ export const arvelinDeliveries: DeliveryEdition = {
   ...classicDeliveries,
   // Who may see what deliveries come to, the service says.
   sales: { ...arvelinSales, showsMoney: undefined },
-  words: lineWords(
+  counting: documentCounting(
     {
       ...mainUnitNames,
       omPackageSize: 'omPackageSize',

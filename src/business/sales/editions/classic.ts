@@ -3,14 +3,15 @@ import { round } from '@/utils/round'
 import { cancelsAll } from '../deliveries/cancelling'
 import { addressGiven, linesRight } from '../deliveries/checks'
 import type { DeliveryEdition } from '../deliveries/edition'
+import { documentCounting } from '../deliveries/lines/counting'
 import { withinStock } from '../deliveries/lines/rules'
 import { mainUnitNames } from '../deliveries/lines/units'
-import { lineWords } from '../deliveries/lines/words'
 import { createDeliveryService } from '../deliveries/service'
 import type { SalesEdition } from '../edition'
 import { orderFiles } from '../files'
 import { eitherUnit } from '../lines/counting/eitherUnit'
 import { packages } from '../lines/counting/packages'
+import { rateText } from '../lines/lineTexts'
 import { createSalesService } from '../service'
 
 /** Quondel and bremoth, and most of kelvarn. */
@@ -19,6 +20,11 @@ export const classicSales: SalesEdition = {
   // unconfirmed
   files: orderFiles('/om'),
   counting: eitherUnit,
+  card: () => [
+    ['计划交期：', 'omExpectedtime'],
+    ['备注：', 'remark'],
+  ],
+  mark: line => rateText(line) && `${rateText(line)}税`,
   checksLines: true,
   firstQuantity: null,
   firstTaxRate: ([first]) => first?.enCode,
@@ -33,7 +39,10 @@ export const classicDeliveries: DeliveryEdition = {
   sales: classicSales,
   service: createDeliveryService('/om'),
   // Whatever it was sold in, main units leave.
-  words: lineWords({ ...mainUnitNames, fzCoefficient: 'fzCoefficient' }, { ...packages, fields: { ...packages.fields, round } }),
+  counting: documentCounting(
+    { ...mainUnitNames, fzCoefficient: 'fzCoefficient' },
+    { ...packages, fields: { ...packages.fields, round } },
+  ),
   from: ['order'],
   proposesQuantity: true,
   lineFaults: { order: withinStock },

@@ -1,10 +1,16 @@
 import type { DictionaryEntry } from '@/api/account'
+import { formatNum } from '@/utils/decimal'
 import type { SalesEdition } from '../edition'
 import { salesUnits } from '../lines/counting/salesUnits'
 
 /** What vantrel and lumbrisk have in common, which sell in any unit. */
 export const inAnyUnit = {
   counting: salesUnits,
+  card: withMoney => [
+    ['单价(含税)：', ({ salesTaxUnitPrice }) => withMoney && formatNum(salesTaxUnitPrice)],
+    ['计划交期：', 'omExpectedtime'],
+    ['备注：', 'remark'],
+  ],
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
   filesGoAlong: true,
   handsBack: true,

@@ -19,6 +19,7 @@ export const lumbriskSales: SalesEdition = {
   hasUnitPrices: true,
   hasPackages: true,
   hasPriceTypes: true,
+  card: withMoney => [['单价类别：', ({ priceTypeName }) => priceTypeName || '--'], ...inAnyUnit.card(withMoney)],
   firstQuantity: '',
   firstTaxRate: rateOf('0'),
   beginsAtOnce: true,
@@ -30,7 +31,7 @@ export const lumbriskSales: SalesEdition = {
 export const lumbriskOrderDeliveries: DeliveryEdition = {
   sales: lumbriskSales,
   service: createDeliveryService('/ycrm/iom/web'),
-  words: inDeliveryUnits,
+  counting: inDeliveryUnits,
   from: ['order'],
   isMeasured: true,
   lineFaults: { order: withinOrder },

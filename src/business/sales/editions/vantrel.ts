@@ -28,7 +28,7 @@ export const vantrelSales: SalesEdition = {
 export const vantrelDeliveries: DeliveryEdition = {
   sales: vantrelSales,
   service: createDeliveryService('/icrm/iom/web'),
-  words: inDeliveryUnits,
+  counting: inDeliveryUnits,
   from: ['order', 'customer'],
   proposesQuantity: true,
   ofProduct: vantrelProduct,

@@ -62,7 +62,8 @@ export function takeCustomerName(line: Line, name: string, edition: SalesEdition
   const named: CustomerPrice | undefined = line.omCustProductNameList?.find(({ value }) => value === name)
   const omPrice = number(named?.custProPrice) || number(named?.bidPrice)
   const omTaxPrice = fields.round(omPrice * (1 + number(line.omTaxrate) / 100), places.price)
-  const change = { aliasName: name, omCustProductName: name, omCustmaterialno: named?.itemNum ?? '', omPrice, omTaxPrice }
+  const omCustmaterialno = named?.itemNum ?? ''
+  const change: Partial<Line> = { aliasName: name, omCustProductName: name, omCustmaterialno, omPrice, omTaxPrice }
   const now = { ...line, ...change }
   const priced = changePrice(now, 'discount', line.omDiscountrate, edition, places)
   return { ...change, ...priced, ...changeLine({ ...now, ...priced }, 'quantity', '', fields, places) }

@@ -6,7 +6,7 @@ import { useSubmit } from '@/kit/submit'
 import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import { createBody, saveBody, type OrderInHand } from './bodies'
-import { useSending, type WrittenOrder } from './useSending'
+import { useSendSteps, type WrittenOrder } from './useSendSteps'
 
 interface Ways extends WrittenOrder {
   edition: SalesEdition
@@ -20,7 +20,7 @@ interface Ways extends WrittenOrder {
 export function useSendOrder(form: OrderInHand, { goesAlong, needs, wishes, ...written }: Ways) {
   const { leaveWith } = usePage()
   const { edition, order } = written
-  const { isReady, hasBoms, send } = useSending(form, {
+  const { isReady, hasBoms, send } = useSendSteps(form, {
     ...written,
     bodyOf: (inHand, submits, approval) =>
       inHand.head.id

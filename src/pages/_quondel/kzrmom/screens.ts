@@ -1,5 +1,4 @@
-import { classicDeliveries } from '@/business/sales/editions/classic'
-import { classicSales } from '@/business/sales/editions/classic'
+import { classicDeliveries, classicSales } from '@/business/sales/editions/classic'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 
 export default {

@@ -1,6 +1,5 @@
-import { lumbriskDeliveries, lumbriskOrderDeliveries } from '@/business/sales/editions/lumbrisk'
 import { deliverableProducts, orderDelivery } from '@/business/sales/deliveries/links'
-import { lumbriskSales } from '@/business/sales/editions/lumbrisk'
+import { lumbriskDeliveries, lumbriskOrderDeliveries, lumbriskSales } from '@/business/sales/editions/lumbrisk'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 import { screen } from '@/kit/pages/screens'
 import { releaseDocument, returnDocument } from './documents/links'

@@ -1,6 +1,5 @@
-import { vantrelDeliveries } from '@/business/sales/editions/vantrel'
 import { linesToReturn } from '@/business/sales/deliveries/links'
-import { vantrelSales } from '@/business/sales/editions/vantrel'
+import { vantrelDeliveries, vantrelSales } from '@/business/sales/editions/vantrel'
 import { deliveryScreens, salesScreens } from '@/business/sales/screens'
 import { applicationPage } from '@/components/approval/flow'
 import { screen } from '@/kit/pages/screens'

@@ -4,26 +4,27 @@ import { isNull } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
 import { amountText, rateText } from '../../lines/lineTexts'
 import type { DocumentLine } from '../records'
-import type { Worded } from './entered'
+import type { DocumentEdition } from './entered'
 
 type Line = DocumentLine
 
 /** The unit in which it is said how much leaves, or comes back. */
-export const deliveredUnit = (line: Line, { words }: Worded) => words.read(line, 'salesUnitName') || line.omUnitName || ''
+export const deliveredUnit = (line: Line, { counting }: DocumentEdition) =>
+  counting.read(line, 'salesUnitName') || line.omUnitName || ''
 export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => omFzUnitName || fzUnitName || ''
 
 const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** "2 箱". */
-export const deliveredText = (line: Line, edition: Worded) =>
-  withUnit(edition.words.read(line, edition.words.counted) || 0, deliveredUnit(line, edition))
+export const deliveredText = (line: Line, edition: DocumentEdition) =>
+  withUnit(edition.counting.read(line, edition.counting.counted) || 0, deliveredUnit(line, edition))
 
 /** Whether a unit of the delivery is something else than the main one. */
 export const hasOwnUnit = ({ meteringCoefficient }: Line) => ![undefined, 0, 1].includes(storedNumber(meteringCoefficient))
 
 /** "2 包，每包 10 箱，余 1 箱". */
-function packagesText(line: Line, edition: Worded) {
+function packagesText(line: Line, edition: DocumentEdition) {
   const { omPackageSize: size, omPackageNum: count, omRemainder: rest } = line
   const inUnits = (quantity: unknown) => withUnit(quantity, deliveredUnit(line, edition))
   if (!storedNumber(size)) return undefined
@@ -39,14 +40,14 @@ export const givenFacts: Fields<Line> = [
 ]
 
 /** All that a line of a stored delivery or return says. */
-export function factsOf(edition: Worded, places: Places, withMoney = false): Fields<Line> {
-  const { words } = edition
+export function factsOf(edition: DocumentEdition, places: Places, withMoney = false): Fields<Line> {
+  const { counting } = edition
   const price = (figure: 'price' | 'taxPrice') => (line: Line) => {
-    const found = words.figureOf(line, figure)
+    const found = counting.figureOf(line, figure)
     return isNull(found) ? undefined : formatNum(found)
   }
   const amount = (figure: 'amount' | 'taxAmount') => (line: Line) => {
-    const found = words.figureOf(line, figure)
+    const found = counting.figureOf(line, figure)
     return isNull(found) ? undefined : amountText(found, places)
   }
   const money: Fields<Line> = [
@@ -58,10 +59,10 @@ export function factsOf(edition: Worded, places: Places, withMoney = false): Fie
   ]
   return [
     ['订单编号', line => line.omOrder || line.omOrderno],
-    ['主单位数量', line => hasOwnUnit(line) && withUnit(words.read(line, 'omQuantity'), line.omUnitName)],
+    ['主单位数量', line => hasOwnUnit(line) && withUnit(counting.read(line, 'omQuantity'), line.omUnitName)],
     [
       '辅单位数量',
-      line => (line.fzUnitCode || line.omFzUnitCode) && withUnit(words.read(line, 'fzQuantity'), auxiliaryUnit(line)),
+      line => (line.fzUnitCode || line.omFzUnitCode) && withUnit(counting.read(line, 'fzQuantity'), auxiliaryUnit(line)),
     ],
     ['包装', line => packagesText(line, edition)],
     ...(withMoney ? money : []),

@@ -37,8 +37,8 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
   }))
 
 /** All that follows from the quantity with which a new line begins. */
-function begin(line: DeliveryLine, { words, isMeasured }: DeliveryEdition, places: Places) {
-  Object.assign(line, words.count(line, words.counted, places))
+function begin(line: DeliveryLine, { counting, isMeasured }: DeliveryEdition, places: Places) {
+  Object.assign(line, counting.count(line, counting.counted, places))
   return Object.assign(line, isMeasured && wholeMeasures(line))
 }
 
@@ -53,20 +53,20 @@ export function orderedLines(
   places: Places,
   present: DeliveryLine[] = [],
 ): DeliveryLine[] {
-  const { words, proposesQuantity } = edition
+  const { counting, proposesQuantity } = edition
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
     ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
   return identified(found.filter(isFirst).map(withFactor)).map(line => {
-    if (words.inSalesUnits) {
+    if (counting.inSalesUnits) {
       line.deliverUnitPrice = line.salesUnitprice ?? 0
       line.deliverTaxUnitPrice = line.salesTaxUnitPrice
       line.deliverStockNum = stockOf(line)
     }
     // What was agreed in the order stays, to the cent.
-    if (!storedNumber(words.figureOf(line, 'taxPrice')))
-      Object.assign(line, words.change(line, 'price', words.figureOf(line, 'price') || 0, places))
+    if (!storedNumber(counting.figureOf(line, 'taxPrice')))
+      Object.assign(line, counting.change(line, 'price', counting.figureOf(line, 'price') || 0, places))
     if (proposesQuantity) propose(line, edition, limits)
-    else words.write(line, words.counted, '')
+    else counting.write(line, counting.counted, '')
     if (edition.isMeasured) line.everyWeight ??= ''
     return begin(line, edition, places)
   })
@@ -87,5 +87,5 @@ export function renewOrdered(present: DeliveryLine[], found: DeliveryLine[]) {
 export const productLines = (products: CustomerProduct[], edition: DeliveryEdition, places: Places): DeliveryLine[] =>
   products.map(product => {
     const line = { ...edition.ofProduct!(product), row_id: newKey() }
-    return begin(Object.assign(line, edition.words.change(line, 'taxRate', line.omTaxrate, places)), edition, places)
+    return begin(Object.assign(line, edition.counting.change(line, 'taxRate', line.omTaxrate, places)), edition, places)
   })

@@ -16,11 +16,11 @@ export const isTyped = (line: DeliveryLine) => !proposed.has(toRaw(line))
 export const wasTyped = (line: DeliveryLine) => void proposed.delete(toRaw(line))
 
 /** All that still waits is to leave, or as much of it as is in stock where that is a limit. */
-export function propose(line: DeliveryLine, { words }: DeliveryEdition, { checkAvailable }: DeliveryLimits) {
-  const { inSalesUnits } = words
+export function propose(line: DeliveryLine, { counting }: DeliveryEdition, { checkAvailable }: DeliveryLimits) {
+  const { inSalesUnits } = counting
   const [waits, stock] = [line.waitDeliverQuantity, inSalesUnits ? stockOf(line) : line.stockNum].map(decimal)
   const quantity = checkAvailable && stock.lt(waits) ? stock : waits
   const places = storedNumber(inSalesUnits ? line.deliverUnitMeasure : line.unitMeasure) ?? (inSalesUnits ? 0 : 6)
-  words.write(line, words.counted, Math.max(0, cutDecimal(quantity, places).toNumber()))
+  counting.write(line, counting.counted, Math.max(0, cutDecimal(quantity, places).toNumber()))
   proposed.add(toRaw(line))
 }

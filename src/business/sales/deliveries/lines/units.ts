@@ -1,9 +1,9 @@
 import { salesUnits } from '../../lines/counting/salesUnits'
 import type { DeliveryLine } from '../records'
-import { lineWords, type LineNames } from './words'
+import { documentCounting, type FieldNames } from './counting'
 
 /** Delivered in the unit of the sale. Vantrel and lumbrisk. */
-export const inDeliveryUnits = lineWords<DeliveryLine>(
+export const inDeliveryUnits = documentCounting<DeliveryLine>(
   {
     salesUnitQuantity: 'deliverUnitQuantity',
     salesUnit: 'deliverUnit',
@@ -34,4 +34,4 @@ export const mainUnitNames = {
   omTaxUnitPrice: 'omTaxUnitPrice',
   omSaleAmount: 'omDeliverAmount',
   omTaxSaleAmount: 'omTaxDeliverAmount',
-} satisfies LineNames<DeliveryLine>
+} satisfies FieldNames<DeliveryLine>

@@ -26,11 +26,11 @@ export interface LineWays {
 
 /** One line of a delivery as it is entered: what follows from each thing that the user says. */
 export function useLineEntry(line: DeliveryLine, ways: LineWays) {
-  const { service, words, isMeasured, warehouseName = 'omDeliverstockName' } = ways.edition
+  const { service, counting, isMeasured, warehouseName = 'omDeliverstockName' } = ways.edition
   const take = (change: Partial<DeliveryLine>) => void Object.assign(line, change)
 
   function count(counted: Counted) {
-    take(words.count(line, counted, ways.places))
+    take(counting.count(line, counted, ways.places))
     if (isMeasured) take(wholeMeasures(line, ways.measurePlaces))
   }
 
@@ -45,13 +45,13 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
     take({ deliverStockNum: stockOf(line) })
     if (!answer || isTyped(line)) return
     propose(line, ways.edition, ways.limits)
-    count(words.counted)
+    count(counting.counted)
   }
 
   return {
     line,
     ways,
-    names: words.names,
+    names: counting.names,
     unit: { counts: () => wasTyped(line) },
     count,
     /** What a unit of the delivery has in it was typed. */
@@ -74,15 +74,15 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       line.omDeliverstock,
 
     changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      const typed = changed === 'taxRate' ? line.omTaxrate : words.figureOf(line, changed)
-      take(words.change(line, changed, typed, ways.places))
+      const typed = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
+      take(counting.change(line, changed, typed, ways.places))
     },
     /** The price of a shot gives that of the whole, and keeps what was typed whatever becomes of that. */
     changeShotPrice() {
       const pieces = piecesOfShots(line)
       if (!pieces || isNull(line.eachIssuePrice)) return
       const eachIssuePrice = reserveDecimal(line.eachIssuePrice, ways.places.price)
-      take({ eachIssuePrice, ...words.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * pieces, ways.places) })
+      take({ eachIssuePrice, ...counting.change(line, 'taxPrice', storedNumber(eachIssuePrice)! * pieces, ways.places) })
     },
     changeMeasure: (measure: Measure) => take(changeMeasure(line, measure, ways.measurePlaces)),
   }

@@ -1,4 +1,3 @@
-import type { Fields } from '@/components/cards/fields'
 import type { PlacedRule, Rule } from '@/utils/rules'
 import type { LineOrder, SalesEdition } from '../../edition'
 import type { Product, SalesOrderLine } from '../../records'
@@ -46,11 +45,7 @@ export interface Counting {
   /** What is wrong with a line of an order that is sent, and what has to be filled in. */
   orderRules: (needsPrice: boolean) => Rule<Line>[]
   filledIn?: (keyof Line)[]
-
-  /** What its card shows, and what stands beside its quantity. */
-  card: (edition: SalesEdition, withMoney?: boolean) => Fields<Line>
-  beside?: (line: Line) => string | undefined
 }
 
 /** What the customer may say of his own order. */
-export const ofCustomer: Partial<Line> = { omCustDemand: '', custOmProductindex: '', custOmOrder: '', isDefault: '0' }
+export const ofCustomer: Partial<Line> = { omCustDemand: '', custOmProductindex: '', custOmOrder: '' }

@@ -2,7 +2,6 @@ import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
 import { quantityOf } from '../figures'
-import { rateText } from '../lineTexts'
 import { always } from '../rules'
 import { isFree, number, type Following } from './counted'
 import { ofCustomer, type Counting } from './counting'
@@ -50,7 +49,7 @@ export const eitherUnit: Counting = {
     isNull(line.unitCost) ? {} : { totalCost: round(number(quantityOf(line, fields)) * number(line.unitCost), money) },
   pricedUnit: line => (isInAuxiliary(line) ? line.fzUnitName : line.unitName),
 
-  begin: () => ofCustomer,
+  begin: (): Partial<SalesOrderLine> => ({ ...ofCustomer, isDefault: '0' }),
   namesHavePrices: true,
 
   typed: ['taxPrice'],
@@ -58,10 +57,4 @@ export const eitherUnit: Counting = {
 
   ...mainUnitRules,
   filledIn: [...always, 'omUnitprice', 'omTaxUnitPrice'],
-
-  card: () => [
-    ['计划交期：', 'omExpectedtime'],
-    ['备注：', 'remark'],
-  ],
-  beside: line => rateText(line) && `${rateText(line)}税`,
 }

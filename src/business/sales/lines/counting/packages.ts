@@ -1,4 +1,4 @@
-import { decimal, parseFormatNum, reserveDecimal } from '@/utils/decimal'
+import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { SalesOrderLine } from '../../records'
 import { inPackages, number, placesOf, type Following, type Round } from './counted'
@@ -63,11 +63,4 @@ export const packages: Counting = {
   typed: ['taxPrice', 'price', 'taxAmount', 'amount'],
 
   ...mainUnitRules,
-
-  card: () => [
-    // Of a stored line it may not be known, which is not none.
-    ['可用', ({ availableQuantity: found, unitMeasure }) => !isNull(found) && parseFormatNum(found, Number(unitMeasure))],
-    ['工艺路线', ({ omRouteName }) => omRouteName || '--'],
-    ['备注', ({ remark }) => remark || '--'],
-  ],
 }

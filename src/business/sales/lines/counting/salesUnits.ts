@@ -1,5 +1,5 @@
 import { propertiesText } from '@/components/batches/properties'
-import { decimal, formatNum, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -99,6 +99,7 @@ export const salesUnits: Counting = {
     const described = propertiesText(product.productPropertyList ?? [])
     return {
       ...ofCustomer,
+      isDefault: '0',
       salesUnit: product.unitCode,
       salesUnitName: product.unitName,
       salesUnitMeasure: product.unitMeasure,
@@ -149,11 +150,4 @@ export const salesUnits: Counting = {
     priced(needsPrice),
   ],
   filledIn: always,
-
-  card: ({ hasPriceTypes }, withMoney) => [
-    ['单价类别：', ({ priceTypeName }) => hasPriceTypes && (priceTypeName || '--')],
-    ['单价(含税)：', ({ salesTaxUnitPrice }) => withMoney && formatNum(salesTaxUnitPrice)],
-    ['计划交期：', 'omExpectedtime'],
-    ['备注：', 'remark'],
-  ],
 }

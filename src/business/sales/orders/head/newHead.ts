@@ -1,7 +1,10 @@
 import { validatenull } from '@/utils/tool'
 import type { SalesOrder, StoredOrder } from '../../records'
 
-/** The head of an order that nobody has written anything in. */
+/**
+ * The head of an order that nobody has written anything in. Each field that can be written stands here: by them `inHand` finds out
+ * whether an order was stored.
+ */
 export const newHead = (): SalesOrder => ({
   omOrder: '',
   omState: '',

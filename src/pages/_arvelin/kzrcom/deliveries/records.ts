@@ -34,13 +34,11 @@ export interface DeliveryBatch {
 
 /** What arvelin delivers of a product to a customer. */
 export interface SentLine extends DeliveryLine {
-  omDeliverstockcn?: string
   saleMethod?: SaleMethod | ''
   saleMethodName?: string
   /** Small packets of a large package. */
   packageAmount?: Quantity | null
   /** What the customer gets on top of the quantity that he pays for. */
   omDeliverMultipleQuantity?: Quantity | null
-  omAllPackageNum?: Quantity | null
   batchNoList?: DeliveryBatch[] | null
 }

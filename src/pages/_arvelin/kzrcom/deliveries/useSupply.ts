@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { limitsOf } from '@/business/sales/deliveries/limits'
 import type { DeliveryLine, Warehouse } from '@/business/sales/deliveries/records'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { usePickList } from '@/components/form/usePickList'
 import { pickEntry } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { arvelinSales as edition } from '@/business/sales/editions/arvelin'
 import type { OrderInHand } from '@/business/sales/orders/bodies'
-import { useSending, type WrittenOrder } from '@/business/sales/orders/useSending'
+import { useSendSteps, type WrittenOrder } from '@/business/sales/orders/useSendSteps'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { usePage } from '@/kit/pages/usePage'
 import type { Reply } from '@/kit/reply'
@@ -16,7 +16,7 @@ interface Ways extends WrittenOrder {
 export function useSend(form: OrderInHand, { head: { needs, wishes }, ...written }: Ways) {
   const { leaveWith } = usePage()
   const needsApproval = () => String(form.head.requiredApproval) === 'true'
-  const { isReady, hasBoms, send } = useSending(form, {
+  const { isReady, hasBoms, send } = useSendSteps(form, {
     ...written,
     edition,
     bodyOf: (inHand, submits, approval) => orderBody(inHand, submits, needsApproval(), approval),

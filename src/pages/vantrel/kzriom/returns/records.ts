@@ -30,7 +30,6 @@ export interface StoredReturn extends Omit<SalesReturn, 'omReturndiMension'> {
 /** What comes back of a product. */
 export interface ReturnLine extends DocumentLine {
   omORderDate?: string
-  omFacname?: string
   omSettlcurrency?: string
   omSettlcurrencycn?: string
   omCustDemand?: string

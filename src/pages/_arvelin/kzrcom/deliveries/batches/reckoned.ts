@@ -45,10 +45,10 @@ export const followsBatches = (line: SentLine) =>
 
 /** What follows in a line once it has other batches, or other packages of them. */
 export function fromBatches(line: SentLine, places: Places): Partial<SentLine> {
-  const unpacked = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
-  const now = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
+  const unpacked: Partial<SentLine> = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
+  const now: SentLine = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
   return {
-    ...arvelinDeliveries.words.count(now, 'omQuantity', places),
+    ...arvelinDeliveries.counting.count(now, 'omQuantity', places),
     ...unpacked,
     omDeliverquantity: now.omDeliverquantity,
     omDeliverMultipleQuantity: sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity'),

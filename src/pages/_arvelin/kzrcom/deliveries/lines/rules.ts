@@ -1,7 +1,7 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import { priceOpen } from '@/business/sales/deliveries/lines/rules'
-import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { decimal } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -28,7 +28,7 @@ export function lineFault(lines: SentLine[], limits: DeliveryLimits, head: Pick<
     limits.requiredStock
       ? [line => isUnsaid(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
       : [isUnsaid, '本次发货数量需要填写！'],
-    [arvelinDeliveries.words.lacksPrice, priceOpen],
+    [arvelinDeliveries.counting.lacksPrice, priceOpen],
     [line => limitsStock(limits) && exceedsStock(line), shortOfStock],
     [({ saleMethod }) => needsWay(head) && isNull(saleMethod), '销售方式不能为空！'],
     [

@@ -1,7 +1,7 @@
-import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
-import type { Places } from '@/business/sales/lines/currency'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
+import type { Places } from '@/business/sales/lines/currency'
 import type { Quantity } from '@/business/sales/records'
 import { refuse } from '@/kit/notices/toast'
 import { neededIf, useReply } from '@/kit/reply'
@@ -9,8 +9,8 @@ import { turnsOf } from '@/kit/turns'
 import { isSameId } from '@/utils/tool'
 import { followsBatches, fromBatches, isSaid } from '../batches/reckoned'
 import type { SaleMethod, SentLine } from '../records'
-import { exceedsStock, limitsStock, needsWay, shortOfStock } from './rules'
 import type { Supply } from '../useSupply'
+import { exceedsStock, limitsStock, needsWay, shortOfStock } from './rules'
 
 export const saleMethods: { value: SaleMethod; label: string }[] = [
   { value: 'byLargePackage', label: '按大包' },
@@ -19,7 +19,7 @@ export const saleMethods: { value: SaleMethod; label: string }[] = [
 
 /** What is entered of a line beside its quantity. */
 export interface EnteredMore {
-  counting: (line: SentLine) => CountedLine
+  quantities: (line: SentLine) => CountedLine
   price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) => unknown
   /** What can be typed, and is not the sum of its batches. */
   mayCount: (line: SentLine) => boolean
@@ -34,7 +34,7 @@ interface Ways {
 
 /** What the user says of the lines of a delivery, and what follows from it. */
 export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
-  const { service, words } = arvelinDeliveries
+  const { service, counting } = arvelinDeliveries
   /** Its warehouse was chosen, and nobody has said yet what lies there. */
   const isAwaited = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
   async function lookUp(line: SentLine) {
@@ -96,18 +96,18 @@ export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
     /** What can be typed, and is not the sum of its batches. */
     mayCount: (line: SentLine) => isSaid(line) || !line.batchNoList?.length,
     /** For the fields in which a quantity is typed, or how it is packed. */
-    counting: (line: SentLine) => ({
+    quantities: (line: SentLine) => ({
       line,
-      names: words.names,
-      count: (counted: Counted) => void Object.assign(line, words.count(line, counted, places())),
+      names: counting.names,
+      count: (counted: Counted) => void Object.assign(line, counting.count(line, counted, places())),
     }),
     price: (line: SentLine, changed: 'price' | 'taxPrice', price?: Quantity | null) =>
-      Object.assign(line, words.change(line, changed, price, places())),
+      Object.assign(line, counting.change(line, changed, price, places())),
     removeLine: (line: SentLine) => remove([line]),
     clear: () => remove(form.lines),
     /** Amounts have as many decimal places as their currency. */
     recount() {
-      for (const line of form.lines) Object.assign(line, words.count(line, 'omQuantity', places()))
+      for (const line of form.lines) Object.assign(line, counting.count(line, 'omQuantity', places()))
     },
   }
 }

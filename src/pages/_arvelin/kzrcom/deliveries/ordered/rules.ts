@@ -1,8 +1,8 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import type { Fault } from '@/business/sales/deliveries/checks'
 import { lacksStock, priceOpen, stockUnknown } from '@/business/sales/deliveries/lines/rules'
-import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { DeliveryLimits, DeliveryLine } from '@/business/sales/deliveries/records'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { decimal } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -34,7 +34,7 @@ function missing({ lines, head, limits }: Asked): Fault | undefined {
     [line => head.omIsinspection && isOpen(line), '需要质量检测时发货仓库不能为空'],
     [line => limits.requiredStock && isOpen(line), '发货仓库不能为空'],
     [isNone, '本次发货数量不能为零'],
-    [arvelinDeliveries.words.lacksPrice, priceOpen],
+    [arvelinDeliveries.counting.lacksPrice, priceOpen],
   ])
 }
 

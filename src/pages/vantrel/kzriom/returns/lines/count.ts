@@ -4,7 +4,7 @@ import type { Places } from '@/business/sales/lines/currency'
 import { decimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { ReturnLine } from '../records'
-import { inReturnUnits } from './words'
+import { inReturnUnits } from './units'
 
 /** What has left of an ordered line and has not come back yet, in the unit of its sale. Nothing: nobody knows. */
 export const returnable = ({ salesStockOut, sumReturnQuantity }: ReturnLine) =>
@@ -19,7 +19,7 @@ export function countReturned(line: ReturnLine, counted: Counted, { from, places
   const most = from === 'order' ? returnable(line) : undefined
   if (most === undefined || !(storedNumber(change.returnUnitQuantity)! > most)) return { change, isCut: false }
   // Half a box may have left, also where boxes are only counted as whole ones.
-  const cut = { ...line, returnUnitQuantity: most, returnUnitMeasure: 6 }
+  const cut: ReturnLine = { ...line, returnUnitQuantity: most, returnUnitMeasure: 6 }
   return { change: inReturnUnits.count(cut, 'salesUnitQuantity', places), isCut: true }
 }
 

@@ -3,7 +3,7 @@ import { storedNumber } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { ReturnLine } from '../records'
-import { inReturnUnits } from './words'
+import { inReturnUnits } from './units'
 
 const isNone = (value: unknown) => !(storedNumber(value)! > 0)
 

@@ -27,7 +27,7 @@ const packages: Counted[] = ['omPackagesize', 'omPackageNum']
 
 /** One line of a return as it is entered: what follows from each thing that the user says. */
 export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
-  const { words, sales } = ways.edition
+  const { counting, sales } = ways.edition
   const take = (change: Partial<ReturnLine>) => void Object.assign(line, change)
 
   /** In which unit he has counted last. */
@@ -49,15 +49,15 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     if (!now) return
     agreed.units ??= now
     if (pricedFor && now !== pricedFor)
-      take(words.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
+      take(counting.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
     pricedFor = now
   }
-  const unit = useUnitFacts(line, sales.units!, changeFactor, words.names)
+  const unit = useUnitFacts(line, sales.units!, changeFactor, counting.names)
 
   return {
     line,
     ways,
-    names: words.names,
+    names: counting.names,
     unit: {
       counts(now: Counted) {
         if (!packages.includes(now)) counted = now
@@ -84,8 +84,8 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     },
     changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
       if (changed !== 'taxRate') pricedFor = factor()
-      const typed = changed === 'taxRate' ? line.omTaxrate : words.figureOf(line, changed)
-      take(words.change(line, changed, typed, ways.places))
+      const typed = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
+      take(counting.change(line, changed, typed, ways.places))
       agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
     },
   }

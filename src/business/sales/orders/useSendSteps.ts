@@ -31,7 +31,7 @@ interface Ways extends WrittenOrder {
 }
 
 /** The steps of a written order to the service. The editions take them in an order of their own. */
-export function useSending(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Ways) {
+export function useSendSteps(form: OrderInHand, { edition, order, load, isComplete, names, wasKept, bodyOf, leave }: Ways) {
   const { service } = edition
   const accepted = acceptedOf(form)
   async function isKept(found: StoredOrder) {

@@ -11,7 +11,7 @@ import type { DocumentLine } from '../records'
 
 type OrderField = keyof SalesOrderLine & string
 /** Which field of a line stands for which one of an order's. */
-export type LineNames<Line> = {
+export type FieldNames<Line> = {
   [Field in OrderField]?: Field extends FigureField<SalesOrderLine> ? FigureField<Line> : keyof Line & string
 }
 
@@ -23,14 +23,16 @@ function typedOf(changed: Priced | 'taxRate', value: Quantity | null | undefined
 }
 
 /**
- * What is delivered or returned is reckoned as the lines of orders are, under other names. Only the fields in `names` change.
+ * In which units something is delivered or returned, with all that follows from that: it is reckoned as the lines of orders are, under
+ * other names. Only the fields in `names` change.
  */
-export function lineWords<Line extends DocumentLine>(
-  names: LineNames<Line>,
+export function documentCounting<Line extends DocumentLine>(
+  names: FieldNames<Line>,
   ofOrders: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
 ) {
   const pairs = Object.entries(names) as [OrderField, keyof Line & string][]
   const { fields } = ofOrders
+  // Only orders have list prices.
   const counting = { ...ofOrders, fields: { ...fields, listed: undefined, kept: (price: number) => price } }
   const inSalesUnits = ofOrders.counted === 'salesUnitQuantity'
 
@@ -39,6 +41,7 @@ export function lineWords<Line extends DocumentLine>(
     const own = names[field] as keyof Line | undefined
     return (own && line[own]) as SalesOrderLine[Field]
   }
+  const write = (line: Line, field: OrderField, value: unknown) => void Object.assign(line, { [names[field]!]: value })
   function asOrdered(line: Line): SalesOrderLine {
     // What was ordered stands in the line too, and must not be taken for what is delivered.
     const delivered = Object.fromEntries(pairs.map(([theirs, mine]) => [theirs, line[mine]]))
@@ -49,7 +52,7 @@ export function lineWords<Line extends DocumentLine>(
         ordered[places] = number(ordered[places])
     return ordered
   }
-  const inOwnWords = (change: Partial<SalesOrderLine>) =>
+  const inOwnFields = (change: Partial<SalesOrderLine>) =>
     Object.fromEntries(
       pairs.filter(([theirs]) => theirs in change).map(([theirs, mine]) => [mine, change[theirs]]),
     ) as Partial<Line>
@@ -82,27 +85,25 @@ export function lineWords<Line extends DocumentLine>(
   return {
     names: names as Partial<Record<OrderField, string>>,
     read,
-    write(line: Line, field: OrderField, value: unknown) {
-      Object.assign(line, { [names[field]!]: value })
-    },
+    write,
     figureOf(line: Line, figure: Priced) {
       return read(line, fields[figure])
     },
     typeFigure(line: Line, figure: Priced, value: unknown) {
-      Object.assign(line, { [names[fields[figure]]!]: value })
+      write(line, fields[figure], value)
     },
     /** The quantity that says how much of it there is: in the unit of the sale, or in main units. */
     counted: ofOrders.counted,
     inSalesUnits,
     /** What follows from a quantity, a unit or packages that the line has by now: all quantities, and the amounts. */
     count(line: Line, counted: Counted, places: Places) {
-      return inOwnWords((inSalesUnits ? countSalesUnits : countMainUnits)(asOrdered(line), counted, places))
+      return inOwnFields((inSalesUnits ? countSalesUnits : countMainUnits)(asOrdered(line), counted, places))
     },
     /** What follows from another price or tax rate. */
     change(line: Line, changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places) {
       const typed = typedOf(changed, value, places)
-      const change = changeLine(asOrdered(line), changed, typed, counting.fields, places)
-      return inOwnWords({ ...change, [changed === 'taxRate' ? 'omTaxrate' : fields[changed]]: typed })
+      const field: OrderField = changed === 'taxRate' ? 'omTaxrate' : fields[changed]
+      return inOwnFields({ ...changeLine(asOrdered(line), changed, typed, counting.fields, places), [field]: typed })
     },
     /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
     lacksPrice(line: Line) {
@@ -111,4 +112,4 @@ export function lineWords<Line extends DocumentLine>(
   }
 }
 
-export type LineWords<Line extends DocumentLine> = ReturnType<typeof lineWords<Line>>
+export type DocumentCounting<Line extends DocumentLine> = ReturnType<typeof documentCounting<Line>>

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import { arvelinDeliveries } from '../../editions/arvelin'
 import { classicDeliveries } from '../../editions/classic'
-import type { DeliveryLine } from '../records'
 import type { Counted } from '../../lines/counting/counted'
 import { currencyPlaces } from '../../lines/currency'
+import type { DeliveryLine } from '../records'
 import { inDeliveryUnits } from './units'
 
 const toTheCent = { price: 2, money: 2 }
@@ -82,7 +82,7 @@ describe('what is delivered in any unit', () => {
   })
 })
 
-const [quondel, arvelin] = [classicDeliveries.words, arvelinDeliveries.words]
+const [quondel, arvelin] = [classicDeliveries.counting, arvelinDeliveries.counting]
 const pieces = { omTaxrate: 13, omUnitprice: 100, omTaxUnitPrice: 113, unitMeasure: 2, fzUnitCode: 'KG', fzCoefficient: 2 }
 const packed = { ...pieces, omPackageSize: 12, omPackageNum: 3, omRemainder: 5 }
 test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
@@ -105,7 +105,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26 },
     { omDeliverquantity: 10, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
   ],
-])('what is delivered in main units, by %s', (_, words, counted, fields, result) => {
+])('what is delivered in main units, by %s', (_, counting, counted, fields, result) => {
   const delivered = line(fields)
-  expect({ ...delivered, ...words.count(delivered, counted, toTheCent) }).toMatchObject(result)
+  expect({ ...delivered, ...counting.count(delivered, counted, toTheCent) }).toMatchObject(result)
 })

@@ -1,9 +1,9 @@
+import { documentCounting } from '@/business/sales/deliveries/lines/counting'
 import { salesUnits } from '@/business/sales/lines/counting/salesUnits'
-import { lineWords } from '@/business/sales/deliveries/lines/words'
 import type { ReturnLine } from '../records'
 
 /** Returned in the unit of the sale, or in any unit. */
-export const inReturnUnits = lineWords<ReturnLine>(
+export const inReturnUnits = documentCounting<ReturnLine>(
   {
     salesUnitQuantity: 'returnUnitQuantity',
     salesUnit: 'returnUnit',
