@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
-import { card, sentTo, tab } from './sales.ts'
+import { card, newestNumber, sentTo, tab } from './sales.ts'
 
 const phone = usePhone()
 
 test('what a customer did not order is delivered at a cost, approved, and cancelled with a reason', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /销售发货/)
+  const known = await newestNumber(page)
   await pick(page, button(page, '新增'), '按客户发货')
   await touch(field(page, '客户名称'))
   await touch(page.getByRole('radio', { name: /恒达/ }))
@@ -33,8 +34,7 @@ test('what a customer did not order is delivered at a cost, approved, and cancel
     omDeliverCostsList: [{ omCostItem: '加急运费', omCostAmount: '120' }],
   })
 
-  await button(page, '新增').waitFor()
-  const number = (await card(page, '待审核').textContent())!.match(/FH\d+/)![0]
+  const number = await newestNumber(page, known)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)

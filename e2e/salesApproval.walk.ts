@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { field, message, pick, tap, touch, usePhone } from './phone.ts'
-import { card, chooseCustomer, sentTo, tab } from './sales.ts'
+import { card, chooseCustomer, newestNumber, sentTo, tab } from './sales.ts'
 
 const phone = usePhone()
 
 test('an order with a calculated price needs an approval, and its approver changes a quantity before he passes it', async () => {
   const page = await phone.signIn('vantrel')
   await tap(page, /销售订单/)
+  const known = await newestNumber(page)
   await tap(page, '新增')
   await chooseCustomer(page, /恒达/)
   await pick(page, field(page, '所属工厂'), '第一工厂')
@@ -35,7 +36,7 @@ test('an order with a calculated price needs an approval, and its approver chang
     productinfoCrFormList: [line, line],
   })
 
-  const number = (await card(page, '已提交').textContent())!.match(/XS\d+/)![0]
+  const number = await newestNumber(page, known)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)
@@ -55,6 +56,7 @@ test('an order with a calculated price needs an approval, and its approver chang
 test('boxes of twelve are ordered, and passed where lumbrisk decides', async () => {
   const page = await phone.signIn('lumbrisk')
   await tap(page, /销售订单/)
+  const known = await newestNumber(page)
   await tap(page, '新增')
   await touch(page.getByRole('radio', { name: /恒达/ }))
   await tab(page, /销售产品/)
@@ -71,7 +73,7 @@ test('boxes of twelve are ordered, and passed where lumbrisk decides', async () 
   const order = await sentTo(page, /Order\/create$/, () => tap(page, '提交', 1))
   expect(order.productinfoCrFormList).toMatchObject([{ salesUnitQuantity: 2, meteringCoefficient: 12, omQuantity: 24 }])
 
-  const number = (await card(page, '已提交').textContent())!.match(/XS\d+/)![0]
+  const number = await newestNumber(page, known)
   await page.goBack()
   await tab(page, /^审批/)
   await tap(page, /待审批/)
