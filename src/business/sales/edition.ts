@@ -9,7 +9,7 @@ import type { SalesService, UnitService } from './service'
 /** What an edition does in its own way with sales orders: `editions` has them all. */
 export interface SalesEdition {
   service: SalesService
-  /** In which units the user counts what is sold, with all that follows from that: any unit, the main or the auxiliary one, or packages. */
+  /** In which units the user counts what is sold, such as any unit or packages, with all that follows from that. */
   counting: Counting
   /** Where things are sold in any unit: what is known of units and of the prices in them. */
   units?: UnitService

@@ -141,9 +141,9 @@ export interface Container {
   omContainerCapacity?: Quantity | null
 }
 
-/** How many pieces a shot of explosives has. */
+/** What fireworks say of their shots. */
 export interface ShotFacts {
-  /** "ZHYH": sold by the shot. */
+  /** "ZHYH": fireworks that may be priced by the shot. */
   productCategory?: string
   content?: Quantity | null
   numShots?: Quantity | null

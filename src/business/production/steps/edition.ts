@@ -22,12 +22,13 @@ export interface StepsEdition extends TaskEdition {
  * edition has tenants of both.
  */
 export type Industry = 'recipe' | 'moulding' | 'other'
-const industries: Record<string, Industry> = { 3430: 'recipe', 3330: 'moulding' }
+const industryBy = (codes: Record<string, Industry>) => () => codes[String(currentUser().tenantVO?.industryItem)] ?? 'other'
+const industries = { 3430: 'recipe', 3330: 'moulding' } as const
 
 /** The standard edition and arvelin. */
 export const plainSteps: StepsEdition = {
   ...plainTasks,
-  industry: () => industries[String(currentUser().tenantVO?.industryItem)] ?? 'other',
+  industry: industryBy(industries),
   feedingAsked: ({ workShopCode, productionOrderCode }) => ({ workShopCode, productionOrderCode }),
   devicesAsked: ({ workShopCode }) => ({ workShopCode }),
   isFed: isFedAtAll,
@@ -36,7 +37,7 @@ export const plainSteps: StepsEdition = {
 /** Quondel and bremoth, who work with moulds. */
 export const mouldingSteps: StepsEdition = {
   ...plainSteps,
-  industry: () => 'moulding',
+  industry: industryBy({ ...industries, 3333: 'moulding' }),
   devicesAsked: ({ workShopCode, orderCode, productionOrderCode }) => ({ workShopCode, orderCode, productionOrderCode }),
   releasesEarly: true,
   startsFromOverview: true,
