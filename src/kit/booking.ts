@@ -1,6 +1,11 @@
+import { hasInjectionContext, inject } from 'vue'
 import { askUser } from './notices/dialog'
 import { forgetTold, noteDone } from './notices/toast'
+import { writeAddress } from './pages/address'
+import { pageKey } from './pages/context'
+import type { Page } from './pages/stack'
 import { Refused } from './refused'
+import { storage } from './storage'
 
 /** Calls `lost` when a call fails that may have taken effect all the same, since only its answer was lost. */
 export async function noticeLost<Result>(send: () => Promise<Result>, lost: () => void): Promise<Result> {
@@ -35,17 +40,60 @@ export async function sendAndLook<Result>(
   }
 }
 
+/** What was sent without an answer, and when: by the page where it was, or by a name. It may have taken effect. */
+const storeKey = 'doubtfulBookings'
+/** After a week, whoever goes on there has another reason. */
+const memory = 7 * 24 * 3600_000
+/** Pages on which the last answer was lost. */
+const doubtfulPages = new WeakSet<Page>()
+
+const doubts = () => storage.get<Record<string, number>>(storeKey) ?? {}
+const isDoubtful = (subject: string) => Date.now() - (doubts()[subject] ?? -Infinity) < memory
+function noteDoubt(subject: string, isIn: boolean) {
+  const { [subject]: _, ...others } = doubts()
+  const known = Object.entries(others).filter(([name]) => isDoubtful(name))
+  storage.set(storeKey, Object.fromEntries(isIn ? [...known, [subject, Date.now()]] : known))
+}
+
+/** What a booking changes does not name its page: of records only the ids count. */
+const idsOf = (value: unknown): unknown =>
+  Array.isArray(value) ? value.map(idsOf) : typeof value === 'object' && value !== null ? (value as { id?: unknown }).id : value
+const subjectOf = ({ path, query }: Page) =>
+  writeAddress(path, Object.fromEntries(Object.entries(query).map(([name, value]) => [name, idsOf(value)])))
+
+/** Whether the user was left without an answer on this page. */
+export const isLeftInDoubt = (page: Page) => doubtfulPages.has(page)
+
 /**
- * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is
- * sent; nothing: it was not.
+ * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is sent,
+ * also when he has left the page or the app meanwhile; nothing: it was not. `subject`: what is booked, where the address of the page
+ * does not say it.
  */
 export function useBooking() {
-  let isDoubtful = false
+  const page = hasInjectionContext() ? inject(pageKey, undefined)?.page : undefined
+  const own = page ? subjectOf(page) : ''
 
-  return async function book<Result>(send: () => Promise<Result>): Promise<Result | undefined> {
-    if (isDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
-    const result = await noticeLost(send, () => (isDoubtful = true))
-    isDoubtful = false
-    return result
+  function settle(subject = own) {
+    noteDoubt(subject, false)
+    if (page) doubtfulPages.delete(page)
   }
+
+  async function book<Result>(send: () => Promise<Result>, subject = own): Promise<Result | undefined> {
+    const wasDoubtful = isDoubtful(subject)
+    if (wasDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
+    let isLost = false
+    // The phone may end the app before the answer comes.
+    noteDoubt(subject, true)
+    try {
+      const result = await noticeLost(send, () => (isLost = true))
+      settle(subject)
+      return result
+    } catch (error) {
+      if (isLost && page) doubtfulPages.add(page)
+      if (!isLost && !wasDoubtful) settle(subject)
+      throw error
+    }
+  }
+  /** `settle`: what became of it was looked up. */
+  return Object.assign(book, { settle })
 }

@@ -1,7 +1,9 @@
-import { reactive } from 'vue'
+import { computed, onBeforeMount, reactive, ref } from 'vue'
 import { deepClone } from '@/utils/tool'
+import { refuse } from './notices/toast'
 import { useUnsaved } from './pages/unsaved'
-import { useReply } from './reply'
+import { usePage } from './pages/usePage'
+import { untilSettled, useReply } from './reply'
 import { touchOf } from './touched'
 import { isAlike, renewTyped } from './typed'
 
@@ -12,40 +14,86 @@ interface Ways<Stored, Draft> {
   openAs?: (stored: Stored) => unknown
   /** After it was taken over. */
   taken?: (stored: Stored) => unknown
+  /** What tells its lines apart, where the service gives them new ids each time they are stored. */
+  keyOf?: (line: never) => unknown
+  /** What he is told when somebody else has handed it in meanwhile, and it is only read from then on. */
+  closed?: string
   /** Leaves the form, if it is only a panel on a page. */
   close?: () => unknown
   /** What he is asked before something is lost, where the page has words of its own. */
   question?: string
+  /** Has the record come each time the form comes into sight: with its page, if nothing else is said. */
+  whenShown?: (handler: () => unknown) => unknown
 }
 
+/** So long after he was told to look at what came, the user is taken at his word: some records are written anew each time they are asked for. */
+const readingTime = 60_000
+
 /**
- * A form over a record that is stored elsewhere. The record may come anew at any time: what was typed stays. Before the user leaves
- * with something that stands nowhere else, he is asked.
+ * A form over a record that is stored elsewhere. The record comes anew whenever the form comes into sight, and before it is sent: what
+ * was typed stays. Before the user leaves with something that stands nowhere else, he is asked.
  */
 export function useDraft<Stored, Draft extends object>(
   ask: () => Promise<Stored | null | undefined>,
   draftOf: (stored: Stored) => Draft,
-  { start, openAs = () => true, taken, close, question }: Ways<Stored, Draft> = {},
+  { start, openAs = () => true, taken, closed, keyOf, close, question, whenShown = usePage().onShow }: Ways<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
   /** What the service has of it. */
   let known = {} as Draft
   const { isTouched, rest, fill } = touchOf(() => draft)
   let openedAs: unknown
+  const isOpen = ref(true)
+  /** As it came last, before anybody changed it here. */
+  let last: { record: Stored } | undefined
+  let changes = 0
+  /** The page itself asked for it, and goes on once it is taken over. */
+  let isAwaited = false
 
-  const stored = useReply<Stored | null>(ask, null, found => {
+  const reply = useReply<Stored | null>(ask, null, found => {
+    const isNews = !last || !isAlike(found, last.record)
+    if (!isNews && !isAwaited) return
+    isAwaited = false
+    last = { record: deepClone(found) }
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
     const opensAs = openAs(found)
     const wasTouched = isUnsaved()
     // In another state it counts as it is stored.
     if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
-    renewTyped(draft, known, now)
+    renewTyped(draft, known, now, keyOf)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
+    if (isNews) changes += 1
+    if (openedAs && !opensAs && closed) refuse(closed, { duration: 3000 })
     openedAs = opensAs
+    isOpen.value = !!opensAs
     taken?.(found)
   })
+
+  const { ask: begin, again } = reply
+  // The page's setup comes first: what is taken over may lead to any part of it.
+  onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
+
+  let toldAt = -Infinity
+  async function isAsSeen() {
+    const isRead = reply.state === 'answered' && Date.now() - toldAt < readingTime
+    if (isRead || reply.state === 'none') return true
+    const [before, wasThere] = [changes, !!reply.data]
+    if (reply.state !== 'asked') await again()
+    await untilSettled(reply)
+    const isSame = before === changes && wasThere === !!reply.data
+    if (!isSame) toldAt = Date.now()
+    return isSame
+  }
+
+  const awaited =
+    (call: () => Promise<boolean>): (() => Promise<boolean>) =>
+    () => {
+      isAwaited = true
+      return call()
+    }
+  const stored = Object.assign(reply, { holdsWork: true, isAsSeen, ask: awaited(begin), again: awaited(again) })
 
   const isUnsaved = () => !!openedAs && isTouched()
   /**
@@ -57,8 +105,10 @@ export function useDraft<Stored, Draft extends object>(
     rest(sent)
   }
   return {
-    stored: Object.assign(stored, { holdsWork: true }),
+    stored,
     draft,
+    /** It can be changed. */
+    isOpen: computed(() => isOpen.value),
     isUnsaved,
     /** The service has all that stands there, also what the page itself has filled in. */
     isStored: () => isAlike(draft, known),

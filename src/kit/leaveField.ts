@@ -6,7 +6,7 @@ import { refusalsTold } from './notices/toast'
  */
 export function leaveField(): boolean {
   const before = refusalsTold()
-  const { activeElement: field } = document
-  if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.blur()
+  const field = globalThis.document?.activeElement as HTMLElement | null | undefined
+  if (field?.matches('input, textarea')) field.blur()
   return refusalsTold() === before
 }

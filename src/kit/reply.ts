@@ -12,6 +12,8 @@ export interface Reply<Data> {
   readonly isKnown: boolean
   /** A form stands over it, which stays in sight with what was typed when it could not come anew. */
   readonly holdsWork?: boolean
+  /** Asks whether what the user sees of it still holds, before he sends something that replaces it. */
+  readonly isAsSeen?: () => Promise<boolean>
   /** Asks the last question once more; what is shown stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
@@ -32,7 +34,10 @@ export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
 
 /** The same for a button that needs it only as long as something still depends on it. */
 export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
-  Object.create(reply, { state: { get: () => (isNeeded() ? reply.state : 'answered') } }) as Reply<unknown>
+  Object.create(reply, {
+    state: { get: () => (isNeeded() ? reply.state : 'answered') },
+    isAsSeen: { get: () => (isNeeded() ? reply.isAsSeen : undefined) },
+  }) as Reply<unknown>
 
 /** Asks for what a page shows. Once it is there, it stays in sight while it comes anew. */
 export const renew = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>

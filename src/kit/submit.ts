@@ -1,4 +1,5 @@
 import { inject, ref } from 'vue'
+import { leaveField } from './leaveField'
 import { isWaiting } from './notices/loading'
 import { refusalsTold, refuse } from './notices/toast'
 import { holdBack } from './pages/backLayer'
@@ -33,13 +34,25 @@ export function useSubmit<Given extends unknown[]>(
   const missing = () =>
     [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
 
-  async function fetchMissing() {
+  const isReady = () => !missing().length && ![...needs, ...wishes].some(({ isAsSeen }) => isAsSeen)
+
+  /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
+  async function hasSeen(): Promise<boolean> {
+    const late = missing().filter(({ isAsSeen }) => !isAsSeen)
     const failed = missing().filter(({ state }) => state === 'failed')
     const before = refusalsTold()
-    await Promise.all(missing().map(untilAnswered))
+    const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
+    const [areAsSeen] = await Promise.all([
+      Promise.all(records.map(({ isAsSeen }) => isAsSeen?.() ?? true)),
+      ...late.map(untilAnswered),
+    ])
+    const open = missing()
+    const isTold = refusalsTold() > before
+    if (!open.length && !late.length && !isTold && areAsSeen.every(Boolean)) return true
     // What he was told of it meanwhile says more.
-    if (!missing().length) return refusalsTold() === before && refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
-    for (const reply of missing()) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
+    if (!open.length && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    for (const reply of open) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
+    return false
   }
 
   async function run(...given: Given) {
@@ -50,7 +63,7 @@ export function useSubmit<Given extends unknown[]>(
     count(1)
     const release = page && holdBack(page, isWaiting)
     try {
-      await (missing().length ? fetchMissing() : action(...given))
+      if (leaveField() && (isReady() || (await hasSeen()))) await action(...given)
     } catch (error) {
       ignoreRefusal(error)
     } finally {

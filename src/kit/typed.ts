@@ -3,6 +3,7 @@ import { isSameId, validatenull } from '@/utils/tool'
 
 type Fields = Record<string, unknown>
 interface Line extends Fields {
+  filePath?: unknown
   id?: unknown
   row_id?: unknown
 }
@@ -17,45 +18,52 @@ const isSameQuantity = (one: unknown, other: unknown) =>
 
 /**
  * Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out; the service
- * may write a quantity with zeros at its end.
+ * may write a quantity with zeros at its end. The `row_id` of a line is only its place on the screen.
  */
 export function isAlike(one: unknown, other: unknown): boolean {
   if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
   if (!isRecord(one) || !isRecord(other)) return String(one) === String(other) || isSameQuantity(one, other)
-  return Object.keys({ ...one, ...other }).every(name => isAlike(one[name], other[name]))
+  return Object.keys({ ...one, ...other }).every(name => name === 'row_id' || isAlike(one[name], other[name]))
 }
 
-const idOf = ({ id, row_id }: Line) => (validatenull(id) ? row_id : id)
-const isLines = (value: unknown): value is Line[] =>
-  Array.isArray(value) && value.every(entry => isRecord(entry) && !validatenull(idOf(entry)))
-const sameIn = (lines: Line[], line: Line) => lines.find(other => isSameId(idOf(other), idOf(line)))
+/** A file gets an id only with the record that it belongs to. */
+const idOf = ({ filePath, id, row_id }: Line) => [filePath, id, row_id].find(key => !validatenull(key))
+/** What tells one line from the next. */
+type KeyOf = (line: never) => unknown
+
+const isLines = (value: unknown, keyOf: KeyOf): value is Line[] =>
+  Array.isArray(value) && value.every(entry => isRecord(entry) && !validatenull(keyOf(entry as never)))
+const sameIn = (lines: Line[], line: Line, keyOf: KeyOf) =>
+  lines.find(other => isSameId(keyOf(other as never), keyOf(line as never)))
 
 /**
  * The lines of a form after theirs came anew: in the order in which they stand there, and the new ones below. Those that the user has
  * added stay, those that he has removed stay away.
  */
-function renewedLines(shown: Line[], before: Line[], now: Line[]): Line[] {
-  const staying = shown.filter(line => sameIn(now, line) || !sameIn(before, line))
+function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf): Line[] {
+  const isIn = (lines: Line[], line: Line) => !!sameIn(lines, line, keyOf)
+  const staying = shown.filter(line => isIn(now, line) || !isIn(before, line))
   for (const line of staying) {
-    const came = sameIn(now, line)
+    const came = sameIn(now, line, keyOf)
     if (!came) continue
     // It is still the same line on the screen.
     if (line.row_id !== undefined) came.row_id = line.row_id
-    renewTyped(line, sameIn(before, line) ?? {}, came)
+    renewTyped(line, sameIn(before, line, keyOf) ?? {}, came)
   }
-  return [...staying, ...now.filter(line => !sameIn(shown, line) && !sameIn(before, line))]
+  return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
 }
 
 /**
- * Takes into a form what came `now`. What was typed since it came `before` stays: fields, and lines by their ids. A list without ids,
- * or with new ones each time, counts as one field.
+ * Takes into a form what came `now`. What was typed since it came `before` stays: fields, and lines by their ids, or by `keyOf`. A list
+ * without ids, or with new ones each time, counts as one field.
  */
-export function renewTyped<Form extends object>(form: Form, before: Partial<Form>, now: Form): void {
+export function renewTyped<Form extends object>(form: Form, before: Partial<Form>, now: Form, keyOf: KeyOf = idOf): void {
   const [shown, was, came] = [form, before, now] as Fields[]
   for (const name of Object.keys({ ...was, ...came })) {
     const [typed, known, found] = [shown[name], was[name] ?? [], came[name] ?? []]
-    const areLines = isLines(typed) && isLines(known) && isLines(found)
-    if (areLines && (!known.length || found.some(line => sameIn(known, line)))) shown[name] = renewedLines(typed, known, found)
+    const areLines = isLines(typed, keyOf) && isLines(known, keyOf) && isLines(found, keyOf)
+    if (areLines && (!known.length || found.some(line => sameIn(known, line, keyOf))))
+      shown[name] = renewedLines(typed, known, found, keyOf)
     else if (isAlike(typed, was[name])) shown[name] = came[name]
   }
 }

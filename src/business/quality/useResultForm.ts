@@ -29,17 +29,15 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   isToFill,
   close,
 }: ResultOf<Stored, Entry>) {
-  const { onShow, onPullDown } = usePage()
+  const { onPullDown } = usePage()
   // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
   const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
   const { stored, draft, isUnsaved, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), {
     openAs: isToDo,
     close,
   })
-  const load = () => renew(stored)
-  onShow(load)
   // What a panel asks for is no matter of the page around it.
-  if (!close) onPullDown(load)
+  if (!close) onPullDown(() => renew(stored))
 
   const isEditable = computed(() => (stored.data ? isToDo(stored.data) : isToFill))
   watch(isEditable, now => now || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }))

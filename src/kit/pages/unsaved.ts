@@ -1,6 +1,12 @@
+import { inject } from 'vue'
+import { isLeftInDoubt } from '../booking'
 import { leaveField } from '../leaveField'
 import { askUser } from '../notices/dialog'
+import { pageKey } from './context'
 import { usePage } from './usePage'
+
+/** What he has sent without an answer is not lost for certain, and he must not send it anew unawares. */
+const inDoubt = '上次提交没有收到回复，可能已经生效。离开后请先核对，再决定是否重新提交。'
 
 /** Asks before the user loses something that is not saved yet. True: it may go. `question`: where a page has words of its own. */
 export const mayLose = async (isUnsaved: () => boolean, question = '有内容还没有保存，离开后将丢失。'): Promise<boolean> =>
@@ -16,13 +22,14 @@ export const mayBeginAnew = async (isUnsaved: () => boolean): Promise<boolean> =
  */
 export function useUnsaved(isUnsaved: () => boolean, close?: () => unknown, question?: string) {
   const { goBack, onBack } = usePage()
+  const { page } = inject(pageKey)!
   /** Some fields count only once they are left. */
   function isAtStake() {
     leaveField()
     return isUnsaved()
   }
   async function leave() {
-    if (await mayLose(isAtStake, question)) await (close ?? goBack)()
+    if (await mayLose(isAtStake, isLeftInDoubt(page) ? inDoubt : question)) await (close ?? goBack)()
   }
   onBack(() => {
     if (!isAtStake()) return false

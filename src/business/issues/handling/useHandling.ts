@@ -6,7 +6,6 @@ import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
@@ -24,7 +23,7 @@ const issueParts = ['info', 'handling', 'steps'] as const
 /** An issue, and what is done about it. */
 export function useHandling(edition: IssueEdition) {
   const { service, handlingRules } = edition
-  const { query, leaveWith, onShow } = usePage(issueHandling)
+  const { query, leaveWith } = usePage(issueHandling)
   const { id } = query.data
   const isReading = String(query.isDetail) === '1'
   const part = ref(issueParts[Number(query.currentIndex)] ?? 'info')
@@ -36,7 +35,6 @@ export function useHandling(edition: IssueEdition) {
     found => draftOf(found, edition),
     { start: draftOf({ issue: { id }, files: {} }, edition), openAs: () => !isReading },
   )
-  onShow(() => renew(stored))
 
   let told = ''
   const sendAll = storeThenFiles(

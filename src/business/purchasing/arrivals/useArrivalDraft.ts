@@ -55,7 +55,6 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     },
   )
   const lines = computed(() => form.purchaseArrivalDetailInfoVOS ?? [])
-  void arrival.ask()
 
   /** Brings the stored arrival into a state. Nothing: it is in it, but only its answer was lost. */
   async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {

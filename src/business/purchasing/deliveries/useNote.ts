@@ -79,7 +79,6 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     if (isEditable.value) draft.fill(() => (form.receiveAddr ||= places.data[0]?.receiptPlaceCode ?? ''))
   }
   void places.ask()
-  void note.ask()
 
   return {
     ...draft,

@@ -52,7 +52,6 @@ export function useItemSamples(
     },
   )
   const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => typed[keyOf(sample, at)]))
-  void item.ask()
   onPullDown(() => renew(item))
 
   function measure(sample: Sample, value: string) {

@@ -6,7 +6,7 @@ import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, useReply } from '@/kit/reply'
+import { useReply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
 import { isSameId } from '@/utils/tool'
@@ -22,7 +22,7 @@ export type ApprovalPart = 'application' | 'head' | 'lines' | 'decision'
 /** An order that goes through its approval. Whoever has to decide about it may change its lines before. */
 export function useOrderApproval(edition: SalesEdition) {
   const { service } = edition
-  const { query, onShow } = usePage(applicationPage)
+  const { query } = usePage(applicationPage)
   const part = ref<ApprovalPart>('application')
   const application = useApplication(query.processInstanceId, id => findApplication(edition, id))
 
@@ -48,7 +48,6 @@ export function useOrderApproval(edition: SalesEdition) {
     isUnsaved,
     wasKept,
   } = useDraft(load, stored => ({ lines: linesNow(stored) }), { start: { lines: [] as SalesOrderLine[] }, openAs: mayChange })
-  onShow(() => renew(order))
   const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
 
   /** Its files and its copy recipients stay as they are. */

@@ -36,7 +36,6 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     head.open()
     if (id) void supply.open()
   }
-  void delivery.ask()
 
   const { part, refuseHead, refuseLines } = useParts()
   function mayTurn(to: 'base' | 'lines') {

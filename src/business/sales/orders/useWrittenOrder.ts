@@ -32,7 +32,6 @@ export function useWrittenOrder({ edition, load, open, close }: Ways) {
     openAs,
     taken: found => void (openAs(found) ? open(found) : close()),
   })
-  void stored.ask()
 
   /** Where the service takes none, a change of them would be lost. */
   const takesChanges = computed(() => !draft.head.id || hasOpenLines(draft.head))

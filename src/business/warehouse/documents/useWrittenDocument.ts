@@ -19,7 +19,6 @@ export function useWrittenDocument<Head, Line extends WrittenRow, Item = Invento
     () => kind.open(key),
     document => document,
   )
-  void stored.ask()
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
   function addMaterials(items: Item[], head = form.head) {

@@ -42,7 +42,6 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     return data && formOf({ ...data, moveNo }, edition.toLine)
   }
   const { stored, draft: form, wasKept } = useDraft(load, document => document, { start: emptyMove() as StockMove<Line> })
-  void stored.ask()
 
   const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
   const places = {

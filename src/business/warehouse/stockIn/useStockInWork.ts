@@ -39,7 +39,6 @@ export function useStockInWork(edition: StockInEdition) {
     wasKept,
   } = useDraft(load, (found: StockInPendingLine[]) => ({ lines: edition.prepare(found) }), { start: { lines: [] } })
   const lines = toRef(draft, 'lines')
-  void work.ask()
   const batches = useStoredBatches(edition, load, () => lines.value, fill)
   /** A carrier of goods does not say whom they come from. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })

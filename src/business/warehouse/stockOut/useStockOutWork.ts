@@ -46,7 +46,6 @@ export function useStockOutWork(edition: StockOutEdition) {
     { start: { lines: [] } },
   )
   const lines = toRef(draft, 'lines')
-  void work.ask()
   /** A carrier of goods brings its document along; otherwise it is the one of the list. */
   const document = computed<Partial<StockOutDocument>>(() => {
     if (query.item && !query.holderCode) return query.item

@@ -17,6 +17,5 @@ export function useStockTake(service: InventoryService) {
     ({ detailList }) => ({ lines: detailList ?? [] }),
     { start: { lines: [] as StockTakeLine[] } },
   )
-  void task.ask()
   return { task, lines: toRef(draft, 'lines'), fill, wasKept }
 }

@@ -15,10 +15,11 @@ import { enter, newReport, refusals, weighingReport } from './weighing'
 const lostText = '离开此页面将不记录信息'
 
 /** A new report of an operation, with how far that is. */
-export function useWeighing(operation: Operation) {
+export function useWeighing(operation: Operation, whenShown: (handler: () => unknown) => unknown) {
   const { goBack } = usePage()
   const { stored, draft, isUnsaved, wasKept } = useDraft(async () => (await weighing.getDetail(operation)).data, newReport, {
     question: `当前报工未保存，确认返回？\n${lostText}`,
+    whenShown,
   })
 
   // Another weight of a piece may come anew, while what was weighed stays.

@@ -3,7 +3,6 @@ import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
-import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { recordDetail } from '../links'
@@ -12,7 +11,7 @@ import { entryOf, rules, sentRecord, timeOf } from './entry'
 
 /** An inspection, and what the inspector says of it. */
 export function useRecordDetail() {
-  const { query, openPage, leaveWith, onShow } = usePage(recordDetail)
+  const { query, openPage, leaveWith } = usePage(recordDetail)
   const { id } = query
   const isEdit = query.isEdit === 'true'
 
@@ -38,8 +37,6 @@ export function useRecordDetail() {
     found => entryOf(found, isEdit, found.now),
     { openAs: () => isEdit },
   )
-  // Above it the user may have said what becomes of the bad products.
-  onShow(() => renew(record))
 
   const { run: save, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.

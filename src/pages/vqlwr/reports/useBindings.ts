@@ -4,6 +4,7 @@ import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
@@ -36,13 +37,19 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     useReply<OrderProcess[], string>(async code => (await workReports.getProcesses(code)).data, []),
     { holdsWork: true },
   )
+  const { onShow } = usePage()
   const { stored, draft, isUnsaved, isStored, wasKept, fill } = useDraft<Bound, { lines: BindingLine[] }>(
     async () => {
       const code = orderCode()!
       return { orderCode: code, rows: (await workReports.getOwnRows(code)).data ?? [] }
     },
     ({ rows }) => ({ lines: linesOf(rows) }),
-    { start: { lines: [] }, openAs: bound => bound.orderCode, taken: bound => came(bound.rows) },
+    {
+      start: { lines: [] },
+      openAs: bound => bound.orderCode,
+      taken: bound => came(bound.rows),
+      whenShown: handler => onShow(() => orderCode() && handler()),
+    },
   )
   const rows = computed(() => stored.data?.rows ?? [])
   const isBound = (row: ReportRow) => rows.value.some(other => rowKey(other) === rowKey(row))

@@ -2,7 +2,6 @@ import type { QuantityBounds } from '@/components/form/quantityBounds'
 import { showLine } from '@/components/lists/showLine'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, type Reply } from '@/kit/reply'
 import { firstFaulty } from '@/utils/rules'
 import { staffChoice } from '../links'
 import type { Hours } from '../records'
@@ -10,29 +9,18 @@ import { anyHours, hoursRules, newMembers, type Member } from './members'
 
 interface Host {
   form: { members: Member[] }
-  /** What the form stands over. */
-  stored: Reply<unknown> & { ask(): Promise<boolean> }
   storedHours: () => Hours[]
   boundsOf?: (member: Member) => QuantityBounds
 }
 
 /** People with their hours, in a form to which others are added. */
-export function useMembers({ form, stored, storedHours, boundsOf = anyHours }: Host) {
-  const { ask, onShow } = usePage()
-
-  let isAway = false
-  onShow(() => isAway || renew(stored))
-  /** Back from a page that only adds something to this one, the user goes on at once. */
-  async function away<Answer>(answer: Promise<Answer>) {
-    isAway = true
-    return answer.finally(() => (isAway = false))
-  }
+export function useMembers({ form, storedHours, boundsOf = anyHours }: Host) {
+  const { ask } = usePage()
 
   return {
     boundsOf,
-    away,
     async add() {
-      const people = await away(ask(staffChoice, { held: form.members.map(({ userAccount }) => userAccount) }))
+      const people = await ask(staffChoice, { held: form.members.map(({ userAccount }) => userAccount) })
       const added = newMembers(form.members, people ?? [], storedHours())
       form.members.push(...added)
       if (added.length) await showLine(added[0])

@@ -4,7 +4,6 @@ import { useDraft } from '@/kit/draft'
 import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
-import { renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { bookingOf } from '../../common/bookings'
 import type { TaskWork } from '../task/useTaskWork'
@@ -34,13 +33,13 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     found => ({ rows: found.map(materialRow) }),
     {
       start: { rows: [] },
+      whenShown: handler => onTab('feeding', handler),
       // An emptied quantity is none that was typed.
       taken(): void {
         for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)
       },
     },
   )
-  onTab('feeding', () => renew(stored))
   holdTyped(isUnsaved)
 
   const ticks = useTicks(() => draft.rows, undefined, { keyOf: ({ id }) => id })

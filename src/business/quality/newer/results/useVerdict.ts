@@ -19,7 +19,6 @@ export function useVerdict(
   close?: () => unknown,
 ) {
   const { stored, draft: verdict, wasKept } = useDraft(ask, record => verdictOf(record, way), { close })
-  void stored.ask()
 
   /** Why it was not sent, anew for each try. Then all that is wrong shows at the fields. */
   const refusal = shallowRef<{ fault: string }>()

@@ -65,7 +65,6 @@ export function useDelivery() {
     { start: deliveryInHand({ ...newDelivery(), id: '' }), openAs: found => isOpenToChanges(found) && (found.omState || 'new') },
   )
   const { stored: delivery, draft: form, fill, wasKept } = written
-  void delivery.ask()
 
   const supply = useSupply()
   const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })

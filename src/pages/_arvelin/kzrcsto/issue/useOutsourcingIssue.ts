@@ -53,7 +53,6 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
       close: popup?.close,
     },
   )
-  void stored.ask()
 
   const factories = useReply(async () => (await outsourcing.getFacSgAll()).data, [])
   void factories.ask()

@@ -35,7 +35,6 @@ export function useOrderForm(close: () => void) {
     fill,
     wasKept,
   } = useDraft(load, inHand, { start: inHand(newHead()), openAs: isOpen, taken: begin })
-  void order.ask()
 
   const prices = useOrderPrices(form, () => currency.value!)
   const { lists, due, names, repriceLine } = prices

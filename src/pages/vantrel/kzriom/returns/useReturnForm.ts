@@ -38,7 +38,6 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     head.open()
     void choice.open()
   }
-  void stored.ask()
 
   const { part, refuseHead, refuseLines } = useParts()
   /** Whether it can be sent. Tells the user what he has to mend. */

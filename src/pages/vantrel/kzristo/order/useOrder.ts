@@ -32,7 +32,6 @@ export function useOrder() {
     orderInHand,
     { start: newOrder(tasks), openAs: mayWrite },
   )
-  void stored.ask()
   const isEditable = computed(() => mayWrite(form))
 
   /** Without a number nobody could tell a new order from another one: it is not sent before it has one. */

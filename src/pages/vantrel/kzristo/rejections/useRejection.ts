@@ -30,7 +30,6 @@ export function useRejection() {
     found => found,
     { start: { outsourceRejection: { id }, rejectionDetailList: [] } },
   )
-  void stored.ask()
   const status = () => String(stored.data?.outsourceRejection.rejectionStatus)
 
   const headFolded = ref(false)
