@@ -59,6 +59,8 @@ test('what has to be inspected in full lies in stock by what was found', async (
   await pick(page, field(page, '入库仓库'), '成品仓')
   const sent = page.waitForRequest(/reportAfterCheck$/)
   await tap(page, '提交')
+  await message(page, /^还有2未归类/)
+  await tap(page, '确定')
   expect((await sent).postDataJSON().list[0]).toMatchObject({ qualityType: '良品', stockInNum: 18, warehouseCode: 'W102' })
   await message(page, '全检成功')
 })

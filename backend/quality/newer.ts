@@ -130,7 +130,8 @@ export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
         productBatch: ids.newNumber('P'),
         batchNum: 100 + at * 20,
         defaultRealname: at === 2 ? '' : user.realName,
-        createTime: timeText(at * 5 + 1),
+        // A patrol is made for its day.
+        createTime: timeText(checkPoint === 'PI' ? 0 : at * 5 + 1),
       })
       if (at >= 3) inspectAll(inspection.items, user.id)
       if (checkPoint === 'PI') inspection.periods = periodsOf(ids, at, inspection, user)

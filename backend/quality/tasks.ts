@@ -157,7 +157,8 @@ function newTask(ids: Ids, scenario: number, at: number, more: Partial<Task>): T
     materialName: material.modelName,
     materialSpec: material.modelSpec,
     materialTypeCodeStr: '零部件',
-    createTime: timeText(at * 5 + 1),
+    // A patrol is made for its day.
+    createTime: timeText(scenario === 4 ? 0 : at * 5 + 1),
     dataSourceStr: at % 2 ? '手动创建' : '采购协同',
     isUrgent: scenario === 1 && at === 0,
     ...origin(ids, scenario, at),

@@ -4,6 +4,7 @@ import { getApprovlList, querySummary, type ApprovalRow } from '@/api/workflow'
 import { applicationPage, flowTime, namesOf, waitingNode } from '@/components/approval/flow'
 import type { Fields } from '@/components/cards/fields'
 import { findScreen } from '@/kit/pages/screens'
+import { ignoreRefusal } from '@/kit/refused'
 import { approvalPage, editionOf, kindOf } from './approvalPage'
 import { flowStates, type ApprovalCentreRecord } from './centre'
 
@@ -11,7 +12,15 @@ const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => 
 const started: Fields<ApprovalRow>[number] = ['申请时间', ({ startTime }) => flowTime(startTime)]
 const waitsFor: Fields<ApprovalRow>[number] = ['当前审批人', row => namesOf(waitingNode(row)?.approvalUsers)]
 
-const userEdition = async () => editionOf((await getHyperlinksList({ sign: define.linkSign })).data ?? [])
+/** Nothing: his menus did not come. Then the page for all applications opens, where he can decide too. */
+async function userEdition() {
+  try {
+    return editionOf((await getHyperlinksList({ sign: define.linkSign })).data ?? [])
+  } catch (error) {
+    ignoreRefusal(error)
+    return ''
+  }
+}
 
 /** The approvals of the workflow service. */
 export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {

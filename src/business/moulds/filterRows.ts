@@ -1,4 +1,5 @@
 import type { DayRange, FilterOption, FilterRow, PickedRow } from '@/components/lists/filterRow'
+import { useReply } from '@/kit/reply'
 import { treeToArray } from '@/utils/tool'
 import type { MouldEdition } from './edition'
 import type { MouldType } from './records'
@@ -46,6 +47,14 @@ export const dictionaryOptions =
   (service: MouldService, dictCode: Parameters<MouldService['getDictionary']>[0]['dictCode']) =>
   async (): Promise<FilterOption[]> =>
     ((await service.getDictionary({ dictCode })).data ?? []).map(entry => ({ value: entry.dictCode, label: entry.dictValue }))
+
+/** The states of a list, to narrow it by them and to name those of its records: some services send only their codes. */
+export function useStates(...[service, dictCode]: Parameters<typeof dictionaryOptions>) {
+  const options = useReply<FilterOption[]>(dictionaryOptions(service, dictCode), [])
+  void options.ask()
+  const nameOf = (state?: string) => options.data.find(({ value }) => value === String(state))?.label
+  return { options, nameOf }
+}
 
 export const userOptions = (service: MouldService) => async (): Promise<FilterOption[]> =>
   ((await service.getUsers()).data ?? []).map(({ id, realName }) => ({ value: String(id), label: realName }))

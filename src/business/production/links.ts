@@ -28,6 +28,8 @@ export interface Report {
   mode?: ReportMode
   /** Quondel: the step of the work that was reported. */
   workStepId?: string
+  /** It has put nothing into stock: the next step of the work or an inspection goes on with it. */
+  goesOn?: boolean
   materials: ReportedMaterial[]
   batches: ReportedBatch[]
 }

@@ -8,8 +8,12 @@ import { itemStatistics } from './production/statistics/links'
 import type { BasicInfo, ItemStatistics } from './production/statistics/statistics'
 import type { InspectionTask } from './records'
 
-const taskOf = ({ first }: Visit, kind: InspectionKind) =>
-  first<InspectionTask & { id: string }>('qr/taskCheckout/list', { businessScenario: inspectionKinds[kind].scenario }, 'records')
+const taskOf = ({ first }: Visit, kind: InspectionKind, status?: '4') =>
+  first<InspectionTask & { id: string }>(
+    'qr/taskCheckout/list',
+    { businessScenario: inspectionKinds[kind].scenario, status },
+    'records',
+  )
 /** Each kind of inspection has screens of its own: the one to which this one belongs. */
 const kindOf = (address: string) => /\/(\w+)\/(detailEdit|addCheckTime)\//.exec(address)![1] as InspectionKind
 const toTask = async (visit: Visit) => ({ type: 'fqc' as const, id: (await taskOf(visit, 'fqc')).id })
@@ -41,7 +45,8 @@ export default [
   given(newTask)(async () => ({ type: 'fqc' })),
   given(newSlot)(async visit => ({ taskCheckoutId: (await taskOf(visit, 'ipqc')).id })),
   given(simpleFill)(toTask),
-  given(approvalLaunch)(toTask),
+  // Only what somebody has judged can be approved.
+  given(approvalLaunch)(async visit => ({ type: 'fqc', id: (await taskOf(visit, 'fqc', '4')).id })),
 
   given(taskItems)(async visit => ({ standardType: 'FQC', id: (await taskOf(visit, 'fqc')).id })),
   given(itemStatistics)(async visit => {

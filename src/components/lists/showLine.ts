@@ -2,11 +2,11 @@ import { nextTick } from 'vue'
 
 /**
  * Brings the card of a line into sight once it is drawn, and marks it for a moment: cards look alike. Of one that is higher than
- * the screen, the top says which material it is.
+ * the screen, the top says which material it is. Ids come as texts and as numbers.
  */
-export async function showLine(line: { row_id: string } | string | undefined, how: ScrollIntoViewOptions = {}) {
+export async function showLine(line: { row_id: string } | string | number | undefined, how: ScrollIntoViewOptions = {}) {
   await nextTick()
-  const find = () => document.querySelector(`[data-line="${typeof line === 'string' ? line : line?.row_id}"]`)
+  const find = () => document.querySelector(`[data-line="${line instanceof Object ? line.row_id : line}"]`)
   const { activeElement: field } = document
   // In a long document its turn to be drawn may still come. Whoever types elsewhere by then is left there.
   while ((find() ?? document.querySelector('[data-lines-follow]'))?.matches(':empty')) await new Promise(requestAnimationFrame)

@@ -1,22 +1,20 @@
-import { toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
-import { useTicks } from './useTicks'
+import { dropTicks, useListTicks } from './useListTicks'
+import type { TickOptions } from './useTicks'
 
-/** Ticks for what is done with several rows at once. They count for what is loaded: with the next page they begin anew. */
+/** Ticks for what is done with several rows at once. They count for what is loaded: with the next page, too, they begin anew. */
 export function usePageTicks<Row extends object>(
   list: PagedList<Row>,
   mayTick?: (row: Row) => boolean,
-  atOnce?: (row: Row) => boolean,
+  options?: TickOptions<Row>,
 ) {
-  const ticks = useTicks(() => list.rows, mayTick, { atOnce })
+  const ticks = useListTicks(list, mayTick, options)
   const { more } = list
   list.loadsAtEnd = true
   list.more = async () => {
     const isAwaited = list.loadStatus === 'loadmore'
     await more()
-    if (!isAwaited || list.failed || !ticks.ticked.value.length) return
-    ticks.clear()
-    toast('已加载更多，请重新勾选', { duration: 2500 })
+    if (isAwaited && !list.failed) dropTicks(ticks, '已加载更多，请重新勾选')
   }
   return ticks
 }

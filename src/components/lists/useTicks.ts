@@ -19,25 +19,22 @@ export interface Ticks<Row> extends RowTicks<Row> {
   clear(): void
 }
 
+export interface TickOptions<Row> {
+  /** Whoever asks for one row gets no more. */
+  onlyOne?: boolean
+  /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
+  keyOf?: (row: Row) => unknown
+  /** What "全选" ticks, if not all that may be. */
+  atOnce?: (row: Row) => boolean
+  /** Whoever searches one row after the other wants them all. Needs `keyOf`. */
+  staysTicked?: boolean
+}
+
 /** The ticked rows of a list. What a reload takes out of the list is no longer ticked, unless `staysTicked`. */
 export function useTicks<Row extends object>(
   rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
-  {
-    onlyOne = false,
-    keyOf = row => row,
-    atOnce = mayTick,
-    staysTicked = false,
-  }: {
-    /** Whoever asks for one row gets no more. */
-    onlyOne?: boolean
-    /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
-    keyOf?: (row: Row) => unknown
-    /** What "全选" ticks, if not all that may be. */
-    atOnce?: (row: Row) => boolean
-    /** Whoever searches one row after the other wants them all. Needs `keyOf`. */
-    staysTicked?: boolean
-  } = {},
+  { onlyOne = false, keyOf = row => row, atOnce = mayTick, staysTicked = false }: TickOptions<Row> = {},
 ): Ticks<Row> {
   /** Each row as it was when it was ticked. */
   const marks = shallowReactive(new Map<unknown, Row>())

@@ -131,6 +131,14 @@ test('a long list stays where it is, whether the user or a colleague has decided
   await expect.element(row('SP132')).toBeInViewport()
 })
 
+test('without his menus, which say what edition he has, a user can still decide', async () => {
+  await app.open('/pages/approval/index')
+  app.failOnce('upc/queryHyperlinksList')
+  await openRow('质量检验审批')
+  await expect.poll(() => location.hash).toMatch(/^#\/pages\/approval\/details\/index/)
+  await expect.element(button('通过')).toBeVisible()
+})
+
 test('an application without a page of its own opens in the common one, which says when there is none any more', async () => {
   const row = { id: 'SP1', processInstanceId: 'SP1', variables: { appName: '来料检验' } }
   app.backend.reply('workflow/queryTaskList', { list: [row], total: 1 })

@@ -9,9 +9,10 @@ const statusTypes: Record<string, string> = {
   6: 'success',
   7: 'info',
 }
-/** The service names the states. */
-export const statusTag = ({ repairStatus = '', repairStatusStr }: RepairOrder) =>
-  repairStatusStr ? { text: repairStatusStr, type: statusTypes[repairStatus] ?? 'info' } : undefined
+export function statusTag({ repairStatus = '', repairStatusStr }: RepairOrder, nameOf: (state: string) => string | undefined) {
+  const text = repairStatusStr || nameOf(repairStatus)
+  return text ? { text, type: statusTypes[repairStatus] ?? 'info' } : undefined
+}
 
 export const levels = [
   { value: '1', label: '一般' },

@@ -40,6 +40,8 @@ test('a requester searches and narrows his list, and deletes what he has ticked 
     total: 25,
   }))
   await tap('清除待提交')
+  // The service sends only the code.
+  await expect.element(card('WX-1')).toHaveTextContent('已关闭')
   await tap('删除')
   await message('请选择需要删除的数据')
   await page.getByRole('checkbox', { name: 'WX-1', exact: true }).click()

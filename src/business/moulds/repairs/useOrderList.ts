@@ -1,12 +1,12 @@
 import type { ApiResponse } from '@/api/request'
 import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
-import { useTicks } from '@/components/lists/useTicks'
+import { useListTicks } from '@/components/lists/useListTicks'
 import { sendAndLook } from '@/kit/booking'
 import { toast } from '@/kit/notices/toast'
 import { isSameId } from '@/utils/tool'
 import type { MouldEdition } from '../edition'
-import { allTypes, dictionaryOptions, userOptions } from '../filterRows'
+import { allTypes, dictionaryOptions, userOptions, useStates } from '../filterRows'
 import type { RepairOrder } from '../records'
 import type { RepairsAsked } from '../service'
 import { useMouldList } from '../useMouldList'
@@ -26,9 +26,10 @@ export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrde
   const { service } = edition
   const getFaults = async () =>
     ((await service.getFaults({})).data ?? []).map(({ id, faultName }) => ({ value: String(id), label: faultName }))
+  const states = useStates(service, 'repairStatus')
   const filters = useFilters(none, () => void list.reload(), {
     rows: [
-      { key: 'repairStatus', label: '维修状态', options: dictionaryOptions(service, 'repairStatus') },
+      { key: 'repairStatus', label: '维修状态', options: states.options },
       { key: 'moldTypeCode', label: '模具分类', options: allTypes(edition) },
       { key: 'faultId', label: '故障类型', options: getFaults },
       { key: 'emergencyLevel', label: '紧急程度', options: dictionaryOptions(service, 'emergencyLevel') },
@@ -40,7 +41,7 @@ export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrde
     const { applied: [queryStartDate, queryEndDate] = ['', ''], ...asked } = filters.query
     return { ...asked, queryStartDate, queryEndDate }
   }, service.getRepairs)
-  const ticks = useTicks(() => list.rows, mayTick, { keyOf: ({ id }) => String(id) })
+  const ticks = useListTicks(list, mayTick, { keyOf: ({ id }) => String(id) })
 
   /**
    * Changes orders and says so. `isDone`: whether it took effect, by what the list shows of such an order after a failure; nothing:
@@ -52,6 +53,6 @@ export function useOrderList(edition: MouldEdition, mayTick?: (order: RepairOrde
     toast(reply?.msg || '操作成功', { icon: 'success' })
   }
 
-  return { keyWord, list, scan, filters, ticks, change }
+  return { keyWord, list, scan, filters, ticks, change, stateName: states.nameOf }
 }
 export type OrderList = ReturnType<typeof useOrderList>

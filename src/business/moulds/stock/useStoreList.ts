@@ -1,5 +1,5 @@
 import { useTickedRemoval } from '@/components/lists/useTickedRemoval'
-import { useTicks } from '@/components/lists/useTicks'
+import { useListTicks } from '@/components/lists/useListTicks'
 import type { ApiResponse } from '@/api/request'
 import type { PageAsked } from '@/kit/pagedList'
 import type { Id } from '../records'
@@ -11,7 +11,7 @@ export function useStoreList<Row extends { id: Id }>(
   remove: (asked: { ids: Id[] }) => Promise<ApiResponse>,
 ) {
   const { keyWord, list, scan } = useMouldList(() => ({}), fetch)
-  const ticks = useTicks(() => list.rows, undefined, { keyOf: ({ id }) => String(id) })
+  const ticks = useListTicks(list, undefined, { keyOf: ({ id }) => String(id) })
 
   const { run: removeTicked, busy } = useTickedRemoval(list, ticks, ids => remove({ ids }))
   return { keyWord, list, scan, ticks, removeTicked, busy }

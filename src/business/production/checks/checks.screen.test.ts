@@ -16,7 +16,7 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await tap('全检')
   // One tap on the fresh form must not close the task.
   await tap('提交')
-  await message(/所有数量都是 0/)
+  await message('还有30未归类，提交后无法再入库，是否继续？')
   await tap('取消')
 
   await pick(button('新增一类'), '不良-划伤')
@@ -81,18 +81,20 @@ test('whether a lost answer has taken effect is left to the inspector', async ()
   await message('该任务已全检')
 })
 
-test('a quantity is cut also where the phone leaves the cursor in its field', async () => {
+test('what was cut off is seen before it is lost, also where the phone leaves the cursor in the field', async () => {
   await open()
   await tap('全检')
   await pick(field('入库仓库'), '成品仓')
   await field('数量').fill('29.999')
   press(button('提交'))
-  await message('全检成功')
-  expect(sent()).toMatchObject([{ list: [{ stockInNum: 29.99, warehouseName: '成品仓' }, { stockInNum: 0 }] }])
+  await expect.element(field('数量')).toHaveValue('29.99')
+  await pause()
+  expect(sent()).toEqual([])
 })
 
-test('a task is found by its number among many that contain it, and defects without a name are left out', async () => {
-  const tasks = Array.from({ length: 25 }, (_, at) => ({ checkTaskNo: 731 - at, checkStatusCn: '待检', checkNum: 5 }))
+test('a task is found by its number among many that contain it, and each part may be as much as there is', async () => {
+  const checkNum = '150000.125000'
+  const tasks = Array.from({ length: 25 }, (_, at) => ({ checkTaskNo: 731 - at, checkStatusCn: '待检', checkNum }))
   app.backend.reply('queryAllTaskPageInfo', ({ body: { pageNo = 1 } }: { body: { pageNo?: number } }) => ({
     list: tasks.slice((pageNo - 1) * 20, pageNo * 20),
     total: 25,
@@ -104,8 +106,12 @@ test('a task is found by its number among many that contain it, and defects with
   await app.open('/pages/kzrme/checkTask/check?checkTaskNo=707')
   await pick(button('新增一类'), '不良-毛刺')
   await message('检3 不良-毛刺')
+  // Defects without a name are left out, and each can be added once.
   await tap('新增一类')
   await message('暂无数据')
+  await field('数量').fill('150000.125')
+  await field('备注').click()
+  await expect.element(field('数量')).toHaveValue('150000.125')
 })
 
 test('the list is narrowed, until it is pulled down', async () => {

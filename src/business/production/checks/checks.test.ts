@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import { checkResult, defectPart, firstParts, refusals } from './result'
+import { checkResult, defectPart, doubtAbout, firstParts, refusals } from './result'
 
 const task = {
   checkTaskNo: 'QJ1',
@@ -48,4 +48,15 @@ test.each<[title: string, quantities: number[], isOpen: boolean, told?: string, 
   ['nobody says how many there are', [10, 0, 0], false, undefined, null],
 ])('%s', (_, quantities, isOpen, told, checkNum = task.checkNum) => {
   expect(firstFailure(refusals, { ...checked(quantities, isOpen), task: { ...task, checkNum } })).toBe(told)
+})
+
+test.each<[title: string, quantities: number[], asked?: RegExp, checkNum?: null]>([
+  ['a part', [60, 30, 0], /^还有10未归类/],
+  ['all of it', [0, 0, 0], /^还有100未归类/],
+  ['nothing', [60, 30, 10], undefined],
+  ['nobody knows what, and nothing was entered', [0, 0, 0], /^所有数量都是 0/, null],
+])('before a task is done with, somebody is asked about what has no class yet: %s', (_, quantities, asked, checkNum) => {
+  const doubt = doubtAbout({ ...checked(quantities), task: { ...task, ...(checkNum === null && { checkNum }) } })
+  if (asked) expect(doubt).toMatch(asked)
+  else expect(doubt).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import { decimal, sumOf } from '@/utils/decimal'
+import { cutDecimal, decimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../records'
@@ -39,6 +39,12 @@ export const checkedQuantity = (parts: CheckedPart[]) => sumOf(parts, ({ stockIn
 export const leftToCheck = ({ task, parts }: Checked) =>
   isNull(task.checkNum) ? undefined : decimal(task.checkNum).minus(checkedQuantity(parts)).toNumber()
 
+/** Each part may be as much as there is, and as exact. */
+export const limitsOf = ({ checkNum }: CheckTask) => ({
+  max: Math.max(100000, decimal(checkNum).toNumber()),
+  places: cutDecimal(checkNum, 2).eq(decimal(checkNum)) ? 2 : 6,
+})
+
 export const isHomeless = ({ stockInNum, warehouseCode, warehouseName }: CheckedPart) =>
   decimal(stockInNum).gt(0) && !warehouseCode && !warehouseName
 
@@ -47,6 +53,13 @@ export const refusals: Rule<Checked>[] = [
   [({ parts }) => parts.some(isHomeless), '请选择仓库！'],
   [checked => Number(leftToCheck(checked)) < 0, '提交失败，总数超过检验数量！'],
 ]
+
+/** What the user is asked before the task is done with: what has no class by then never comes into stock. */
+export function doubtAbout(checked: Checked): string | undefined {
+  const left = leftToCheck(checked)
+  if (left) return `还有${left}未归类，提交后无法再入库，是否继续？`
+  return checkedQuantity(checked.parts) ? undefined : '所有数量都是 0，提交后任务即完成。确定提交吗？'
+}
 
 export function checkResult({ task, parts }: Checked) {
   const { checkTaskNo, productCode, productName, productSpec, materialCode, materialName, materialSpec, proBatchNo } = task

@@ -1,7 +1,8 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import { leaveField } from '@/kit/leaveField'
-import { endToast } from '@/kit/notices/toast'
+import { askUser } from '@/kit/notices/dialog'
+import { toast } from '@/kit/notices/toast'
 import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -10,7 +11,7 @@ import { touchOf } from '@/kit/touched'
 import { parseTime } from '@/utils/dates'
 import { deepClone } from '@/utils/tool'
 import { reportRecords, reportResult, type Report } from '../links'
-import type { ReportedLine, ReportMode, TaskProduct } from '../records'
+import type { ReportedLine, ReportedMaterial, ReportMode, TaskProduct } from '../records'
 import { stepsService } from '../steps/service'
 import type { StepsWork } from '../steps/useStepsWork'
 import type { ReportBasis } from './basis'
@@ -22,6 +23,9 @@ const modeNames: Record<ReportMode, string> = {
   processStockIn: '工序产出',
   workOrderStockIn: '工单产品',
 }
+
+/** Tasks that were reported since they were opened. */
+const reported = new WeakSet<StepsWork>()
 
 interface Entered<Basis, Line> {
   load: () => Promise<Basis>
@@ -112,15 +116,18 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
       if (next !== mode.value && (await mayBegin())) begin(next)
     },
     /** Sends a report and shows what came of it. Then the step begins anew. */
-    async send(made: ProductGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId'>) {
+    async send(made: ProductGroup[], body: object, told: Pick<Report, 'isChecked' | 'reporter' | 'workStepId' | 'goesOn'>) {
       const { productionOrderCode, processCode } = work.task.data!
       const materials = reportedMaterials(made)
+      if (reported.has(work) && !isTouched() && !(await mayRepeat(materials))) return
       const reply = await work.book(() => stepsService.commit({ ...body, isChecked: told.isChecked }))
       if (!reply) return
       isSent = true
+      reported.add(work)
       sent?.()
-      endToast()
       work.releaseAside()
+      // The page that shows it may not come.
+      toast('报工成功', { icon: 'success' })
       const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
       work.show('reporting')
@@ -132,6 +139,10 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
     },
   }
 }
+
+/** After a report, the button for the next one lies where "继续报工" was: a tap too many would book what is only proposed. */
+const mayRepeat = (materials: ReportedMaterial[]) =>
+  askUser(`未修改数量，确定再报工${materials.flatMap(({ num1 }) => num1 || []).join('、')}吗？`)
 
 /** A single report is always made by whoever has signed in. */
 function ownReport() {

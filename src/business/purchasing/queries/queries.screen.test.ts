@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -66,6 +67,17 @@ test('a manager approves only orders that wait for it', async () => {
   await open('purchaseOrder/index')
   await expect.element(choice(/^CD/)).toBeVisible()
   await expect.element(button('同意')).not.toBeInTheDocument()
+})
+
+test('whether a manager may approve is asked for until it is known', async () => {
+  const right = 'purchasePower/havePermission/{id}'
+  app.backend.reply(right, refuse(500, '服务繁忙'))
+  await open('purchaseOrder/index')
+  await expect.element(choice(/^CD/)).toBeVisible()
+  await expect.element(button('同意')).not.toBeInTheDocument()
+  app.backend.reply(right, { purchaseOrderApprove: true })
+  await tap('清除审核中')
+  await expect.element(button('同意')).toBeVisible()
 })
 
 test('an order whose groups and units come without names shows their codes', async () => {

@@ -6,15 +6,16 @@ import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
 import { back, button, field, message, pick, press, tap } from '@/testing/phone'
-import { quality } from '../service'
+import { quality, type SentTask } from '../service'
 
 const app = useApp()
 const template = () => field('审批模版')
 const submissions = () => app.backend.sent('taskCheckout/submitApproveSample')
 
 /** Opens the launch of a task that is fully inspected, above the list of its kind. */
-async function openLaunch() {
-  const { id, taskCheckoutItemJson } = await findInspection('fqc')
+async function openLaunch(checkoutResult = '1') {
+  const { id, taskCheckoutItemJson, ...task } = await findInspection('fqc')
+  await quality.saveTask({ ...task, id, checkoutResult, isSyncTemplate: '0' } as SentTask)
   const items = Object.values(taskCheckoutItemJson!).flatMap(group => group ?? [])
   await quality.passItems({ idArr: items.map(item => item.id) })
   await app.open('/pages/kzrqr/fqc/index')
@@ -93,6 +94,24 @@ test('what was entered for an approval is asked about, and stays when the flow o
   await stays()
   await tap('重试')
   await expect.element(field('备注说明')).toHaveValue('外径偏大')
+})
+
+test('only a result that somebody has given is sent for approval, and not one that an item contradicts unasked', async () => {
+  await openLaunch('')
+  await message('检验结果不能为空')
+  await expect.element(page.getByRole('heading', { name: '完工检验' })).toBeVisible()
+
+  app.backend.reply('taskCheckout/thisTaskApp', {
+    checkoutResult: '1',
+    taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult: '2' }] },
+  })
+  await tap('提交审批')
+  await pick(template(), '质量检验审批')
+  await message('主管审批')
+  await tap('提交')
+  await message('有检验项为NG，结果仍为OK，是否提交？')
+  await tap('取消')
+  expect(submissions()).toEqual([])
 })
 
 test('no second approval begins unasked when the answer to the first was lost', async () => {

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { dropTicks } from '@/components/lists/useListTicks'
 import { useTicks } from '@/components/lists/useTicks'
 import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
@@ -36,7 +37,7 @@ export function useCheckItems(kind: InspectionKind) {
   const items = computed(() => group.value?.items ?? [])
   const isEditable = computed(() => (isSlot ? isEdit === 'Y' && String(list.data?.task.status) !== '4' : isEdit === 'true'))
   const ticks = useTicks(() => items.value, undefined, { keyOf: ({ id }) => id })
-  watch(tab, ticks.clear)
+  watch(tab, () => dropTicks(ticks))
 
   const open = (item: CheckItem) =>
     openPage(itemSamples, {

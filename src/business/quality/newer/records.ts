@@ -90,6 +90,7 @@ export interface Inspection {
   remark?: string
   /** The inspector for whom it is meant. */
   defaultRealname?: string
+  createTime?: string // unconfirmed
   factoryCode?: string
   plCode?: string
   workshopCode?: string

@@ -22,5 +22,14 @@ test.each([
   ['8:30', '08:29', false],
   ['', '00:00', true],
 ])('a part of the day from %s on has begun at %s: %s', (startTime, time, begun) => {
-  expect(hasBegun({ startTime }, new Date(`2026-12-24T${time}`))).toBe(begun)
+  expect(hasBegun({ startTime }, {}, new Date(`2026-12-24T${time}`))).toBe(begun)
+})
+
+test.each([
+  ['2026-12-23 20:00:00', true],
+  ['2026-12-24 00:10:00', false],
+  ['', false],
+  ['--', false],
+])('past midnight, a patrol made at "%s" can still be entered for the evening: %s', (createTime, begun) => {
+  expect(hasBegun({ startTime: '22:00' }, { createTime }, new Date('2026-12-24T00:30'))).toBe(begun)
 })

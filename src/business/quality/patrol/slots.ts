@@ -1,4 +1,5 @@
 import { pageLink } from '@/kit/pages/link'
+import { formatDate, parseTime } from '@/utils/dates'
 import { isSameId } from '@/utils/tool'
 import { resultName } from '../kinds'
 import type { InspectionTask, TimeSlot } from '../records'
@@ -16,8 +17,17 @@ export const slotResult = pageLink<{ id: string; taskSubId: string; isEdit: stri
 export const timesOf = ({ startTime, endTime }: Pick<TimeSlot, 'startTime' | 'endTime'>) =>
   `${startTime || '--'} - ${endTime || '--'}`
 
-/** Whether a part of the day has begun by the clock of the phone. It may be made up for after its end. */
-export function hasBegun({ startTime }: Pick<TimeSlot, 'startTime'>, now = new Date()) {
+/**
+ * Whether a part of the day on which a patrol was made has begun by the clock of the phone. It may be made up for after its end, also
+ * past midnight.
+ */
+export function hasBegun(
+  { startTime }: Pick<TimeSlot, 'startTime'>,
+  { createTime }: Pick<InspectionTask, 'createTime'> = {},
+  now = new Date(),
+) {
+  const day = parseTime(createTime, '{y}-{m}-{d}')
+  if (day && day < formatDate(now)) return true
   const [hour = 0, minute = 0] = (startTime || '').split(':').map(Number)
   return now.getHours() * 60 + now.getMinutes() >= hour * 60 + minute
 }

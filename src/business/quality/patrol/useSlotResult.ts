@@ -5,6 +5,7 @@ import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { agreesToPass } from '../agreesToPass'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
 import type { HandingIn } from '../task/useTaskForm'
@@ -42,6 +43,7 @@ export function useSlotResult(
     if (!(await settled())) return
     const fault = firstFailure([resultGiven, ...rules], entry)
     if (fault) return refuse(fault)
+    if (!(await agreesToPass(entry, record.data!.task))) return
     const reply = await send(() => book(() => quality.submitSlot({ ...sentSlot(record.data!, entry), ...more?.() })))
     if (reply) await (done ?? leaveWith)(reply.msg || '提交成功')
   }, [record])

@@ -98,6 +98,11 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
     await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
     await expect.element(choice(proposed)).toBeChecked()
   }
+  // He may have judged it before that item turned out bad.
+  await tap('保存并提交')
+  await message('有检验项为NG，结果仍为OK，是否提交？')
+  await tap('取消')
+  expect(sent('submitFromApp')).toEqual([])
 })
 
 test('a result without approval is handed in once, however often the button is tapped', async () => {

@@ -6,6 +6,7 @@ import type { GivenTo } from '@/kit/pages/link'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { agreesToPass } from '../agreesToPass'
 import type { QualityEdition, WayToHandIn } from '../edition'
 import type { SampledKind } from '../kinds'
 import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
@@ -83,6 +84,7 @@ export function useTaskForm(
       if (!(await settled())) return
       const fault = firstFailure(rules, entry)
       if (fault) return refuse(fault)
+      if (!(await agreesToPass(entry, task.data!))) return
       await (asksForApproval ? askForApproval() : handIn())
     },
     [task],

@@ -36,5 +36,10 @@ const checks: PlacedRule<Totals, Place>[] = [
   ...defectRules.map(([fails, message]): (typeof checks)[number] => ['defects', ({ defects }) => defects.some(fails), message]),
 ]
 
+/** Whether it was called good before more bad ones were found. `before`: as it is stored. */
+export const isStillGood = (before: Totals, now: Totals) =>
+  [before, now].every(({ checkoutResult }) => checkoutResult === '1') &&
+  decimal(now.sampleNonconformityNum).gt(decimal(before.sampleNonconformityNum))
+
 /** What is wrong first, at one place or in the whole form. */
 export const totalsFault = (totals: Totals, at?: Place) => faultAt(checks, totals, at)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CountedDefect } from '../records'
-import { totalsFault } from './rules'
+import { isStillGood, totalsFault } from './rules'
 import { levelSums, submittedBody, totalsOf, type Totals } from './totals'
 
 const defect = (defectLevel: string, defectNum?: number | string): CountedDefect => ({
@@ -43,6 +43,16 @@ test('says what is wrong first', () => {
     [{ found: [defect('1', 1), defect('2', 0)] }, '缺陷数量需大于等于1'],
   ]
   for (const [changed, fault] of cases) expect(totalsFault(totals(changed)), JSON.stringify(changed)).toBe(fault)
+})
+
+test('a result that was good before more bad ones were found is doubtful', () => {
+  const good = (sampleNonconformityNum: number | string) => totals({ checkoutResult: '1', sampleNonconformityNum })
+  expect(isStillGood(good(''), good('3'))).toBe(true)
+  expect(isStillGood(good(3), good('3'))).toBe(false)
+  for (const checkoutResult of ['', '2']) {
+    expect(isStillGood({ ...good(0), checkoutResult }, good(3))).toBe(false)
+    expect(isStillGood(good(0), { ...good(3), checkoutResult })).toBe(false)
+  }
 })
 
 test('a quantity that the service writes with decimal places is still a whole number', () => {

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { useBooking } from '@/kit/booking'
+import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -10,7 +11,7 @@ import type { InspectionTask, TimeSlot } from '../records'
 import { isOn } from '../resultEntry'
 import { findTask, quality } from '../service'
 import { useResultForm } from '../useResultForm'
-import { totalsFault } from './rules'
+import { isStillGood, totalsFault } from './rules'
 import { levelSums, savedBody, submittedBody, submittedSlotBody, totalsOf, type Totals } from './totals'
 
 interface Stored {
@@ -74,6 +75,9 @@ export function useTotals(edition: QualityEdition) {
       if (!(await settled())) return
       fault.value = totalsFault(totals)
       if (fault.value) return refuse(fault.value, { duration: 2500 })
+      const { task, slot } = stored.data!
+      const question = `有不合格数量，结果仍为OK，是否${submits ? '提交' : '保存'}？`
+      if (isStillGood(totalsOf(task, slot, false), totals) && !(await askUser(question))) return
       if (!submits) return leaveWith((await save()).msg || '填报成功')
       if (!isKept()) await save()
       if (taskSubId || isOn(stored.data!.task.isAudit)) {

@@ -1,4 +1,5 @@
 import { useDraft } from '@/kit/draft'
+import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -43,6 +44,8 @@ export function useRecordDetail() {
     if (!(await settled())) return
     const fault = firstFailure(Object.values(rules).flat(), entry)
     if (fault) return refuse(fault, { duration: 2500 })
+    const isOverlooked = entry.checkResult === 'qualified' && Number(entry.unqualifiedNum) > 0
+    if (isOverlooked && !(await askUser('有不合格数量，结果仍为合格，是否保存？'))) return
     await checkService.saveRecord(sentRecord(record.data!, entry))
     wasKept()
     await leaveWith('操作成功')

@@ -316,4 +316,27 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   expect(sent()).toMatchObject([
     { workStepId: 'WS1', isChecked: '1', list: [{ itemType: null, mainQuantity: 5, checkFQCFlag: 0 }] },
   ])
+
+  // Without an inspection it does not lie in stock either.
+  await tap('继续报工')
+  await field('数量').fill('8')
+  await describeBatch()
+  await report()
+  await message('当前工序报工成功！')
+  await message('本次报工')
+  expect(sent()[1]).toMatchObject({ workStepId: 'WS1', isChecked: '0' })
+})
+
+test('a task that need not be fed is reported although nobody knows what it got', async () => {
+  const task = { productionOrderCode: 'SC2601#10', orderCode: 'SC2601', processCode: 'P10', workShopCode: 'C01' }
+  app.backend.reply('queryInfoByProCode', { ...task, productionType: 1 })
+  app.backend.reply('queryShiftList', [])
+  app.backend.reply('getDetail', refuse(500, '服务繁忙'))
+  await open('standard-m', 'SC2601#10')
+  await field('本次入库').fill('14')
+  await describeBatch()
+  await field('报工日期').click()
+  await tap('确定')
+  await report()
+  await message('报工入库成功！')
 })

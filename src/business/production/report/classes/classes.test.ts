@@ -215,7 +215,11 @@ test.each([
     { ...one, secondQuantity: 10 },
     { ...other, secondQuantity: '15' },
   ]
-  expect(usedOf(batch, lines, isAll, () => 2)).toEqual({ feedingQuantity, auxiliaryQuantity })
+  expect(usedOf(batch, lines, isAll, basis)).toEqual({ feedingQuantity, auxiliaryQuantity })
+  // Whoever counts in pallets uses up no less.
+  const onPallets = { ...other, mainQuantity: 75, secondQuantity: 0.375, secondQuantityName: '托' }
+  const unitsOf = () => [...basis.unitsOf('M1'), { unitName: '托', coefficient: 0.005 }]
+  expect(usedOf(batch, [lines[0], onPallets], isAll, { ...basis, unitsOf })).toEqual({ feedingQuantity, auxiliaryQuantity })
 })
 
 test('whether a report was taken also shows where a step of the work was reported', () => {

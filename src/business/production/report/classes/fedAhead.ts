@@ -1,9 +1,9 @@
 import { shallowReactive } from 'vue'
 import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
+import { isSet, secondOf } from '../../common/formulas'
 import type { FoundBatch } from '../../feeding/batch'
 import type { TaskProducts } from '../../records'
-import type { PlacesOf } from '../../steps/units'
-import { productLists } from '../basis'
+import { productLists, type ReportBasis } from '../basis'
 import type { ClassLine } from './lines'
 
 export const keyOf = ({ materialNo, batchNo }: FoundBatch) => `${materialNo}/${batchNo}`
@@ -19,13 +19,24 @@ export const nothing: Used = { feedingQuantity: 0, auxiliaryQuantity: 0 }
 export const isBeyond = ({ auxiliaryStockQuantity }: FoundBatch, auxiliaryQuantity: number) =>
   decimal(auxiliaryStockQuantity).gt(0) && decimal(auxiliaryQuantity).gt(decimal(auxiliaryStockQuantity))
 
+type Known = Pick<ReportBasis, 'materials' | 'unitsOf' | 'placesOf'>
+
+/** What was made, in the first auxiliary unit of its product. In another one, such as pallets, it would be next to nothing. */
+function inFirstUnit(line: ClassLine, { materials, unitsOf }: Known) {
+  const { productCode, mainQuantity, secondQuantity, secondQuantityName } = line
+  const [, first, ...others] = unitsOf(productCode)
+  if (!others.some(({ unitName }) => unitName === secondQuantityName)) return secondQuantity
+  const product = productLists.flatMap(list => materials[list] ?? []).find(({ matCode }) => matCode === productCode)
+  return secondOf(mainQuantity, isSet(product?.coefficient) ? product!.coefficient : first.coefficient, 6)
+}
+
 /** As much of the auxiliary unit of a batch as was reported there, or all of it. */
-export function usedOf(batch: FoundBatch, lines: ClassLine[], isAll: boolean, placesOf: PlacesOf): Used {
+export function usedOf(batch: FoundBatch, lines: ClassLine[], isAll: boolean, basis: Known): Used {
   const [whole, auxiliary] = [decimal(batch.availableQuantity), decimal(batch.auxiliaryStockQuantity)]
   if (isAll) return { feedingQuantity: whole.toNumber(), auxiliaryQuantity: auxiliary.toNumber() }
-  const made = sumOf(lines, ({ secondQuantity }) => secondQuantity)
+  const made = sumOf(lines, line => inFirstUnit(line, basis))
   const auxiliaryQuantity = reserveDecimal(made, 6)
-  const share = reserveDecimal(decimal(auxiliaryQuantity).times(whole).div(auxiliary), placesOf(batch.unitName))
+  const share = reserveDecimal(decimal(auxiliaryQuantity).times(whole).div(auxiliary), basis.placesOf(batch.unitName))
   // Rounded, it may be more than there is.
   const feedingQuantity = isBeyond(batch, auxiliaryQuantity) ? share : Math.min(share, whole.toNumber())
   return { feedingQuantity, auxiliaryQuantity }

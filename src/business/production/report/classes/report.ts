@@ -1,3 +1,4 @@
+import type { ProductionTask } from '@/api/production'
 import { emptyFault, withValues } from '@/components/batches/properties'
 import { sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
@@ -46,8 +47,11 @@ function undescribed({ lines, basis }: ClassReport) {
 export const refusedLine = (report: ClassReport) =>
   faultyLine({ lines: report.lines, isChecked: !goesIntoStock(report.head) }) ?? undescribed(report)?.line
 
+/** Some tasks are reported whatever they were fed. */
+export const needsFeeding = ({ productionType }: ProductionTask) => productionType !== '1'
+
 export const refusalsOf = ({ asks }: ClassReportEdition): Rule<ClassReport>[] => [
-  [({ isFed, task }) => !isFed && task.productionType !== '1', '当前任务尚未投料，不允许报工'],
+  [({ isFed, task }) => !isFed && needsFeeding(task), '当前任务尚未投料，不允许报工'],
   [({ head, basis }) => basis.workSteps.length > 0 && !head.workStep, '请选择工步'],
   ...lineRules.map(([fails, message]): Rule<ClassReport> => [
     ({ lines, head }) => fails({ lines, isChecked: !goesIntoStock(head) }),

@@ -25,7 +25,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
 
   const batch = shallowRef<FoundBatch>()
   const isAll = ref(false)
-  const usedBy = (made: ClassLine[]) => (batch.value ? usedOf(batch.value, made, isAll.value, basis()!.placesOf) : nothing)
+  const usedBy = (made: ClassLine[]) => (batch.value ? usedOf(batch.value, made, isAll.value, basis()!) : nothing)
   const used = computed(() => usedBy(lines()))
   const ahead = () => fedAhead.get(productionOrderCode)
   /** What was already fed of that batch. */

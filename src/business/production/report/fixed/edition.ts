@@ -34,6 +34,8 @@ export interface FixedReportEdition {
   goodAtFirst?: (open: number) => number
   /** The code of the device on which the task is done, where it is known. */
   deviceOf?: (work: StepsWork) => Promise<string | undefined>
+  /** Whether a report depends on what the task was fed. */
+  asksFed: (work: StepsWork, basis: ReportBasis) => boolean
   refusals: Rule<FixedReport>[]
   body: (report: FixedReport) => object
 }
@@ -62,6 +64,7 @@ export const sentLines = ({ lines, isChecked }: Pick<FixedReport, 'lines' | 'isC
 /** The standard edition and arvelin, where the industry has no way of its own. */
 export const plainReporting: FixedReportEdition = {
   classes: ['良品', '降级', '不良'],
+  asksFed: ({ edition }, { system }) => !edition.isFed(system, null),
   refusals: [
     [({ isFed }) => !isFed, '当前任务尚未投料，不允许报工'],
     ...lineRules,
@@ -90,12 +93,13 @@ export const togetherBy = (reporters: Reporter[]) => ({
 })
 
 /** Whether the batches that are made follow from those that were fed. */
-const namesFed = ({ setting }: FixedReport) => ['1', '2'].includes(setting.batchNoSourceType ?? '')
+const namesFed = ({ setting }: Pick<FixedReport, 'setting'>) => ['1', '2'].includes(setting.batchNoSourceType ?? '')
 
 /** Tenants who feed by recipe, in the standard edition and arvelin. */
 export const batchReporting: FixedReportEdition = {
   classes: plainReporting.classes,
   firstMode: 'workOrderStockIn',
+  asksFed: ({ setting }) => namesFed({ setting: setting.data }),
   refusals: [
     ...lineRules,
     wholeNumbers,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { materialRow, pickRequest, requestFault, takeQuantity, takeSets } from './materials'
+import { materialRow, materialRows, pickRequest, requestFault, takeQuantity, takeSets } from './materials'
 import type { RouteMaterial } from './service'
 
 const task = { id: '1', productionOrderCode: 'T#10', productCode: 'P1', routeCode: 'R1', processCode: 'P10', orderCode: 'T' }
@@ -8,6 +8,7 @@ const row = (found: Partial<RouteMaterial> = {}, quantity?: number | string) => 
   const made = materialRow({ matCode: 'M1', matName: '钢板', demandQty: 10, commitQty: 0, ...kilograms, ...found })
   return quantity === undefined ? made : { ...made, quantity }
 }
+const request = (made: ReturnType<typeof row>, mayExceed = false) => pickRequest(task, [made], { isChecked: false, mayExceed })
 const tooMuch = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
 
 test.each<[Partial<RouteMaterial>, proposed: number, sent: string, auxiliary: number]>([
@@ -18,7 +19,7 @@ test.each<[Partial<RouteMaterial>, proposed: number, sent: string, auxiliary: nu
 ])('of %o %d is proposed', (found, proposed, sent, auxiliary) => {
   const made = row(found)
   expect(made.quantity).toBe(proposed)
-  expect(pickRequest(task, [made], false).detailList[0]).toMatchObject({ applyPickQty: sent, auxiliaryUnitQty: auxiliary })
+  expect(request(made).detailList[0]).toMatchObject({ applyPickQty: sent, auxiliaryUnitQty: auxiliary })
 })
 
 test.each([
@@ -36,8 +37,28 @@ test('who may exceed the plan asks for more, and the request says so', () => {
   const made = row({}, '10.01')
   expect(takeQuantity(made, true)).toBeUndefined()
   expect(requestFault([made], true)).toBeUndefined()
-  const pickTypes = [made, row()].map(each => pickRequest(task, [each], true).pickType)
+  const pickTypes = [made, row()].map(each => request(each, true).pickType)
   expect(pickTypes).toEqual(['quotaPick', 'billPick'])
+})
+
+test('anyone asks for the last half box, of which only a whole one can be had', () => {
+  const boxes = { demandQty: '2.500000', meteringUnitMeasure: 0, unitUsage: '0.5' }
+  const [proposed, typed, matched, more] = [row(boxes), row(boxes, '3'), row(boxes), row(boxes, '4')]
+  expect(takeQuantity(typed, false)).toBeUndefined()
+  expect(takeSets([matched], 5, false)).toEqual([])
+  for (const made of [proposed, typed, matched]) {
+    expect(made.quantity).toBe(3)
+    expect(requestFault([made], false)).toBeUndefined()
+  }
+  expect([false, true].map(mayExceed => request(proposed, mayExceed).pickType)).toEqual(['billPick', 'quotaPick'])
+  expect(takeQuantity(more, false)).toBe(`M1${tooMuch}`)
+})
+
+test('a material that a task lists twice is two rows, each named by its code', () => {
+  const rows = materialRows(['M1', 'M2', 'M1'].map(matCode => ({ matCode, demandQty: 1 })))
+  expect(new Set(rows.map(({ id }) => id)).size).toBe(3)
+  rows[2].quantity = ''
+  expect(requestFault(rows, false)).toBe('M1申请领料数量不可为空或者0!')
 })
 
 test('so many products take what each needs, as far as that is open', () => {

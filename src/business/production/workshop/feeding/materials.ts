@@ -33,7 +33,7 @@ export type NeededMaterial = ReturnType<typeof neededMaterial>
 
 /** What is asked for of a material, and where it is taken from. */
 export interface MaterialRow extends Place {
-  /** The code of the material. */
+  /** Its code, unless the task lists the material once more. */
   id: string
   material: NeededMaterial
   quantity: Quantity
@@ -50,10 +50,10 @@ export function proposedQuantity(material: NeededMaterial): number {
 /** Whether there is still something to ask for. */
 export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || openOf(material).gt(0)
 
-export function materialRow(found: RouteMaterial): MaterialRow {
+export function materialRow(found: RouteMaterial, id = found.matCode): MaterialRow {
   const material = neededMaterial(found)
   return {
-    id: material.itemCode,
+    id,
     material,
     quantity: proposedQuantity(material),
     factoryCode: found.factoryCode ?? '',
@@ -67,18 +67,28 @@ export function materialRow(found: RouteMaterial): MaterialRow {
   }
 }
 
+/** A task may list a material more than once. Each row is ticked and asked for by itself. */
+export const materialRows = (found: RouteMaterial[]) =>
+  found.map((material, at) => {
+    const before = found.slice(0, at).filter(({ matCode }) => matCode === material.matCode).length
+    return materialRow(material, before ? `${material.matCode}/${before}` : undefined)
+  })
+
 const isBeyondPlan = ({ material, quantity }: MaterialRow) =>
   reserveDecimal(openOf(material).minus(decimal(quantity)), material.meteringUnitMeasure) < 0
+/** Anyone may ask for what is proposed: of half a box that the task still needs, that is a whole one. */
+const isRefused = ({ material, quantity }: MaterialRow, mayExceed: boolean) =>
+  !mayExceed && decimal(quantity).gt(proposedQuantity(material))
 export const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
 
 /** Brings a typed quantity to the places of its unit. One that cannot be asked for goes, and what is wrong with it is given. */
 export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | undefined {
   if (isNull(row.quantity)) return undefined
   row.quantity = reserveDecimal(row.quantity, row.material.meteringUnitMeasure)
-  const fault = row.quantity <= 0 ? '申请领料数量需大于0，请重新填写' : !mayExceed && isBeyondPlan(row) ? beyondPlan : undefined
+  const fault = row.quantity <= 0 ? '申请领料数量需大于0，请重新填写' : isRefused(row, mayExceed) ? beyondPlan : undefined
   if (!fault) return undefined
   row.quantity = ''
-  return row.id + fault
+  return row.material.itemCode + fault
 }
 
 /** Fills in what so many products take. Where that is more than may be asked for, nothing: gives the names of these materials. */
@@ -87,19 +97,19 @@ export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean
     const { baseUsage, meteringUnitMeasure } = row.material
     row.quantity = reserveDecimal(decimal(baseUsage).times(decimal(sets)), meteringUnitMeasure)
   }
-  const refused = mayExceed ? [] : rows.filter(isBeyondPlan)
+  const refused = rows.filter(row => isRefused(row, mayExceed))
   for (const row of refused) row.quantity = ''
-  return refused.map(({ id, material }) => material.itemName || id)
+  return refused.map(({ material }) => material.itemName || material.itemCode)
 }
 
 /** Why these cannot be asked for. What was typed before somebody else has asked for the same is tested once more. */
 export function requestFault(rows: MaterialRow[], mayExceed: boolean): string | undefined {
   const faults: [MaterialRow[], string][] = [
     [rows.filter(({ quantity }) => decimal(quantity).lte(0)), '申请领料数量不可为空或者0!'],
-    [mayExceed ? [] : rows.filter(isBeyondPlan), beyondPlan],
+    [rows.filter(row => isRefused(row, mayExceed)), beyondPlan],
   ]
   const [faulty, message] = faults.find(([found]) => found.length) ?? []
-  return faulty && faulty.map(({ id }) => id).join(',') + message
+  return faulty && faulty.map(({ material }) => material.itemCode).join(',') + message
 }
 
 /** The step of work that the material is for. */
@@ -112,11 +122,15 @@ export const processOf = (task: WorkshopTask): TaskProcess => ({
 })
 
 /** The request for the ticked rows, or for all where none is ticked. */
-export const pickRequest = (task: WorkshopTask, rows: MaterialRow[], isChecked: boolean): TaskPickRequest => ({
+export const pickRequest = (
+  task: WorkshopTask,
+  rows: MaterialRow[],
+  { isChecked, mayExceed }: { isChecked: boolean; mayExceed: boolean },
+): TaskPickRequest => ({
   ...processOf(task),
   status: 'draft',
   datasource: 0,
-  pickType: rows.some(isBeyondPlan) ? 'quotaPick' : 'billPick',
+  pickType: mayExceed && rows.some(isBeyondPlan) ? 'quotaPick' : 'billPick',
   billType: 'PRODUCE_PICK',
   detailList: rows.map(row => {
     const { id: _id, material, quantity, ...place } = row

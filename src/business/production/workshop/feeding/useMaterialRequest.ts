@@ -10,7 +10,7 @@ import type { TaskWork } from '../task/useTaskWork'
 import {
   beyondPlan,
   isWanted,
-  materialRow,
+  materialRows,
   pickRequest,
   processOf,
   proposedQuantity,
@@ -30,7 +30,7 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
 
   const { stored, draft, wasKept, isUnsaved } = useDraft<RouteMaterial[], { rows: MaterialRow[] }>(
     async () => (await service.getRouteOpMaterial(processOf(task()))).data ?? [],
-    found => ({ rows: found.map(materialRow) }),
+    found => ({ rows: materialRows(found) }),
     {
       start: { rows: [] },
       whenShown: handler => onTab('feeding', handler),
@@ -57,7 +57,8 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     const fault = requestFault(rows, mayExceed())
     if (fault) return refuse(fault, told)
     try {
-      const sent = await book(() => service.requestMaterial(pickRequest(task(), rows, ticks.ticked.value.length > 0)))
+      const request = pickRequest(task(), rows, { isChecked: ticks.ticked.value.length > 0, mayExceed: mayExceed() })
+      const sent = await book(() => service.requestMaterial(request))
       if (!sent) return
       ticks.clear()
       wasKept()

@@ -110,6 +110,10 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   const before = app.backend.sent(listed).length
   const giveAnswer = app.hold('updateComplete')
   await periods.getByRole('button', { name: '提交' }).click()
+  await message('还有2个时段未检验，提交后不能再填，是否提交整个巡检任务？')
+  await tap('取消')
+  await periods.getByRole('button', { name: '提交' }).click()
+  await tap('确定')
   // Nobody goes on with what is being handed in.
   await open.click()
   giveAnswer()
@@ -126,9 +130,13 @@ test('a patrol is inspected in a period that has begun, and handed in once one i
   await message('至少完成一个时间段检验项')
   expect(app.backend.sent('inspTask/updateComplete')).toHaveLength(1)
 
-  app.backend.reply('inspTask/scanCode', inspection(9))
+  // That of the last night shift is entered after midnight.
+  app.backend.reply('inspTask/scanCode', { ...inspection(9), createTime: '2026-01-01 20:00:00' })
+  app.backend.reply('inspPeriod/queryPeriodList', [{ id: 'p2', startTime: '23:59', endTime: '24:00' }])
   await scan('GD-9')
   await expect.poll(() => lastSent('inspPeriod/queryPeriodList')).toMatchObject({ inspDocNo: 'JY-9.' })
+  await periods.getByRole('button', { name: /23:59/ }).click()
+  await expect.poll(() => location.hash).toMatch(/components\/checkItem\/index\?.*id=p2/)
 })
 
 test('however long its words are, a period stays within the screen', async () => {

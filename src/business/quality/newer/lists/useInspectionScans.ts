@@ -1,4 +1,5 @@
 import { usePdaScan } from '@/kit/device'
+import { withdrawQuestion } from '@/kit/notices/dialog'
 import { withdrawChoice } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -26,6 +27,7 @@ export function useInspectionScans(folder: InspectionFolder, service: Inspection
   const scan = usePdaScan(code => {
     // What is open belongs to the list as it was.
     withdrawChoice()
+    withdrawQuestion()
     return find(code)
   })
 

@@ -79,6 +79,22 @@ test('vantrel: what was found is sent once, as it was seen last, with its files'
   ])
 })
 
+test('vantrel: a result that is chosen counts for the whole batch, and one that only bad samples have changed is asked about', async () => {
+  const { id } = await findInspection('vantrel')
+  await openTotals('vantrel', { id })
+  await field('样本不合格数').fill('1')
+  await pick(button(/处理结果/), '退货')
+  await tap('保存')
+  await message('结果为NG，但拒收数为0，是否提交？')
+  await tap('取消')
+  await choice('OK').click()
+  await choice('NG').click()
+  await expect.element(field('拒收数')).toHaveValue('100')
+  await tap('保存')
+  await message('填报成功')
+  expect(sent('sampleInsert')).toMatchObject([{ id, inspResult: 'NG', peNum: 0, reNum: 100 }])
+})
+
 test('lumbrisk: a period needs no loading, its batch follows the result, and nothing typed is lost', async () => {
   const { data: periods } = await service.getPeriods(await findInspection('lumbrisk', 'PQC', 'PI'))
   const period = periods!.find(({ taskStatus }) => taskStatus !== 'YWC')!

@@ -48,6 +48,13 @@ const rulesOf = ({ mostDefects }: ResultWay): PlacedRule<Verdict, Place>[] => [
 /** What is wrong first, at one place or in the whole form. */
 export const verdictFault = (verdict: Verdict, way: ResultWay, at?: Place) => faultAt(rulesOf(way), verdict, at)
 
+/** What he is asked where the split says the opposite of the result: one of them was changed, and the other overlooked. */
+export function doubtOf({ inspResult, peNum, reNum }: Verdict): string | undefined {
+  const [accepts, rejects] = [peNum, reNum].map(Number)
+  if (inspResult === 'NG' && accepts && !rejects) return '结果为NG，但拒收数为0，是否提交？'
+  return inspResult === 'OK' && rejects && !accepts ? '结果为OK，但允收数为0，是否提交？' : undefined
+}
+
 /** Takes over a quantity as it is typed, and whatever follows from it. */
 export function enter(verdict: Verdict, field: Quantity, value: number | string) {
   verdict[field] = value

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import { useDraft } from '@/kit/draft'
+import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
 import type { InspectionResult } from '../records'
-import { verdictFault } from './rules'
+import { doubtOf, verdictFault } from './rules'
 import { sentResult, verdictOf } from './verdict'
 import type { ResultWay } from './way'
 
@@ -28,6 +29,8 @@ export function useVerdict(
     const fault = verdictFault(verdict, way)
     refusal.value = fault ? { fault } : undefined
     if (fault) return refuse(fault, { duration: 2500 })
+    const doubt = doubtOf(verdict)
+    if (doubt && !(await askUser(doubt))) return undefined
     return send(sentResult(stored.data!, verdict), wasKept)
   }, [stored])
 

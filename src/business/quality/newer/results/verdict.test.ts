@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { InspectionResult } from '../records'
-import { enter, mend, verdictFault } from './rules'
+import { doubtOf, enter, mend, verdictFault } from './rules'
 import { freshResult, sentResult, verdictOf, type Verdict } from './verdict'
 import { plainResults, resultsWithConsumption } from './way'
 
@@ -71,6 +71,16 @@ it('says what is wrong first', () => {
     const verdict = fresh(consuming, { inspDefect: [defect('SEV', count)] })
     expect(verdictFault({ ...verdict, sampleSize: 20 }, consuming), count).toBe(fault)
   }
+})
+
+it.each([
+  ['NG', 100, 0, '结果为NG，但拒收数为0，是否提交？'],
+  ['OK', '0', '100', '结果为OK，但允收数为0，是否提交？'],
+  ['NG', 98.5, 1.5, undefined],
+  // All of it was used up, or nobody knows how much there is.
+  ['NG', 0, '', undefined],
+])('%s with %j accepted and %j rejected is doubtful: %s', (inspResult, peNum, reNum, doubt) => {
+  expect(doubtOf({ ...fresh(), inspResult, peNum, reNum })).toBe(doubt)
 })
 
 it('sends the whole record, with what was seen last', () => {

@@ -3,7 +3,7 @@ import { randomLenNum } from '@/utils/tool'
 import { defectLevels } from '../../kinds'
 import type { ApproveFile } from '../../records'
 import type { FoundDefect, InspectionResult } from '../records'
-import { wholeBatch, type ResultWay } from './way'
+import { splitBy, wholeBatch, type ResultWay } from './way'
 
 type Amount = number | string
 
@@ -49,11 +49,10 @@ export interface Verdict extends Split, LevelSums {
 const amountField = (stored: unknown): Amount => storedNumber(stored) ?? ''
 
 /** How most inspections end: nothing was found. */
-export const freshResult = (record: InspectionResult, { countsConsumption }: ResultWay): InspectionResult => ({
+export const freshResult = (record: InspectionResult, way: ResultWay): InspectionResult => ({
   ...record,
   inspResult: 'OK',
-  ...wholeBatch('OK', amountField(record.batchNum)),
-  ...(countsConsumption && { sampleConsumptionNum: 0 }),
+  ...splitBy('OK', amountField(record.batchNum), way),
   nonConform: 0,
   sampleSize: '',
 })

@@ -4,8 +4,6 @@ import type { Split, Verdict } from './verdict'
 export interface ResultWay {
   /** The inspector also says how much of the batch was used up; that is neither accepted nor rejected. */
   countsConsumption?: boolean
-  /** How the batch is split once a result is chosen; without it, the split stays. */
-  splitBy?: (result: string, batch: number | string) => Split
   /** Whether he can say what is accepted and rejected; "shown": it follows from the result. */
   splitLook?: (result: string, isPeriod: boolean) => 'typed' | 'shown' | 'hidden'
   /** The most defects of one level; without it any number. */
@@ -29,9 +27,14 @@ export const plainResults: ResultWays = { page: {}, sheet: {} }
 export const wholeBatch = (result: string, batch: number | string): Split =>
   result === 'NG' ? { peNum: 0, reNum: batch } : { peNum: batch, reNum: 0 }
 
+/** How a batch is split as soon as its result is chosen. */
+export const splitBy = (result: string, batch: number | string, { countsConsumption }: ResultWay): Split => ({
+  ...wholeBatch(result, batch),
+  ...(countsConsumption && { sampleConsumptionNum: 0 }),
+})
+
 const withConsumption: ResultWay = {
   countsConsumption: true,
-  splitBy: (result, batch) => ({ ...wholeBatch(result, batch), sampleConsumptionNum: 0 }),
   mostDefects: ({ sampleSize }) => sampleSize,
 }
 

@@ -118,6 +118,8 @@ test('quondel: nobody goes on with a patrol that is being handed in', async () =
   const slots = panel('巡检时间段选择')
   const giveAnswer = app.hold('taskCheckout/submitFromApp')
   await slots.getByRole('button', { name: '提交' }).click()
+  await message('还有1个时段未检验，提交后不能再填，是否提交整个巡检任务？')
+  await tap('确定')
   await slots.getByRole('button', { name: /00:00 - 23:59/ }).click()
   await slots.getByRole('button', { name: '关闭' }).click()
   await pause()
@@ -151,14 +153,17 @@ test('quondel: Enter hands in only what is inspected', async () => {
   await heading('表面无划痕、无锈蚀（1/7）')
 })
 
-test('quondel: before a slot begins the user sees all, and opens it once it does', async () => {
+test.each<[string, [number, number]]>([
+  ['once it does', [10, 1]],
+  ['also past midnight', [24, 30]],
+])('quondel: before a slot begins the user sees all, and opens it %s', async (_, later) => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(0, 30) })
   onTestFinished(() => void vi.useRealTimers())
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await tap(/10:00 - 12:00/)
   await message('该时间段还未开始')
-  vi.setSystemTime(new Date().setHours(10, 1))
+  vi.setSystemTime(new Date().setHours(...later))
   await tap(/10:00 - 12:00/)
   await heading('表面无划痕、无锈蚀（1/7）')
 })

@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest'
+import { refuse } from '@backend/index'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { findScreen } from '@/kit/pages/screens'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const tab = (name: string) => page.getByRole('tab', { name, exact: true })
@@ -59,4 +61,28 @@ test('a trial run is reported in the names of its workers; what is reported coun
       ],
     },
   ])
+})
+
+test('what is open after a report is not booked by a tap too many, also where the page with its result does not come', async () => {
+  // Its batches have numbers of their own, so nobody has to know what it got.
+  app.backend.reply('getDetail', refuse(500, '服务繁忙'))
+  await app.open('/pages/_arvelin/kzrcme/productionReport/productionStep?code=SC2601%2310', 'arvelin')
+  await tab('4 入库').click()
+  await field('本次入库').first().fill('100')
+  const result = (await findScreen('/pages/_arvelin/kzrcme/productionReport/warehousingSuccess'))!
+  const load = vi.spyOn(result, 'load').mockRejectedValue(new TypeError('Failed to fetch'))
+  await tap('确认，并入库')
+  await message('报工成功')
+  await message('页面加载失败')
+  load.mockRestore()
+
+  await back()
+  await expect.element(field('本次入库').first()).toHaveValue('60')
+  await tap('确认，并入库')
+  await message('未修改数量，确定再报工60吗？')
+  await tap('取消')
+  await field('本次入库').first().fill('20')
+  await tap('确认，并入库')
+  await message('报工入库成功！')
+  expect(sent('commit')).toMatchObject([{ repNum: 100 }, { repNum: 20 }])
 })

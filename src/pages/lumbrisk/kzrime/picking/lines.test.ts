@@ -44,6 +44,7 @@ const full = { itemCode: 'M1', applyPickQty: 6, demandQty: 10, commitQty: 4, tas
 test.each<[RequestHead['pickType'], Partial<RequestLine>, needsTask: boolean, string]>([
   ['billPick', {}, true, ''],
   ['billPick', { applyPickQty: '6.5' }, true, '行[2]申请领料数量超出'],
+  ['billPick', { applyPickQty: 7, demandQty: '10.5', meteringUnitMeasure: 0 }, true, ''],
   ['quotaPick', { applyPickQty: '6.5' }, true, ''],
   ['quotaPick', { taskId: '' }, true, '行[2]生产任务单 必选'],
   ['quotaPick', { taskId: '' }, false, ''],

@@ -160,6 +160,33 @@ test('each package counts once, however often and fast its label is scanned', as
   await expect.element(field('申请领料数量')).toHaveValue('12')
 })
 
+test('whether a draft has the packages already that are scanned for it, nobody knows but the user', async () => {
+  const line = { id: 1, itemCode: 'A', itemName: '钢板', applyPickQty: '12.000000' }
+  const draft = { id: 5, status: 'draft', pickType: 5, factoryCode: 'F1', workshopCode: 'C02', detailList: [line] }
+  app.backend.reply('product/pick/detail/5', draft)
+  const itemOf = (code: string) => ({ itemCode: code[0], itemName: code, labelQuantity: 5 })
+  app.backend.reply('getLabelInfo', ({ query }: { query: { code: string } }) => itemOf(query.code))
+  await open('picking?id=5')
+  const add = async (...codes: string[]) => {
+    await tap('添加')
+    await message('请扫描物料标签')
+    await scan(...codes)
+    await tap(new RegExp(`共${codes.length * 5}`))
+    await panel('已选物料').getByRole('button', { name: '确定' }).click()
+  }
+  await add('A1', 'A2', 'B1')
+  await message('A已有领料数量，标签可能已计入，是否继续添加？')
+  await tap('取消')
+  await expect.element(field('申请领料数量', 1)).toHaveValue('5')
+  await expect.element(field('申请领料数量')).toHaveValue('12')
+
+  await add('A3', 'B2')
+  await message(/^A已有领料数量/)
+  await tap('确定')
+  await expect.element(field('申请领料数量')).toHaveValue('17')
+  await expect.element(field('申请领料数量', 1)).toHaveValue('10')
+})
+
 test('material for the line goes to the warehouse beside it; another factory or type asks before it takes something away', async () => {
   await open('picking')
   await pick(field('领料类型'), '线边领料')

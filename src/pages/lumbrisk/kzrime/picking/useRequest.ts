@@ -9,6 +9,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
+import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { writtenRequest, type GetSettings } from './document'
 import { addPackages, lineOfTask, materialsOf } from './lines'
@@ -64,12 +65,18 @@ export function useRequest(getSettings: GetSettings) {
   }
 
   /** Each package counts once, also when its label was scanned on an earlier visit. */
-  function takeLabels(labels: Label[]) {
+  async function takeLabels(labels: Label[]) {
     const counted = form.lines.flatMap(line => line.labels ?? [])
     const others = labels.filter(({ code }) => !counted.includes(code))
-    if (others.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
     const isListed = ({ itemCode }: StockedItem) => form.lines.find(line => line.itemCode === itemCode)
-    const materials = materialsOf(others)
+    let materials = materialsOf(others)
+    // A stored line does not say of which packages it is made.
+    const mayHave = (item: StockedItem) => !!isListed(item)?.id && decimal(isListed(item)!.applyPickQty).gt(0)
+    const doubtful = materials.filter(mayHave)
+    const codes = doubtful.map(({ itemCode }) => itemCode).join('、')
+    if (codes && !(await askUser(`${codes}已有领料数量，标签可能已计入，是否继续添加？`)))
+      materials = materials.filter(item => !doubtful.includes(item))
+    if (others.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
     const added = materials.filter(item => !isListed(item))
     for (const material of materials) {
       const line = isListed(material)
