@@ -1,0 +1,125 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { defineComponent, h, nextTick } from 'vue'
+import { field, message, tap } from '@/testing/phone'
+import { showPiece } from '@/testing/piece'
+import { useDraft } from './draft'
+import { appVisible } from './pages/visible'
+import { useSubmit } from './submit'
+
+interface StockTake {
+  remark: string
+  link: string
+  state: string
+  lines: { id: number; count: string }[]
+}
+
+const stored = (): StockTake => ({
+  remark: '',
+  link: 'a',
+  state: 'open',
+  lines: [
+    { id: 1, count: '' },
+    { id: 2, count: '' },
+  ],
+})
+
+/** A form of two fields over a stock take that a colleague may change. */
+async function open() {
+  const service = { record: stored(), calls: 0, sent: [] as unknown[], taken: 0 }
+  const form = defineComponent(() => {
+    const { stored, draft, isOpen } = useDraft(
+      async () => {
+        service.calls += 1
+        return structuredClone(service.record)
+      },
+      ({ remark, lines }) => ({ remark, lines }),
+      {
+        start: { remark: '', lines: [] as StockTake['lines'] },
+        openAs: ({ state }) => state === 'open',
+        closed: '盘点单已提交，不能再修改',
+        taken: () => (service.taken += 1),
+      },
+    )
+    const { run } = useSubmit(
+      async () => service.sent.push(structuredClone({ ...draft, lines: draft.lines.map(line => ({ ...line })) })),
+      [stored],
+    )
+    const input = (label: string, value: string, take: (typed: string) => void) =>
+      h('input', {
+        'aria-label': label,
+        value,
+        disabled: !isOpen.value,
+        onInput: (event: Event) => take((event.target as HTMLInputElement).value),
+      })
+    return () => [
+      input('备注', draft.remark, typed => (draft.remark = typed)),
+      ...draft.lines.map(line => input(`数量${line.id}`, line.count, typed => (line.count = typed))),
+      h('button', { onClick: () => run() }, '提交'),
+    ]
+  })
+  await showPiece(() => h(form))
+  await expect.poll(() => service.taken).toBe(1)
+  return service
+}
+
+async function sleep() {
+  appVisible.value = false
+  await nextTick()
+  appVisible.value = true
+  await nextTick()
+}
+
+const news = '内容刚刚更新，请核对后再提交'
+
+test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: string } | undefined]>([
+  ['nothing', () => {}, undefined],
+  ['the count of another line', ({ lines }) => (lines[1].count = '20'), { counts: ['5', '20'] }],
+  ['the same line', ({ lines }) => (lines[0].count = '20'), { counts: ['5', ''] }],
+  ['a further line', ({ lines }) => lines.push({ id: 3, count: '30' }), { counts: ['5', '', '30'] }],
+  ['the remark', record => (record.remark = '缺货'), { counts: ['5', ''], remark: '缺货' }],
+])('one line is counted here, and a colleague has saved %s', async (_, change, merged) => {
+  const service = await open()
+  await field('数量1').fill('5')
+  change(service.record)
+  await tap('提交')
+  if (!merged) {
+    await expect.poll(() => service.sent).toHaveLength(1)
+    return expect(service.taken).toBe(1)
+  }
+  await message(news)
+  expect(service.sent).toEqual([])
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+  const [{ lines, remark }] = service.sent as StockTake[]
+  expect(lines.map(({ count }) => count)).toEqual(merged.counts)
+  expect(remark).toBe(merged.remark ?? '')
+})
+
+test('what is signed anew each time can be sent with a second tap', async () => {
+  const service = await open()
+  let signature = 0
+  vi.spyOn(service, 'record', 'get').mockImplementation(() => ({ ...stored(), link: String((signature += 1)) }))
+  await tap('提交')
+  await message(news)
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+})
+
+test('a phone that slept shows what came meanwhile, and only reads what a colleague has handed in', async () => {
+  const service = await open()
+  await field('数量1').fill('5')
+  service.record.lines[1].count = '20'
+  await sleep()
+  await expect.element(field('数量2')).toHaveValue('20')
+  await expect.element(field('数量1')).toHaveValue('5')
+  // He has it before his eyes.
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+
+  service.record.state = 'counted'
+  await tap('提交')
+  await message('盘点单已提交，不能再修改')
+  await expect.element(page.getByLabelText('数量1')).toBeDisabled()
+  expect(service.sent).toHaveLength(1)
+})

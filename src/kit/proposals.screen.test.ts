@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { defineComponent, h, nextTick, reactive } from 'vue'
+import { field, message, pause, tap } from '@/testing/phone'
+import { showPiece } from '@/testing/piece'
+import { appVisible } from './pages/visible'
+import { untilChosen, useProposals } from './proposals'
+import { useSubmit } from './submit'
+import { touchOf } from './touched'
+
+/** A report of a task on which a colleague works too. */
+async function open() {
+  const service = { open: 100, day: '3日', shift: '夜班', answer: () => Promise.resolve(), sent: [] as object[] }
+  const report = defineComponent(() => {
+    const form = reactive({ quantity: '', day: '', shift: '' })
+    const { isTouched, rest, fill } = touchOf(() => form)
+    const propose = untilChosen(() => form)
+    const basis = useProposals(
+      async () => {
+        const { open, day, shift } = service
+        await service.answer()
+        return { open, day, shift }
+      },
+      {
+        isTouched,
+        begin({ open, day, shift }) {
+          form.quantity = String(open)
+          propose({ day, shift })
+          rest()
+        },
+        limit: ({ day, shift }) => fill(() => propose({ day, shift })),
+      },
+    )
+    const { run } = useSubmit(async () => service.sent.push({ ...form }), [basis])
+    const input = (label: string, name: keyof typeof form) =>
+      h('input', {
+        'aria-label': label,
+        value: form[name],
+        onInput: (event: Event) => (form[name] = (event.target as HTMLInputElement).value),
+      })
+    return () => [
+      h('p', `待报${basis.data?.open}`),
+      input('数量', 'quantity'),
+      input('日期', 'day'),
+      input('班次', 'shift'),
+      h('button', { onClick: () => run() }, '报工'),
+    ]
+  })
+  await showPiece(() => h(report))
+  await expect.element(page.getByText('待报100')).toBeVisible()
+  return service
+}
+
+async function sleep() {
+  appVisible.value = false
+  await nextTick()
+  appVisible.value = true
+  await nextTick()
+}
+
+test.each<[string, Record<string, string>, { quantity: string; day: string; shift: string }]>([
+  ['nothing', {}, { quantity: '40', day: '4日', shift: '白班' }],
+  ['a quantity', { 数量: '7' }, { quantity: '7', day: '4日', shift: '白班' }],
+  ['his shift', { 班次: '中班' }, { quantity: '100', day: '3日', shift: '中班' }],
+])('a phone slept, a colleague has reported meanwhile, and entered was %s', async (_, typed, expected) => {
+  const service = await open()
+  for (const [name, value] of Object.entries(typed)) await field(name).fill(value)
+  Object.assign(service, { open: 40, day: '4日', shift: '白班' })
+  await sleep()
+  await expect.element(page.getByText('待报40')).toBeVisible()
+  await tap('报工')
+  await expect.poll(() => service.sent).toEqual([expected])
+})
+
+test('what is entered or tapped before the answer comes, counts', async () => {
+  const service = await open()
+  let release = () => {}
+  service.answer = () => new Promise(resolve => (release = resolve))
+
+  // As it was: the tap goes on.
+  await sleep()
+  await tap('报工')
+  await pause(100)
+  expect(service.sent).toEqual([])
+  release()
+  await expect.poll(() => service.sent).toHaveLength(1)
+
+  service.open = 40
+  await sleep()
+  await field('数量').fill('7')
+  await tap('报工')
+  release()
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(page.getByText('待报40')).toBeVisible()
+  await expect.element(field('数量')).toHaveValue('7')
+  expect(service.sent).toHaveLength(1)
+})
