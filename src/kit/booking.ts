@@ -67,23 +67,24 @@ export const isLeftInDoubt = (page: Page) => doubtfulPages.has(page)
 /**
  * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is sent,
  * also when he has left the page or the app meanwhile; nothing: it was not. `subject`: what is booked, where the address of the page
- * does not say it.
+ * does not say it; several, where they go out together.
  */
 export function useBooking() {
   const page = hasInjectionContext() ? inject(pageKey, undefined)?.page : undefined
   const own = page ? subjectOf(page) : ''
 
-  function settle(subject = own) {
-    noteDoubt(subject, false)
+  function settle(subject: string | string[] = own) {
+    for (const each of [subject].flat()) noteDoubt(each, false)
     if (page) doubtfulPages.delete(page)
   }
 
-  async function book<Result>(send: () => Promise<Result>, subject = own): Promise<Result | undefined> {
-    const wasDoubtful = isDoubtful(subject)
+  async function book<Result>(send: () => Promise<Result>, subject: string | string[] = own): Promise<Result | undefined> {
+    const subjects = [subject].flat()
+    const wasDoubtful = subjects.some(isDoubtful)
     if (wasDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
     let isLost = false
     // The phone may end the app before the answer comes.
-    noteDoubt(subject, true)
+    for (const each of subjects) noteDoubt(each, true)
     try {
       const result = await noticeLost(send, () => (isLost = true))
       settle(subject)

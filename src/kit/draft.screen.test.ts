@@ -14,7 +14,7 @@ interface StockTake {
   lines: { id: number; count: string }[]
 }
 
-const stored = (): StockTake => ({
+const stockTake = (): StockTake => ({
   remark: '',
   link: 'a',
   state: 'open',
@@ -26,7 +26,7 @@ const stored = (): StockTake => ({
 
 /** A form of two fields over a stock take that a colleague may change. */
 async function open() {
-  const service = { record: stored(), calls: 0, sent: [] as unknown[], taken: 0 }
+  const service = { record: stockTake(), calls: 0, sent: [] as unknown[], taken: 0 }
   const form = defineComponent(() => {
     const { stored, draft, isOpen } = useDraft(
       async () => {
@@ -99,7 +99,7 @@ test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: str
 test('what is signed anew each time can be sent with a second tap', async () => {
   const service = await open()
   let signature = 0
-  vi.spyOn(service, 'record', 'get').mockImplementation(() => ({ ...stored(), link: String((signature += 1)) }))
+  vi.spyOn(service, 'record', 'get').mockImplementation(() => ({ ...stockTake(), link: String((signature += 1)) }))
   await tap('提交')
   await message(news)
   await tap('提交')
@@ -122,4 +122,14 @@ test('a phone that slept shows what came meanwhile, and only reads what a collea
   await message('盘点单已提交，不能再修改')
   await expect.element(page.getByLabelText('数量1')).toBeDisabled()
   expect(service.sent).toHaveLength(1)
+})
+
+test('what a colleague has deleted is not sent any more', async () => {
+  const service = await open()
+  await field('数量1').fill('5')
+  service.record = null as never
+  await tap('提交')
+  await message('该记录已被删除')
+  await expect.element(page.getByLabelText('数量1')).toBeDisabled()
+  expect(service.sent).toEqual([])
 })

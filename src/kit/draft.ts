@@ -1,7 +1,7 @@
-import { computed, onBeforeMount, reactive, ref } from 'vue'
+import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { useUnsaved } from './pages/unsaved'
+import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
 import { touchOf } from './touched'
@@ -14,14 +14,16 @@ interface Ways<Stored, Draft> {
   openAs?: (stored: Stored) => unknown
   /** After it was taken over. */
   taken?: (stored: Stored) => unknown
-  /** What tells its lines apart, where the service gives them new ids each time they are stored. */
+  /** What tells its lines apart, where the service gives them none or new ids each time they are stored; nothing: their ids. */
   keyOf?: (line: never) => unknown
+  /** What of a line follows from one another, such as a quantity and what it costs: it stays together once he has changed some. */
+  together?: string[]
   /** What he is told when somebody else has handed it in meanwhile, and it is only read from then on. */
   closed?: string
   /** Leaves the form, if it is only a panel on a page. */
   close?: () => unknown
   /** What he is asked before something is lost, where the page has words of its own. */
-  question?: string
+  question?: Question
   /** Has the record come each time the form comes into sight: with its page, if nothing else is said. */
   whenShown?: (handler: () => unknown) => unknown
 }
@@ -36,7 +38,17 @@ const readingTime = 60_000
 export function useDraft<Stored, Draft extends object>(
   ask: () => Promise<Stored | null | undefined>,
   draftOf: (stored: Stored) => Draft,
-  { start, openAs = () => true, taken, closed, keyOf, close, question, whenShown = usePage().onShow }: Ways<Stored, Draft> = {},
+  {
+    start,
+    openAs = () => true,
+    taken,
+    closed,
+    keyOf,
+    together,
+    close,
+    question,
+    whenShown = usePage().onShow,
+  }: Ways<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
   /** What the service has of it. */
@@ -61,7 +73,7 @@ export function useDraft<Stored, Draft extends object>(
     const wasTouched = isUnsaved()
     // In another state it counts as it is stored.
     if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
-    renewTyped(draft, known, now, keyOf)
+    renewTyped(draft, known, now, keyOf, together)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
     if (isNews) changes += 1
@@ -71,6 +83,17 @@ export function useDraft<Stored, Draft extends object>(
     taken?.(found)
   })
 
+  watch(
+    () => reply.state === 'answered' && !reply.data,
+    isGone => {
+      if (!isGone || !openedAs) return
+      refuse('该记录已被删除', { duration: 3000 })
+      last = openedAs = undefined
+      isOpen.value = false
+    },
+    { flush: 'sync' },
+  )
+
   const { ask: begin, again } = reply
   // The page's setup comes first: what is taken over may lead to any part of it.
   onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
@@ -79,10 +102,11 @@ export function useDraft<Stored, Draft extends object>(
   async function isAsSeen() {
     const isRead = reply.state === 'answered' && Date.now() - toldAt < readingTime
     if (isRead || reply.state === 'none') return true
-    const [before, wasThere] = [changes, !!reply.data]
+    const [before, wasThere, seen] = [changes, !!reply.data, deepClone(draft)]
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    const isSame = before === changes && wasThere === !!reply.data
+    // Something that was scanned before the tap may have come meanwhile.
+    const isSame = before === changes && wasThere === !!reply.data && isAlike(draft, seen)
     if (!isSame) toldAt = Date.now()
     return isSame
   }
@@ -93,7 +117,12 @@ export function useDraft<Stored, Draft extends object>(
       isAwaited = true
       return call()
     }
-  const stored = Object.assign(reply, { holdsWork: true, isAsSeen, ask: awaited(begin), again: awaited(again) })
+  /** It may be another record, of which he was told nothing yet. */
+  function askAnew() {
+    toldAt = -Infinity
+    return begin()
+  }
+  const stored = Object.assign(reply, { holdsWork: true, isAsSeen, ask: awaited(askAnew), again: awaited(again) })
 
   const isUnsaved = () => !!openedAs && isTouched()
   /**

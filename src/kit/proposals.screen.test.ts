@@ -1,15 +1,14 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { defineComponent, h, nextTick, reactive } from 'vue'
-import { field, message, pause, tap } from '@/testing/phone'
+import { defineComponent, h, reactive } from 'vue'
+import { field, message, pause, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
-import { appVisible } from './pages/visible'
 import { untilChosen, useProposals } from './proposals'
 import { useSubmit } from './submit'
 import { touchOf } from './touched'
 
 /** A report of a task on which a colleague works too. */
-async function open() {
+async function openReport() {
   const service = { open: 100, day: '3日', shift: '夜班', answer: () => Promise.resolve(), sent: [] as object[] }
   const report = defineComponent(() => {
     const form = reactive({ quantity: '', day: '', shift: '' })
@@ -51,29 +50,21 @@ async function open() {
   return service
 }
 
-async function sleep() {
-  appVisible.value = false
-  await nextTick()
-  appVisible.value = true
-  await nextTick()
-}
-
 test.each<[string, Record<string, string>, { quantity: string; day: string; shift: string }]>([
   ['nothing', {}, { quantity: '40', day: '4日', shift: '白班' }],
   ['a quantity', { 数量: '7' }, { quantity: '7', day: '4日', shift: '白班' }],
   ['his shift', { 班次: '中班' }, { quantity: '100', day: '3日', shift: '中班' }],
 ])('a phone slept, a colleague has reported meanwhile, and entered was %s', async (_, typed, expected) => {
-  const service = await open()
+  const service = await openReport()
   for (const [name, value] of Object.entries(typed)) await field(name).fill(value)
-  Object.assign(service, { open: 40, day: '4日', shift: '白班' })
-  await sleep()
+  await sleep(() => Object.assign(service, { open: 40, day: '4日', shift: '白班' }))
   await expect.element(page.getByText('待报40')).toBeVisible()
   await tap('报工')
   await expect.poll(() => service.sent).toEqual([expected])
 })
 
 test('what is entered or tapped before the answer comes, counts', async () => {
-  const service = await open()
+  const service = await openReport()
   let release = () => {}
   service.answer = () => new Promise(resolve => (release = resolve))
 

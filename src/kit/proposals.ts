@@ -51,9 +51,9 @@ export function useProposals<Basis extends object>(
   return Object.assign(reply, {
     holdsWork: true,
     async isAsSeen() {
-      const seen = changes
+      const [seen, wasThere] = [changes, !!reply.data]
       await untilAnswered(reply)
-      return seen === changes
+      return seen === changes && wasThere === !!reply.data
     },
   })
 }

@@ -43,14 +43,15 @@ export function useSubmit<Given extends unknown[]>(
     const before = refusalsTold()
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
     const [areAsSeen] = await Promise.all([
-      Promise.all(records.map(({ isAsSeen }) => isAsSeen?.() ?? true)),
+      Promise.all(records.map(async ({ isAsSeen }) => (await isAsSeen?.()) ?? true)),
       ...late.map(untilAnswered),
     ])
     const open = missing()
     const isTold = refusalsTold() > before
     if (!open.length && !late.length && !isTold && areAsSeen.every(Boolean)) return true
     // What he was told of it meanwhile says more.
-    if (!open.length && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    const isFailed = open.some(({ state }) => state === 'failed')
+    if (!isFailed && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     for (const reply of open) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
     return false
   }

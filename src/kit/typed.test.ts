@@ -14,7 +14,7 @@ test('fields and lines come anew, but for what was typed over them', () => {
   form.remark = '划伤'
   // The third was removed, another one added.
   form.lines.splice(2, 1)
-  form.lines.push(line('' as never, 'mine'))
+  form.lines.push({ ...line('' as never, 'mine'), quantity: '9' })
 
   renewTyped(form, before, {
     remark: 'theirs',
@@ -25,6 +25,31 @@ test('fields and lines come anew, but for what was typed over them', () => {
   expect(form.lines.map(({ row_id }) => row_id)).toEqual(['a', 'd', 'mine', 'v'])
   expect(form.lines[0]).toBe(first)
   expect(first).toMatchObject({ quantity: '5', note: 'theirs' })
+})
+
+test('a line that was stored although the answer was lost is not there twice', () => {
+  const added = () => ({ id: undefined as number | undefined, row_id: 'mine', quantity: '5' })
+  const form = { lines: [added(), { ...added(), row_id: 'too', quantity: '7' }] }
+  renewTyped(form, { lines: [] }, { lines: [{ id: 1, row_id: '', quantity: '5.0000' }] })
+  expect(form.lines.map(({ id, row_id }) => [id, row_id])).toEqual([
+    [1, 'mine'],
+    [undefined, 'too'],
+  ])
+})
+
+test('figures that follow from one another stay together where some were changed, and a remark comes all the same', () => {
+  const line = (id: number, quantity: number, price: number, remark = '') => ({
+    id,
+    quantity,
+    price,
+    amount: quantity * price,
+    remark,
+  })
+  const before = { lines: [line(1, 2, 5), line(2, 2, 5)] }
+  const form = structuredClone(before)
+  Object.assign(form.lines[0], line(1, 3, 5))
+  renewTyped(form, before, { lines: [line(1, 2, 4, 'theirs'), line(2, 2, 4)] }, undefined, ['quantity', 'price', 'amount'])
+  expect(form.lines).toEqual([line(1, 3, 5, 'theirs'), line(2, 2, 4)])
 })
 
 test.each([

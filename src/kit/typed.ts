@@ -40,30 +40,46 @@ const sameIn = (lines: Line[], line: Line, keyOf: KeyOf) =>
  * The lines of a form after theirs came anew: in the order in which they stand there, and the new ones below. Those that the user has
  * added stay, those that he has removed stay away.
  */
-function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf): Line[] {
+function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, together: string[]): Line[] {
   const isIn = (lines: Line[], line: Line) => !!sameIn(lines, line, keyOf)
+  // Stored by a call whose answer was lost, a line that was added here comes with an id.
+  for (const line of shown.filter(added => !isIn(before, added) && !isIn(now, added))) {
+    const isIt = (came: Line) => !isIn(before, came) && !isIn(shown, came) && isAlike(came, { ...came, ...line, id: came.id })
+    line.id = now.find(isIt)?.id ?? line.id
+  }
   const staying = shown.filter(line => isIn(now, line) || !isIn(before, line))
   for (const line of staying) {
     const came = sameIn(now, line, keyOf)
     if (!came) continue
     // It is still the same line on the screen.
     if (line.row_id !== undefined) came.row_id = line.row_id
-    renewTyped(line, sameIn(before, line, keyOf) ?? {}, came)
+    const was = sameIn(before, line, keyOf) ?? {}
+    const kept = together.some(name => !isAlike(line[name], was[name])) ? together : []
+    const rest = (other: Fields) => Object.fromEntries(Object.entries(other).filter(([name]) => !kept.includes(name)))
+    renewTyped(line, rest(was), rest(came), keyOf)
   }
   return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
 }
 
 /**
  * Takes into a form what came `now`. What was typed since it came `before` stays: fields, and lines by their ids, or by `keyOf`. A list
- * without ids, or with new ones each time, counts as one field.
+ * without ids, or with new ones each time, counts as one field. `together`: what of a line follows from one another, such as a quantity
+ * and what it costs. All of it stays once some was changed here.
  */
-export function renewTyped<Form extends object>(form: Form, before: Partial<Form>, now: Form, keyOf: KeyOf = idOf): void {
+export function renewTyped<Form extends object>(
+  form: Form,
+  before: Partial<Form>,
+  now: Form,
+  ownKey?: KeyOf,
+  together: string[] = [],
+): void {
   const [shown, was, came] = [form, before, now] as Fields[]
+  const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
   for (const name of Object.keys({ ...was, ...came })) {
     const [typed, known, found] = [shown[name], was[name] ?? [], came[name] ?? []]
     const areLines = isLines(typed, keyOf) && isLines(known, keyOf) && isLines(found, keyOf)
     if (areLines && (!known.length || found.some(line => sameIn(known, line, keyOf))))
-      shown[name] = renewedLines(typed, known, found, keyOf)
+      shown[name] = renewedLines(typed, known, found, keyOf, together)
     else if (isAlike(typed, was[name])) shown[name] = came[name]
   }
 }

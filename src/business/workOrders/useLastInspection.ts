@@ -7,14 +7,12 @@ import { workOrders } from './service'
 
 /** Asks the inspectors for the last inspection of an order. `renew`: shows what has become of it. */
 export function useLastInspection(renew: () => unknown) {
-  // What became of the call for one order says nothing of another.
-  const bookings = new Map<string, ReturnType<typeof useBooking>>()
+  const book = useBooking()
   return useSubmit(async ({ orderCode }: WorkOrder) => {
     if (!(await askUser(`确定终检吗？\n工单 ${orderCode}`))) return
-    const book = bookings.get(orderCode) ?? useBooking()
-    bookings.set(orderCode, book)
     try {
-      if (await book(() => workOrders.createForLastPatrol([orderCode]))) toast('终检 成功!', { icon: 'success' })
+      const send = () => workOrders.createForLastPatrol([orderCode])
+      if (await book(send, `${orderCode} 终检`)) toast('终检 成功!', { icon: 'success' })
     } finally {
       await renew()
     }

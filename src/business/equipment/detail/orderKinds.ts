@@ -1,6 +1,6 @@
 import type { Fields } from '@/components/cards/fields'
 import { isSameId } from '@/utils/tool'
-import type { CheckOrder, Device, Id, RepairOrder, UpkeepOrder } from '../records'
+import type { CheckOrder, Device, Id, RepairOrder, UpkeepOrder, WorkQuery } from '../records'
 
 /** A check, an upkeep or a repair, as services and addresses name them. */
 export type OrderKind = '1' | '2' | '3'
@@ -63,6 +63,9 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
   },
 }
 export const kindsOfOrders = Object.keys(orderKinds) as OrderKind[]
+
+/** Names a new one after a lost answer. Its plan counts for upkeep alone: it also comes along with whatever is begun later. */
+export const newOrder = ({ id, type, infoUpkeepId }: WorkQuery) => `设备${id} ${type} ${String(type) === '2' ? infoUpkeepId : ''}`
 
 export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => device[orderKinds[kind].orders] ?? []
 /** Nothing: the device does not list it any more, since it is done. */

@@ -1,20 +1,21 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, ref } from 'vue'
+import { usePresentTime } from '@/components/dates/usePresentTime'
 import { sendAndLook } from '@/kit/booking'
-import { leaveField } from '@/kit/leaveField'
+import { useDraft } from '@/kit/draft'
 import { isWaiting as isUploading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
-import { touchOf } from '@/kit/touched'
 import { firstFailure } from '@/utils/rules'
 import { findOrder } from '../detail/orderKinds'
 import { deviceWork } from '../links'
 import type { RepairRecord } from '../records'
 import type { EquipmentService } from '../service'
 import { handlingRules, newHandling } from './repair'
+
+const isDone = (order?: RepairRecord | null) => String(order?.status) === '2'
 
 /** What was done about a reported fault. */
 export function useHandling(service: EquipmentService) {
@@ -27,34 +28,34 @@ export function useHandling(service: EquipmentService) {
     const device = deviceId && (await service.getDevice({ deviceId })).data
     return device ? findOrder(device, '3', id)?.repairOrderNo : undefined
   }
-  const order = useReply<RepairRecord | null>(async () => {
+  async function load() {
     orderNo ||= await findOrderNo()
     return orderNo ? (await service.getRepair({ repairOrderNo: orderNo })).data?.[0] : null
-  }, null)
-  // What was typed stays in sight when it cannot come anew.
-  Object.assign(order, { holdsWork: true })
-  void order.ask()
-  const isDone = () => String(order.data?.status) === '2'
-  /** A colleague may have been faster. */
-  const isOpen = computed(() => !!order.data && !isDone())
+  }
 
-  const form = reactive(newHandling())
-  const { isTouched, rest } = touchOf(() => form)
-  useUnsaved(() => isUploading() || (isOpen.value && isTouched()))
+  const { stored, draft, isOpen, fill, wasKept } = useDraft(load, newHandling, {
+    start: newHandling(),
+    openAs: order => !isDone(order),
+    closed: '该维修单已完成，不能再修改',
+  })
+  // What is being uploaded would be lost too.
+  useUnsaved(isUploading)
+  const renewTime = usePresentTime(draft, 'repairDate', fill)
 
   const picksPeople = ref(false)
   const { run: submit, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
-    if (!leaveField() || !(await settled(() => picksPeople.value))) return
-    const fault = firstFailure(handlingRules, form)
+    if (!(await settled(() => picksPeople.value))) return
+    renewTime()
+    const fault = firstFailure(handlingRules, draft)
     if (fault) return refuse(fault)
     await sendAndLook(
-      () => service.editRepair({ id, ...form, timeConsuming: String(form.timeConsuming) }),
-      async () => (await order.again()) && isDone(),
+      () => service.editRepair({ id, ...draft, timeConsuming: String(draft.timeConsuming) }),
+      async () => isDone(await load()),
     )
-    rest()
+    wasKept()
     await goBack()
-  }, [order])
+  }, [stored])
 
-  return { order, isOpen, form, picksPeople, submit, busy }
+  return { order: stored, isOpen: computed(() => !!stored.data && isOpen.value), form: draft, picksPeople, submit, busy }
 }

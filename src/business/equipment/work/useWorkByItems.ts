@@ -1,16 +1,15 @@
-import { reactive } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
-import { leaveField } from '@/kit/leaveField'
 import { isWaiting as isUploading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { renew, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
-import { findDue } from '../detail/orderKinds'
+import { findDue, newOrder, orderKinds } from '../detail/orderKinds'
 import type { EquipmentEdition } from '../edition'
 import { deviceWork } from '../links'
 import type { Device, Template } from '../records'
@@ -19,24 +18,37 @@ import type { ItemsForm, ItemsKind } from './kinds'
 
 /** A check or an upkeep of a device: a new one, or one that was waiting. */
 export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
-  const { query, goBack, leaveWith, replacePage } = usePage(deviceWork)
+  const { query, goBack, leaveWith, replacePage, onShow } = usePage(deviceWork)
   const { id: deviceId, toCarryId, infoUpkeepId } = query.qurey
   const { service } = edition
 
   const form = reactive<ItemsForm>({ items: [], files: [], state: '' })
   const { isTouched, rest, fill } = touchOf(() => form)
   // What is being uploaded would be lost too.
-  useUnsaved(() => isUploading() || isTouched())
+  useUnsaved(() => isOpen.value && (isUploading() || isTouched()))
 
   const isDue = (of: Device) => !!findDue(of, kind.type, toCarryId)
-  let wasDue = false
+  const wasDue = ref(false)
   const device = useReply<Device>(
     async () => (await service.getDevice({ deviceId })).data,
     { id: deviceId },
-    found => (wasDue ||= isDue(found)),
+    found => (wasDue.value ||= isDue(found)),
   )
+  const isDone = () => wasDue.value && !isDue(device.data)
+  /** The answer of a call that may have done it. */
+  const isLost = ref(false)
+  const isOpen = computed(() => isLost.value || !isDone())
+  watch(isOpen, open => open || refuse(`该${orderKinds[kind.type].name}单已完成，不能再修改`, { duration: 3000 }), {
+    flush: 'sync',
+  })
+  /** A colleague may have been faster. */
+  async function isStillDue() {
+    await device.again()
+    return isOpen.value
+  }
   // What was typed stays in sight when it cannot come anew.
-  Object.assign(device, { holdsWork: true })
+  Object.assign(device, { holdsWork: true, ...(toCarryId && { isAsSeen: isStillDue }) })
+  onShow(() => renew(device))
   // The plan of an upkeep that was begun before goes along with a check too.
   const byPlan = kind.type === '2' && { infoUpkeepId }
   const template = useReply<Template | null>(
@@ -44,20 +56,16 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     null,
     ({ list }) => fill(() => (form.items = templateItems(list))),
   )
-  void device.ask()
   void template.ask()
 
-  const isDone = () => wasDue && !isDue(device.data)
-  /** The answer of a call that may have done it. */
-  let isLost = false
   const book = useBooking()
   async function send(): Promise<boolean> {
     const work = () => kind.send({ edition, query: query.qurey, template: template.data!, form })
-    if (!toCarryId) return !!(await book(work))
+    if (!toCarryId) return !!(await book(work, newOrder(query.qurey)))
     // Without a network, it could not be looked up at once whether that call had arrived.
-    if (isLost && isDone()) return true
+    if (isLost.value && isDone()) return true
     await sendAndLook(
-      () => noticeLost(work, () => (isLost = true)),
+      () => noticeLost(work, () => (isLost.value = true)),
       async () => (await device.again()) && isDone(),
     )
     return true
@@ -74,7 +82,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
 
   const { run: submit, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
-    if (!leaveField() || !(await settled())) return
+    if (!(await settled())) return
     const missing = missingReading(form.items)
     if (missing) {
       const at = form.items.indexOf(missing)
@@ -86,5 +94,5 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     await leave()
   }, [device, template])
 
-  return { device, template, form, states: kind.statesFor(edition, query.qurey), submit, busy }
+  return { device, template, isOpen, form, states: kind.statesFor(edition, query.qurey), submit, busy }
 }

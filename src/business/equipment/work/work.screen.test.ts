@@ -1,12 +1,14 @@
-import { envelope } from '@backend/index'
-import { expect, test } from 'vitest'
+import { envelope, lost } from '@backend/index'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { openAbove } from '@/kit/pages/stack'
+import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { colleague } from '@/testing/warehouse'
-import type { Device, DeviceRow, WorkQuery } from '../records'
+import type { Device, DeviceRow, Template, WorkQuery } from '../records'
 
 const app = useApp()
 const home = '/pages/kzrhome/workbench/index'
@@ -126,12 +128,16 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   const other = list.find(device => device.itemType === 'SS' && device.waitCheckNum && device.id !== id)!
   await open({ id: other.id, type: '1', toCarryId: (await deviceOf(other.id)).waitCheckList![0].id })
   await choice('异常').click()
-  app.loseOnce('deviceInfo/app/getAllInfo')
-  app.loseOnce('saveCheckDetail')
+  const { handle } = app.backend
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    if (!call.path.endsWith('saveCheckDetail')) return answer
+    app.backend.handle = handle
+    app.loseOnce('deviceInfo/app/getAllInfo')
+    return lost
+  }
   await tap('提交')
   await message('加载失败，点击重试')
-  await tap('提交')
-  await message('内容刚刚更新，请核对后再提交')
   await tap('提交')
   await message('故障详情')
   expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
@@ -143,7 +149,47 @@ test('after a lost answer, a waiting check is not done twice, and a new one only
   await tap('提交')
   await message(/可能已经生效/)
   await tap('取消')
-  expect(app.backend.sent('deviceCheck/saveInfo')).toHaveLength(1)
+  // Also after he has left; an upkeep of the same device is something else.
+  await open({ id, type: '2' })
+  await page.getByPlaceholder('请输入定量内容').fill('1')
+  await tap('提交')
+  await isLeft()
+  await open({ id, type: '1', infoUpkeepId: 8 })
+  await tap('提交')
+  await message(/可能已经生效/)
+  expect(app.backend.sent('deviceCheck/saveInfo')).toEqual([])
+})
+
+test('what a colleague has done meanwhile is not done again, and a phone that slept says so', async () => {
+  await app.open(home)
+  const { list } = await devices()
+  const [first, second] = list.filter(({ itemType, waitCheckNum }) => itemType !== 'JJG' && waitCheckNum)
+  const begin = async ({ id }: DeviceRow) => {
+    const [order] = (await deviceOf(id)).waitCheckList!
+    await open({ id, type: '1', toCarryId: order.id })
+    await choice('异常').click()
+    const asked = { deviceId: id, domainId: order.id, type: '1' }
+    const { list: items } = (await colleague(app, 'templateConfig/app/getInitDetails', asked)) as Template
+    return () => colleague(app, 'deviceCheck/saveCheckDetail', { deviceCheckDetails: items, deviceFileList: [] })
+  }
+  const isClosed = async () => {
+    await message('该点检单已完成，不能再修改')
+    await expect.element(button('提交')).not.toBeInTheDocument()
+    await back()
+    await isLeft()
+    expect(app.backend.sent('saveCheckDetail')).toHaveLength(1)
+    app.backend.calls.splice(0)
+  }
+  const finish = await begin(first)
+  await finish()
+  await tap('提交')
+  await isClosed()
+
+  const finishOther = await begin(second)
+  appVisible.value = false
+  await finishOther()
+  appVisible.value = true
+  await isClosed()
 })
 
 test('whoever has begun is asked before he leaves, and a template without items cannot be sent', async () => {
@@ -211,6 +257,24 @@ test('a fault is reported by several people', async () => {
       reportBy: 'user-standard,user-hanxue',
     },
   ])
+})
+
+test('a fault is booked for the present, not for when its page was opened', async () => {
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 8) })
+  app.backend.reply('saveRepair', null)
+  await open({ id: 5, type: '3' })
+  await pick(field('故障类别'), '液压故障')
+  await field('故障描述').fill('异响')
+  appVisible.value = false
+  vi.setSystemTime(new Date(2026, 11, 24, 11))
+  await nextTick()
+  appVisible.value = true
+  await expect.element(field('上报时间')).toHaveValue('2026-12-24 11:00:00')
+  vi.setSystemTime(new Date(2026, 11, 24, 11, 5))
+  await tap('提交')
+  await isLeft()
+  expect(app.backend.sent('saveRepair')).toMatchObject([{ reportTime: '2026-12-24 11:05:00' }])
 })
 
 test('a waiting repair shows its fault, and takes what was done unless a colleague was faster', async () => {

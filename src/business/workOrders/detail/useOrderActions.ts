@@ -11,8 +11,7 @@ import type { OrderWork } from './useOrderWork'
 /** What can be done about the order as a whole. */
 export function useOrderActions({ order, renewAll }: OrderWork, approve: (asked: ReportsAsked) => void) {
   const { run: inspectLast } = useLastInspection(renewAll)
-  const bookInspection = useBooking()
-  const bookDerivation = useBooking()
+  const book = useBooking()
 
   const send = {
     async change(orderCode: string, orderStatus: number, text: string) {
@@ -23,10 +22,11 @@ export function useOrderActions({ order, renewAll }: OrderWork, approve: (asked:
       toast(`${text}成功`, { icon: 'success' })
     },
     async inspectFirst(orderCode: string) {
-      if (await bookInspection(() => workOrders.firstInspection([orderCode]))) toast('首检成功', { icon: 'success' })
+      const reply = await book(() => workOrders.firstInspection([orderCode]), `${orderCode} 首检`)
+      if (reply) toast('首检成功', { icon: 'success' })
     },
     async derive(orderCode: string) {
-      const reply = await bookDerivation(() => workOrders.derive({ orderCode }))
+      const reply = await book(() => workOrders.derive({ orderCode }), `${orderCode} 派生`)
       if (reply) toast(`派生成功，新工单 ${reply.data ?? ''}`, { icon: 'success', duration: 4000 })
     },
   }

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 import { writeAddress } from '@/kit/pages/address'
+import { appVisible } from '@/kit/pages/visible'
 import type { WorkOrder, WorkOrderProcess } from '../records'
 
 const app = useApp()
@@ -153,6 +154,53 @@ test('no more is sent than is still open, whatever the page before has shown', a
   await message('良品数+不良数大于报工数!')
   await expect.element(field('报工')).toHaveValue('4')
   expect(sent()).toEqual([])
+})
+
+test.each(['report', 'reportBatch'])('%s on a phone that slept shows what is open now, and keeps what was typed', async name => {
+  const { orderCode, steps } = await findOrder()
+  const [{ processId: orderProcessId, toDoNumber }] = steps
+  const reportAll = (repNum: number) =>
+    colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
+      { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' },
+    ])
+  async function sleepUntil(hour: number, meanwhile: () => unknown) {
+    appVisible.value = false
+    vi.setSystemTime(new Date(2026, 11, 24, hour))
+    await meanwhile()
+    appVisible.value = true
+  }
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
+  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageTimeControl: '1' })
+  await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
+  await expect.element(field('报工')).toHaveValue(String(toDoNumber))
+  await sleepUntil(17, () => reportAll(Number(toDoNumber) - 6))
+  await expect.element(field('报工')).toHaveValue('6')
+  await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
+  await field('良品').fill('5')
+  await sleepUntil(20, () => reportAll(2))
+  await expect.element(field('报工')).toHaveValue('4')
+  await expect.element(field('良品')).toHaveValue('5')
+  await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
+})
+
+test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {
+  const { orderCode, steps } = await findOrder()
+  const reportOn = async (step: WorkOrderProcess) => {
+    await app.open(writeAddress(`${folder}/report`, { list: step }), null)
+    await field('良品').fill('1')
+    await tap('提交')
+  }
+  await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
+  await field('良品').fill('1')
+  app.loseOnce('insertReportList')
+  await tap('提交')
+  await tap('提交(1)')
+  await message('网络连接失败')
+  await reportOn(steps[1])
+  await message('报工成功')
+  await reportOn(steps[0])
+  await message(/可能已经生效/)
 })
 
 test('where only hours are paid, what the user ticks is sent with the times of its step', async () => {

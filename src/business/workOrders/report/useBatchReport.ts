@@ -4,7 +4,8 @@ import { leaveField } from '@/kit/leaveField'
 import { refuse, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { neededIf, useReply, type Reply } from '@/kit/reply'
+import { useProposals } from '@/kit/proposals'
+import { neededIf, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isBlocked, stepOf } from '../detail/steps'
 import { batchReport } from '../links'
@@ -14,7 +15,7 @@ import { idOf } from './form'
 import { tellOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
 import { useReportForm, type WorkOrderForm } from './useReportForm'
-import { renewOpen, useSending } from './useSending'
+import { renewOpen, reportsOn, takeOpen, useSending } from './useSending'
 
 /** The name of a report's tab. Plain numbers would stand in another order than the steps. */
 export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
@@ -27,7 +28,7 @@ export function useBatchReport() {
   /** The list of what is about to be sent. */
   const listed = ref(false)
 
-  const steps = useReply<WorkOrderProcess[]>(
+  const steps = useProposals<WorkOrderProcess[]>(
     async () => {
       const asked = { orderCode: query.order }
       const { data } = await workOrders.getProcesses(asked)
@@ -35,19 +36,25 @@ export function useBatchReport() {
       const order = (!isWhole && (await workOrders.getOrder(asked)).data) || asked
       return data?.map(step => stepOf(order, step))
     },
-    [],
-    found => {
-      void basics.units.ask()
-      const open = found.filter(step => !isBlocked(step))
-      reports.value = open.map(process => useReportForm(process, basics, query.resCode))
-      needs.push(...reports.value.flatMap(needsOf))
-      if (open.length) tab.value = tabOf(reports.value[0])
-      tellOtherStations(open, query.resCode)
+    {
+      // What he is about to send may need nothing more than a tick.
+      isTouched: () => listed.value || reports.value.some(report => report.isTouched()),
+      begin(found) {
+        const isFirst = !reports.value.length
+        const open = found.filter(step => !isBlocked(step))
+        takeOpen(reports.value, open)
+        for (const report of reports.value) report.renewTimes()
+        reports.value = open.map(step => reports.value.find(reportsOn(step)) ?? newReportOn(step))
+        if (!(tab.value in tabs.value)) tab.value = Object.keys(tabs.value)[0] ?? ''
+        if (!isFirst) return
+        void basics.units.ask()
+        tellOtherStations(open, query.resCode)
+      },
+      limit: found => takeOpen(reports.value, found),
     },
   )
-  const basics = useReportBasics(() => steps.data[0]?.productCode)
+  const basics = useReportBasics(() => steps.data?.[0]?.productCode)
   void basics.ask()
-  void steps.ask()
   useUnsaved(() => reports.value.some(report => report.isTouched()))
 
   const ticks = useTicks(() => reports.value)
@@ -58,9 +65,13 @@ export function useBatchReport() {
     listed.value = true
   }
 
-  /** A step that is not sent needs nothing. */
-  const needsOf = (report: WorkOrderForm) => report.needs.map(need => neededIf(() => ticks.isTicked(report), need))
-  const needs: Reply<unknown>[] = []
+  const needs: Reply<unknown>[] = [steps]
+  function newReportOn(step: WorkOrderProcess) {
+    const report = useReportForm(step, basics, query.resCode)
+    // A step that is not sent needs nothing.
+    needs.push(...report.needs.map(need => neededIf(() => ticks.isTicked(report), need)))
+    return report
+  }
   const send = useSending()
   const { run: submit, busy } = useSubmit(async () => {
     const sent = ticks.ticked.value

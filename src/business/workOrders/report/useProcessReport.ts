@@ -1,8 +1,7 @@
-import { leaveField } from '@/kit/leaveField'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { processReport } from '../links'
 import { finished, hasStatus } from '../statuses'
@@ -24,7 +23,7 @@ const nothing: More = { isTouched: () => false, fault: () => undefined, body: ()
 
 /** A report on one step of an order, by one worker or by several. */
 export function useProcessReport() {
-  const { query, leaveWith } = usePage(processReport)
+  const { query, leaveWith, onShow } = usePage(processReport)
   const process = query.list
 
   const basics = useReportBasics(process.productCode)
@@ -34,7 +33,10 @@ export function useProcessReport() {
   tellOtherStations([process], query.resCode)
   /** Somebody may have reported since the order was opened, or the user himself. */
   const open = useReply(() => renewOpen([report]), undefined)
-  void open.ask()
+  onShow(() => {
+    report.renewTimes()
+    void renew(open)
+  })
 
   /** The button that sends it. */
   function useSubmission(more: More = nothing) {
@@ -45,7 +47,6 @@ export function useProcessReport() {
     const send = useSending()
     const { run: submit, busy } = useSubmit(async () => {
       if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
-      if (!leaveField()) return
       // Without it the service decides.
       await untilAnswered(open)
       const fault = parts.map(part => part.fault()).find(Boolean)

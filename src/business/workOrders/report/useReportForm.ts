@@ -88,6 +88,10 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
       touch.fill(() => Object.assign(form.process, { toDoNumber, availableNumber }))
     },
+    /** They end now until something is entered. */
+    renewTimes() {
+      if (!touch.isTouched()) touch.fill(() => Object.assign(form, lastShift()))
+    },
     /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
     shown: (side: Side) => countedIn(form[side], form.unit),
     count(side: Side, value: Quantity) {

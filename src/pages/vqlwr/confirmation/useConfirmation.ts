@@ -2,7 +2,6 @@ import { computed, reactive, ref, watch } from 'vue'
 import { dropTap } from '@/components/form/dropTap'
 import { showLine } from '@/components/lists/showLine'
 import { useBooking } from '@/kit/booking'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
@@ -113,7 +112,7 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
   const book = useBooking()
   const { run: confirm, busy } = useSubmit(
     async () => {
-      if (!leaveField() || !(await settled()) || mend()) return
+      if (!(await settled()) || mend()) return
       const fault = confirmationFault({ orderCode: orderCode.value, step: step.value, check: check.value })
       if (fault) {
         refuse(fault, { duration: 2500 })
@@ -123,7 +122,8 @@ export function useConfirmation({ looked, order }: OrderWork, todo: Todo) {
         return differing && showLine(differing)
       }
       const body = confirmationBody(orderCode.value!, step.value!, form)
-      const sent = await book(() => workReports.confirm(body)).catch(async error => {
+      const send = () => workReports.confirm(body)
+      const sent = await book(send, `${orderCode.value} ${step.value!.id} 班组长报工`).catch(async error => {
         // Somebody may have reported or confirmed meanwhile.
         await steps.again()
         throw error

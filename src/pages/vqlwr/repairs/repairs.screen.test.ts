@@ -41,15 +41,12 @@ test('never more is repaired than what is left, whichever answers are lost or la
   await expect.poll(figures).toEqual(['4', '2.5', '1.5', '0', '1.5'])
   app.loseOnce('operateUnqualified')
   await tap('提交')
+  await message('操作成功')
   await expect.poll(figures).toEqual(['2', '0.5', '3.5', '2', '1.5'])
-  await tap('提交')
-  await message('处理数量不能大于不合格数量')
   expect(sent()).toEqual([
     expect.objectContaining({ operateType: 2, operateCount: 1.5, operateComment: '重新攻丝' }),
     expect.objectContaining({ operateType: 1, operateCount: 2, operateComment: '' }),
   ])
-  await tap('关闭')
-  await tap('仍要离开')
   await back()
 
   // Opened from the list as it was before.

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { nextTick } from 'vue'
+import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, pullDown, scan, tap } from '@/testing/phone'
 import type { ReportRow, StationOrder } from '../records'
@@ -118,6 +120,33 @@ test('the group leader may confirm a report before the phone looks what came of 
   await tap('撤回报工')
   await expect.element(button('提交报工')).toBeEnabled()
   await expect.element(notice).toHaveTextContent('网络连接失败')
+})
+
+test('a phone that slept shows what a colleague has left, below what was typed', async () => {
+  const left = (availableConfirmNum: number, lastOperateNumber?: number) =>
+    answer(order(1, { list: [{ ...order(1).list![0], availableConfirmNum, lastOperateNumber }] }))
+  async function sleep(meanwhile: () => unknown) {
+    appVisible.value = false
+    await nextTick()
+    meanwhile()
+    appVisible.value = true
+  }
+  left(7, 5)
+  await open()
+  await scan(assembly)
+  await expect.element(field('报工数量')).toHaveValue('5')
+  await sleep(() => left(6, 3))
+  await expect.element(field('报工数量')).toHaveValue('3')
+  await field('报工数量').fill('4')
+  // Whoever taps before he has seen that there is less looks first.
+  const release = app.hold('getWorkInfoListByStation')
+  await sleep(() => left(4, 2))
+  await tap('提交报工')
+  release()
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('报工数量')).toHaveValue('4')
+  await tap('提交报工')
+  await expect.poll(sent).toHaveLength(1)
 })
 
 test('what is scanned while a report is sent waits for it', async () => {

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { refuse } from '@/kit/notices/toast'
-import { useReply } from '@/kit/reply'
+import { untilAnswered, useReply } from '@/kit/reply'
+import { isAlike } from '@/kit/typed'
 import { isSameId } from '@/utils/tool'
 import type { Id, StationOrder } from '../records'
 import { workReports, type StationLabel } from '../service'
@@ -32,8 +33,14 @@ export function useStationOrders() {
         else if (isOpen.value && !order()) clear()
       },
     ),
-    // Below it stands what somebody reports.
-    { holdsWork: true },
+    {
+      // Below it stands what somebody reports.
+      holdsWork: true,
+      async isAsSeen() {
+        const seen = reply.data
+        return (await untilAnswered(reply)) && isAlike(reply.data, seen)
+      },
+    },
   )
 
   const order = () => reply.data.find(({ id }) => isSameId(id, marked.value))

@@ -4,7 +4,6 @@ import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
-import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
@@ -37,7 +36,6 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     useReply<OrderProcess[], string>(async code => (await workReports.getProcesses(code)).data, []),
     { holdsWork: true },
   )
-  const { onShow } = usePage()
   const { stored, draft, isUnsaved, isStored, wasKept, fill } = useDraft<Bound, { lines: BindingLine[] }>(
     async () => {
       const code = orderCode()!
@@ -48,7 +46,8 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
       start: { lines: [] },
       openAs: bound => bound.orderCode,
       taken: bound => came(bound.rows),
-      whenShown: handler => onShow(() => orderCode() && handler()),
+      // The page asks for them each time the order has come.
+      whenShown: () => undefined,
     },
   )
   const rows = computed(() => stored.data?.rows ?? [])

@@ -1,7 +1,6 @@
 import { reactive, watch } from 'vue'
 import { refuseTyped } from '@/components/form/refuseTyped'
 import { sendAndLook } from '@/kit/booking'
-import { leaveField } from '@/kit/leaveField'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -59,7 +58,6 @@ export function useReports(host: Host) {
   }
 
   const submitting = useSubmit(async (row: ReportRow) => {
-    if (!leaveField()) return
     const entered = enteredOn(row)
     const fault = firstFailure(host.rules ?? reportRules, { row, entered })
     if (fault) return refuse(fault)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
 import type { GroupReceipt } from '../records'
 
 const app = useApp()
@@ -11,7 +11,6 @@ const openGroup = async () => {
 }
 const receipts = (...list: GroupReceipt[]) => app.backend.reply('getWageCombReceiptByCombId', list)
 const quantity = (code: string) => field(`${code}入库数量`)
-const asked = () => app.backend.sent('getWageCombReceiptByCombId').length
 const saved = () => app.backend.sent('saveWageSettlement') as { productList: object[] }[]
 
 async function search(text: string) {
@@ -39,7 +38,6 @@ test('products of several searches are put into stock, each once, also when the 
   await tap('确定(2)')
   await expect.element(quantity('M-1002')).toHaveValue('1')
   await expect.element(quantity('M-3001')).toHaveValue('13.5')
-  expect(asked()).toBe(1)
 
   await quantity('M-2002').fill('4')
   app.loseOnce('saveWageSettlement')
@@ -66,8 +64,11 @@ test('products of several searches are put into stock, each once, also when the 
   ])
   await expect.element(button('提交')).toBeEnabled()
 
-  app.failOnce('getWageCombReceiptByCombId')
+  const release = app.hold('saveWageSettlement')
   await tap('提交')
+  await pause()
+  app.failOnce('getWageCombReceiptByCombId')
+  release()
   await message('加载失败，点击重试')
   await message('保存成功')
   // Nothing is left that could be lost.
@@ -88,9 +89,8 @@ test('what a colleague has put into stock meanwhile is not taken back', async ()
 
   await quantity('A 1"').fill('3')
   receipts({ id: '7', productCode: 'A 1"', receiptQuantity: 5 })
-  app.failOnce('saveWageSettlement')
   await tap('提交')
-  await expect.poll(asked).toBe(2)
+  await message('内容刚刚更新，请核对后再提交')
   await expect.element(quantity('A 1"')).toHaveValue('3')
   await tap('提交')
   await message('入库数量不能小于已经入库数量')

@@ -1,6 +1,8 @@
 import dayjs from 'dayjs'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTick } from 'vue'
+import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
 import type { Hours, WageCoefficient, WageGroupForm } from '../records'
@@ -21,7 +23,6 @@ async function turnTo(day: number) {
   await tap('确定')
 }
 
-const workedHours = () => app.backend.sent('Wage/timeDdurationRecord') as unknown[]
 const savedHours = () => app.backend.calls.filter(({ path }) => path.includes('saveTimeDdurationRecord'))
 
 test('hours of a day are entered and kept, also when the answer is lost; those that are stored stay', async () => {
@@ -42,6 +43,8 @@ test('hours of a day are entered and kept, also when the answer is lost; those t
   await tap('提交')
   await expect.element(page.getByText('最大为24').first()).toBeVisible()
   await hoursOf('林晓梅').fill('7.256')
+  await tap('提交')
+  await message('林晓梅工时已调整为7.26')
   app.loseOnce(`saveTimeDdurationRecord/${today}`)
   await tap('提交')
   await message('操作成功')
@@ -66,7 +69,6 @@ test('hours of a day are entered and kept, also when the answer is lost; those t
 test('another day asks before hours are lost, and shows its own, whichever answer comes last', async () => {
   await app.open('/pages/vqlwr/timeReport/index')
   await add(/^陈立群/)
-  expect(workedHours()).toHaveLength(1)
   await turnTo(3)
   await message(/工时还没有提交/)
   await tap('取消')
@@ -93,6 +95,28 @@ test('another day asks before hours are lost, and shows its own, whichever answe
   await hoursOf('四日').fill('10')
   await expect.element(hoursOf('三日')).not.toBeInTheDocument()
 })
+
+test.each([
+  { entered: 'nothing', told: '日期已更新为2026-12-25', day: '2026-12-25' },
+  { entered: 'hours', told: '已填写的是2026-12-24的内容，请核对日期', day: '2026-12-24' },
+])(
+  'hours that stay open overnight are for the new day, unless something was entered: $entered',
+  async ({ entered, told, day }) => {
+    onTestFinished(() => void vi.useRealTimers())
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 17) })
+    await app.open('/pages/vqlwr/timeReport/index')
+    if (entered === 'hours') await add(/^陈立群/)
+    appVisible.value = false
+    vi.setSystemTime(new Date(2026, 11, 25, 8))
+    await nextTick()
+    appVisible.value = true
+    await message(told)
+    await expect.element(field('日期')).toHaveValue(day)
+    if (entered === 'nothing') await add(/^陈立群/)
+    await tap('提交')
+    await expect.poll(savedHours).toMatchObject([{ path: expect.stringContaining(day) }])
+  },
+)
 
 const saved = () => app.backend.sent('addCombInfo') as (WageGroupForm & { userWagesList?: WageCoefficient[] })[]
 

@@ -4,8 +4,8 @@ import { useReportBasics } from '@/business/workOrders/report/useReportBasics'
 import { useReportForm } from '@/business/workOrders/report/useReportForm'
 import { useSharing } from '@/business/workOrders/report/useSharing'
 import { isOn } from '@/business/workOrders/settings'
+import { usePresentTime } from '@/components/dates/usePresentTime'
 import { useBooking } from '@/kit/booking'
-import { leaveField } from '@/kit/leaveField'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
@@ -35,7 +35,7 @@ const quantitiesOf = (allocated: AllocatedProcess[], good: Quantity): AllocatedQ
 
 /** A report on one step of a product, or of the line of a sales order. */
 export function useNoOrderReport() {
-  const { query, leaveWith } = usePage(noOrderReport)
+  const { query, leaveWith, onShow } = usePage(noOrderReport)
   const { routing, list: process, itemCategorysCode, itemCategorysName } = query
   const { selected: item, routingCode, opCode } = routing
   const { itemCode, omOrder, omProductindex } = item
@@ -47,6 +47,7 @@ export function useNoOrderReport() {
   void basics.ask()
   // Where there is no order, prices are looked up by the product.
   const report = useReportForm({ ...process, orderCode: itemCode }, basics)
+  onShow(report.renewTimes)
   const sharing = useSharing(report)
   const extras = useExtras(report, routing.basicInfo, process.productCode ?? itemCode)
   const places = usePlaces(report, workOrderType, query)
@@ -68,8 +69,10 @@ export function useNoOrderReport() {
     createTime: formatTime(),
     allocated: [] as AllocatedProcess[],
   })
+  const touch = touchOf(() => more)
+  const renewTime = usePresentTime(more, 'createTime', touch.fill)
   const people = useWorkshopPeople({ places, report, sharing, related, more })
-  const parts = [report, sharing, extras, related, touchOf(() => more)]
+  const parts = [report, sharing, extras, related, touch]
   let isSent = false
   useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
@@ -91,13 +94,15 @@ export function useNoOrderReport() {
     }
   }
 
+  /** The same product may be made for the lines of several orders. */
+  const made = [itemCode, omOrder, omProductindex, process.processCode].join(' ')
   const book = useBooking()
   const { run: submit, busy } = useSubmit(
     async () => {
-      if (!leaveField()) return
+      renewTime()
       const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
       if (fault) return refuse(fault)
-      isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body())))
+      isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${made} 报工`))
       if (isSent) await leaveWith('报工成功')
     },
     [...report.needs, ...places.needs, ...people, extras.properties],
