@@ -129,3 +129,9 @@ export const productionTasks = {
   /** `sendType`: "0" for the first article, "1" for the final inspection. */
   sendToInspection: me.post<{ id: string; sendType: '0' | '1'; businessType?: 1 }>('/postQrProcessInspectSend'),
 }
+
+/** One task: the service also finds those whose number only contains the code. */
+export async function findProductionTask(code: string) {
+  const { data } = await productionTasks.getTasks({ productionOrderCode: code, pageNo: 1, pageSize: 10 })
+  return data?.list?.find(task => (task.productionOrderCode || code) === code)
+}

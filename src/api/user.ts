@@ -11,7 +11,7 @@ const tickets = ['token', 'st-flag', 'tgt-flag']
 /** These go in any case, also where a build wrote them that did not yet note its keys. */
 const ofTheUser = ['userInfo', 'userWarehouse']
 /** What belongs to the device and not to its user. The next one may go on with what this one has sent without an answer. */
-const ofTheDevice = ['launchFlag', 'dversion', 'authBtns', 'rememberedAccount', 'doubtfulBookings']
+const ofTheDevice = ['launchFlag', 'dversion', 'authBtns', 'rememberedAccount', 'doubtfulBookings', 'batchesFedAhead']
 
 function keep(userInfo: UserInfo) {
   shownUser.value = userInfo

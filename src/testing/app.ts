@@ -17,6 +17,8 @@ export interface TestApp {
   failOnce(ending: string): void
   /** The next call that ends so takes effect, but its answer is lost. */
   loseOnce(ending: string): void
+  /** The same, and so is all that follows, until the given function is called. */
+  loseFrom(ending: string): () => void
 }
 
 /** Gives each test of a file the whole app with a backend of its own. */
@@ -65,6 +67,17 @@ export function useApp(): TestApp {
         backend.handle = handle
         return lost
       }
+    },
+    loseFrom(ending: string) {
+      const { backend } = app
+      const { handle } = backend
+      backend.handle = async call => {
+        const answer = await handle(call)
+        if (!call.path.endsWith(ending)) return answer
+        backend.handle = async () => lost
+        return lost
+      }
+      return () => (backend.handle = handle)
     },
   }
   beforeEach(() => {

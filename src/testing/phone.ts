@@ -3,6 +3,7 @@ import { page, type Locator } from 'vitest/browser'
 import { nextTick, watch } from 'vue'
 import { takeScan } from '@/kit/device/scans'
 import { shownToast } from '@/kit/notices/toast'
+import { appVisible } from '@/kit/pages/visible'
 import { called } from './names'
 
 // What the user sees and does, in the words of all screen tests. Those of e2e/phone.ts mean the same in the built app.
@@ -64,6 +65,15 @@ export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, 
 export async function back() {
   await pause()
   history.back()
+}
+
+/** The phone lies in a pocket, and somebody looks at it again. */
+export async function sleep(meanwhile: () => unknown = () => {}) {
+  appVisible.value = false
+  await nextTick()
+  await meanwhile()
+  appVisible.value = true
+  await nextTick()
 }
 
 /** The finger pulls the page down, which asks anew for what it shows. `target`: what lies under it. */

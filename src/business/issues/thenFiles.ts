@@ -17,8 +17,11 @@ export function storeThenFiles<Way extends string, Body extends object>(
 ) {
   let stored: (Sent<Way, Body> & { id: Id }) | undefined
 
-  return async (way: Way, body: Body): Promise<boolean> => {
-    if (!stored || stored.way !== way || !isAlike(stored.body, body)) {
+  /** Whether the user has stored that here, so that only its files may be missing. */
+  const isStored = (body: Body) => !!stored && isAlike(stored.body, body)
+
+  async function send(way: Way, body: Body): Promise<boolean> {
+    if (stored?.way !== way || !isStored(body)) {
       const id = await store(way, body)
       if (id === undefined) return false
       stored = { way, body: deepClone(body), id }
@@ -26,4 +29,5 @@ export function storeThenFiles<Way extends string, Body extends object>(
     await attach(stored.id)
     return true
   }
+  return Object.assign(send, { isStored })
 }

@@ -206,6 +206,7 @@ export interface ArrivingMould extends PutAwayMould {
 /** How many pieces of a mould are put on a shelf. */
 export interface PutawayLine extends PutAwayMould {
   id?: Id
+  row_id?: string
   putawayApplyNum?: string | number | null
   putawayPracticalNum?: string | number | null
   /** After how many shots it is worn out, and when to warn. */

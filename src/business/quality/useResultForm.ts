@@ -14,6 +14,8 @@ interface ResultOf<Stored, Entry> {
   entryOf(stored: Stored, proposes: boolean): Entry
   /** The page was opened to fill it in, not only to read it. */
   isToFill: boolean
+  /** What tells its lines apart, where their ids do not. */
+  keyOf?: (line: never) => unknown
   /** Leaves the form, where it is only a panel on a page. */
   close?: () => unknown
 }
@@ -27,6 +29,7 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   taskOf,
   entryOf,
   isToFill,
+  keyOf,
   close,
 }: ResultOf<Stored, Entry>) {
   const { onPullDown } = usePage()
@@ -34,13 +37,14 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
   const { stored, draft, isUnsaved, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), {
     openAs: isToDo,
+    keyOf,
     close,
   })
   // What a panel asks for is no matter of the page around it.
   if (!close) onPullDown(() => renew(stored))
 
   const isEditable = computed(() => (stored.data ? isToDo(stored.data) : isToFill))
-  watch(isEditable, now => now || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }))
+  watch(isEditable, now => now || refuse('该任务的结果已提交，不能再修改', { duration: 3000 }), { flush: 'sync' })
 
   return {
     stored,
@@ -54,7 +58,7 @@ export function useResultForm<Stored extends object, Entry extends object = Task
       try {
         return await call()
       } catch (error) {
-        void stored.again()
+        await stored.again()
         throw error
       }
     },

@@ -3,11 +3,8 @@ import { handlingFiles } from '../files'
 import type { Issue, IssueFile, IssueHandling } from '../records'
 import type { FoundIssue } from '../service'
 
-/** What is entered about an issue. */
-export interface HandlingDraft {
-  entry: IssueHandling
-  files: IssueFile[]
-}
+/** What is entered about an issue, where colleagues may enter something too: each field counts for itself. */
+export type HandlingDraft = IssueHandling & { files: IssueFile[] }
 
 const handlingOf = (issue: FoundIssue['issue'], { namesDetail }: Pick<IssueEdition, 'namesDetail'>): IssueHandling => ({
   ...(namesDetail && { questionDetails: String(issue.questionDetails ?? '') }),
@@ -19,12 +16,12 @@ const handlingOf = (issue: FoundIssue['issue'], { namesDetail }: Pick<IssueEditi
 })
 
 export const draftOf = ({ issue, files }: FoundIssue, edition: Pick<IssueEdition, 'namesDetail'>): HandlingDraft => ({
-  entry: handlingOf(issue, edition),
+  ...handlingOf(issue, edition),
   files: handlingFiles(files),
 })
 
 /** As it is sent. Blanks say nothing. */
-export const bodyOf = ({ entry }: HandlingDraft): IssueHandling => ({
+export const bodyOf = ({ files: _files, ...entry }: HandlingDraft): IssueHandling => ({
   ...entry,
   dealQuestionDesc: entry.dealQuestionDesc.trim(),
   treatmentMeas: entry.treatmentMeas.trim(),
@@ -33,5 +30,5 @@ export const bodyOf = ({ entry }: HandlingDraft): IssueHandling => ({
 /** To be kept, or to be handed in to whoever has raised the issue. */
 export type HandlingWay = 'insertSaveDealPm' | 'insertDealPm'
 
-/** "6": it was handed in. */
-export const isHandedIn = ({ status }: Issue) => String(status) === '6'
+/** "6": it was handed in, "7": and closed. */
+export const isHandedIn = ({ status }: Issue) => ['6', '7'].includes(String(status))

@@ -1,11 +1,11 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
 import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
+import { neededIf } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
@@ -13,7 +13,7 @@ import type { IssueEdition } from '../edition'
 import { sentFiles } from '../files'
 import { issueHandling } from '../links'
 import type { IssueHandling } from '../records'
-import { findIssue } from '../service'
+import { findIssue, type FoundIssue } from '../service'
 import { storeThenFiles } from '../thenFiles'
 import { bodyOf, draftOf, isHandedIn, type HandlingDraft, type HandlingWay } from './handling'
 
@@ -25,15 +25,21 @@ export function useHandling(edition: IssueEdition) {
   const { service, handlingRules } = edition
   const { query, leaveWith } = usePage(issueHandling)
   const { id } = query.data
-  const isReading = String(query.isDetail) === '1'
+  const isRead = String(query.isDetail) === '1'
   const part = ref(issueParts[Number(query.currentIndex)] ?? 'info')
   /** As it is typed: it is sent by a button of its own. */
   const comment = ref('')
 
-  const { stored, draft, wasKept } = useDraft(
+  const bodyIn = (found: FoundIssue) => bodyOf(draftOf(found, edition))
+  const { stored, draft, isOpen, wasKept } = useDraft<FoundIssue, HandlingDraft>(
     () => findIssue(service, query.data),
     found => draftOf(found, edition),
-    { start: draftOf({ issue: { id }, files: {} }, edition), openAs: () => !isReading },
+    {
+      start: draftOf({ issue: { id }, files: {} }, edition),
+      // What he has handed in himself may still lack its files.
+      openAs: (found): boolean => !isRead && (!isHandedIn(found.issue) || sendAll.isStored(bodyIn(found))),
+      closed: '该申请单已提交处理结果，不能再修改',
+    },
   )
 
   let told = ''
@@ -42,21 +48,20 @@ export function useHandling(edition: IssueEdition) {
       const reply = await sendAndLook(
         () => service[way]({ id, ...body }),
         async () => {
-          if (!(await stored.again())) return false
-          const { issue } = stored.data!
-          return isAlike(body, bodyOf(draftOf(stored.data!, edition))) && (way === 'insertSaveDealPm' || isHandedIn(issue))
+          const found = await findIssue(service, query.data)
+          return isAlike(body, bodyIn(found)) && (way === 'insertSaveDealPm' || isHandedIn(found.issue))
         },
       )
       told = reply?.msg ?? ''
       return id
     },
-    taskId => service.insertImg({ taskId, fileType: 3, accessoryList: sentFiles((draft as HandlingDraft).files) }),
+    taskId => service.insertImg({ taskId, fileType: 3, accessoryList: sentFiles(draft.files) }),
   )
 
   const { run: send, busy } = useSubmit(
     async (way: HandlingWay) => {
       // A picture that is still on its way belongs to what is sent.
-      if (!leaveField() || !(await settled())) return
+      if (!(await settled())) return
       const body = bodyOf(draft)
       const fault = firstFailure(handlingRules, body)
       const hasComment = () => !!comment.value.trim()
@@ -68,8 +73,8 @@ export function useHandling(edition: IssueEdition) {
       wasKept()
       await leaveWith(told || '操作成功', { delay: 0 })
     },
-    [stored],
+    [neededIf(() => !sendAll.isStored(bodyOf(draft)), stored)],
   )
 
-  return { query, isReading, part, comment, stored, draft, send, busy }
+  return { query, isReading: computed(() => isRead || !isOpen.value), part, comment, stored, draft, send, busy }
 }

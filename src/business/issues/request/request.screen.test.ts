@@ -32,8 +32,9 @@ test('a new issue that was stored without its files is not raised twice', async 
   await message('服务繁忙')
   expect(sent('insertPm')).toHaveLength(1)
 
-  // He has to be asked: only the page has the picture.
+  // Only the page has the picture.
   await back()
+  await message('申请单已保存，附件还没有保存，离开后将丢失。')
   await tap('取消')
   app.failOnce('insertImg')
   await tap('提交')

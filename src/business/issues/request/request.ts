@@ -31,6 +31,10 @@ export const requestRules = ({ word }: Pick<IssueEdition, 'word'>): Rule<Request
   [({ files }) => files.length > mostFiles, `上传文件不能超过${mostFiles}个`],
 ]
 
+/** What a new request is about: it has no id yet. */
+export const subjectOf = (request: ReturnType<typeof requestOf>) =>
+  [request.questionCategory, ...issueCodes.filter(code => code.endsWith('Code')).map(code => request[code]), '申请单'].join(' ')
+
 /** To be kept, or to be raised. */
 export type RequestWay = 'insertSavePm' | 'insertPm'
 

@@ -8,17 +8,25 @@ export interface OrderAction<Text extends string = string> {
   by?: (order: RepairOrder, userId?: Id) => boolean
 }
 
+const requested = ['1']
+const underRepair = ['2', '3', '4'] // unconfirmed
+type State = Pick<RepairOrder, 'repairStatus'>
+/** The repairers do not have it yet, and what is reported can still be changed. */
+export const isRequested = ({ repairStatus }: State) => requested.includes(String(repairStatus))
+/** The requester does not have it back yet, and what was done can still be changed. */
+export const isUnderRepair = ({ repairStatus }: State) => underRepair.includes(String(repairStatus))
+
 const isRequester: OrderAction['by'] = ({ applyRepairUser }, userId) => !!applyRepairUser && isSameUser(applyRepairUser, userId)
 
 export const requesterActions: OrderAction<'撤回' | '验收' | '编辑'>[] = [
   { text: '撤回', states: ['2', '3'], by: isRequester },
   { text: '验收', states: ['5'], by: isRequester },
-  { text: '编辑', states: ['1'] },
+  { text: '编辑', states: requested },
 ]
 
 // unconfirmed
 export const repairerActions: OrderAction<'维修' | '接取'>[] = [
-  { text: '维修', states: ['2', '3', '4'], by: ({ repairBy }, userId) => !repairBy || isSameUser(repairBy, userId) },
+  { text: '维修', states: underRepair, by: ({ repairBy }, userId) => !repairBy || isSameUser(repairBy, userId) },
   { text: '接取', states: ['2'], by: ({ repairBy }) => !repairBy },
 ]
 

@@ -111,7 +111,7 @@ test('a new request waits for its photo, and is not sent twice where the answer 
     expect.objectContaining({ ...mould, ...fault, faultFileList: [expect.objectContaining(file)] }),
   ])
   await back()
-  await message(/离开后将丢失/)
+  await message(/离开后请先核对/)
   await tap('仍要离开')
   await expect.element(card('MJ-005').getByText('待维修')).toBeVisible()
 })
@@ -143,7 +143,7 @@ test('a stored request takes over another mould as a whole, keeps its files, and
   // It is handed in all the same where the service names the kind of the mould itself.
   const handedIn = { ...stored, ...fields, faultFileList, moldTypeCodeStr: '夹具', repairStatus: '2' }
   app.backend.reply('moldRepair/submit', lost)
-  app.backend.reply('moldRepair/queryInfo', handedIn)
+  app.backend.reply('moldRepair/queryInfo', () => (sent('submit').length ? handedIn : { ...stored, faultFileList }))
   await tap('提交')
   await message('操作成功')
 })
@@ -187,10 +187,9 @@ test('what was kept of a repair is seen whole once its tab shows, also codes tha
 })
 
 test('a repair whose answer is lost is handed in only where the service has all that was entered', async () => {
-  const order = { id: 1, faultId: 'F1', faultName: '裂纹' }
-  // It tells how the order was before it was opened.
-  app.backend.reply('moldRepair/updateAndQueryInfo', { ...order, repairStatus: '2' })
-  app.backend.reply('moldRepair/queryInfo', { ...order, repairStatus: '4' })
+  const order = { id: 1, faultId: 'F1', faultName: '裂纹', repairStatus: '4' }
+  app.backend.reply('moldRepair/updateAndQueryInfo', order)
+  app.backend.reply('moldRepair/queryInfo', order)
   app.backend.reply('moldRepair/submitRepair', lost)
   await app.open('/pages/vantrel/kzrimt/maintain/deal/index?rowId=1&type=maintain', 'vantrel')
   await page.getByRole('tab', { name: '维修处理' }).click()
@@ -204,7 +203,9 @@ test('a repair whose answer is lost is handed in only where the service has all 
   await expect.element(button('删除裂纹.png')).toBeVisible()
 
   app.backend.reply('moldRepair/queryInfo', () => {
-    const { repairFileList, ...entered } = sent('submitRepair')[1] as unknown as RepairOrder
+    const [, taken] = sent('submitRepair') as unknown as RepairOrder[]
+    if (!taken) return order
+    const { repairFileList, ...entered } = taken
     const files = repairFileList!.map(file => ({ ...file, createTime: '2026-12-01' }))
     return { ...order, ...entered, repairFileList: files, repairStatus: '5' }
   })

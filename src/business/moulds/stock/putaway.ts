@@ -1,6 +1,7 @@
 import { isAlike } from '@/kit/typed'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { randomLenNum } from '@/utils/tool'
 import type { ArrivingMould, PutawayLine } from '../records'
 
 const texts = {
@@ -19,8 +20,15 @@ export const noPlace = {
   warehouseSpace: '',
 } satisfies Partial<PutawayLine>
 
-/** A mould that is added to a put-away. Its line gets an id when it is saved. */
-export const lineOf = (mould: ArrivingMould): PutawayLine => ({ ...mould, ...texts, ...noPlace, id: undefined })
+/** A mould that is added to a put-away. Its line gets an id when it is saved; until then it has one on the phone alone. */
+export const lineOf = (mould: ArrivingMould): PutawayLine => ({
+  ...mould,
+  ...texts,
+  ...noPlace,
+  id: undefined,
+  row_id: randomLenNum(5, true),
+})
+export const sentLines = (lines: PutawayLine[]): PutawayLine[] => lines.map(line => ({ ...line, row_id: undefined }))
 
 export const lineRules: Rule<PutawayLine>[] = [
   [({ putawayApplyNum }) => !decimal(putawayApplyNum).gt(0), '请输入申请上架数量'],

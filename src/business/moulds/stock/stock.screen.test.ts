@@ -2,6 +2,10 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
+import { signInAs } from '@/testing/signInAs'
+import { standardMoulds } from '../edition'
+import type { ArrivingMould } from '../records'
+import { lineOf } from './putaway'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
@@ -79,6 +83,45 @@ test('a mould is put away: one line in sight, its place below its factory, and f
   expect(sent('moldPutawayDetail/save')).toHaveLength(2)
   await tap('编辑')
   await message('1/2')
+})
+
+test('two keepers add moulds to one put-away, and none is lost or doubled, also after a lost answer', async () => {
+  await signInAs()
+  const service = standardMoulds.service
+  const lineWith = (mould: ArrivingMould) => {
+    const shelf = { factoryCode: 'F1', warehouseStr: '原料仓', warehouseCode: 'W101' }
+    return { ...lineOf(mould), ...shelf, putawayApplyNum: '1', row_id: undefined }
+  }
+  const { list } = await service.getMouldsToPutAway({ keyword: '', pageNo: 1, pageSize: 5 })
+  const [first, second] = list!.map(lineWith)
+  await service.savePutaway({ detailList: [first] })
+  await app.open('/pages/kzrmt/put-shelf/index')
+  await tap('编辑')
+  await tap('添加模具')
+  await choice('压铸模').click()
+  await tap('确认（1）')
+  await field('申请上架数量').fill('3')
+  await pick(field('厂别'), '第一工厂')
+  await place('成品仓')
+
+  const { id } = (await service.getPutaways({ keyword: '', pageNo: 1, pageSize: 5 })).list![0]
+  const { detailList } = (await service.getPutaway({ id })).data!
+  await service.savePutaway({ id, detailList: [...detailList!, second] })
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await message('2/3')
+  const reconnect = app.loseFrom('moldPutawayDetail/save')
+  await tap('保存')
+  await message('网络连接失败')
+  await expect.element(button('保存')).toBeEnabled()
+  reconnect()
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await message('2/3')
+  await tap('保存')
+  await message('保存成功')
+  expect((await service.getPutaway({ id })).data!.detailList).toHaveLength(3)
+  expect(JSON.stringify(sent('moldPutawayDetail/save'))).not.toContain('row_id')
 })
 
 test('a mould keeps its name and code also where the service names them as the line does', async () => {

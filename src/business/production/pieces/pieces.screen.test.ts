@@ -46,7 +46,7 @@ test('pieces are reported of a scanned task and approved; nothing is booked twic
   await message(/可能已经生效/)
   await tap('取消')
   await back()
-  await message('有内容还没有保存，离开后将丢失。')
+  await message(/离开后请先核对/)
   await tap('仍要离开')
   await message('报工 4')
   expect(sent('insertRep')).toMatchObject([

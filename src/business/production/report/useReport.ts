@@ -1,15 +1,15 @@
 import { computed, ref, type Ref } from 'vue'
 import { currentUser } from '@/api/userInfo'
-import { leaveField } from '@/kit/leaveField'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { useProposals } from '@/kit/proposals'
 import { usePageBusy } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { parseTime } from '@/utils/dates'
 import { deepClone } from '@/utils/tool'
+import { inTheirLines, renewOpen } from '../common/proposed'
 import { reportRecords, reportResult, type Report } from '../links'
 import type { ReportedLine, ReportedMaterial, ReportMode, TaskProduct } from '../records'
 import { stepsService } from '../steps/service'
@@ -35,6 +35,8 @@ interface Entered<Basis, Line> {
   tabs?: Partial<Record<ReportMode, string>>
   /** The tab that shows first, if the process offers it. */
   firstMode?: ReportMode
+  /** It has come. `begins`: what was said of the last report, or before the phone slept, may not hold any more. */
+  taken?: (basis: Basis, begins: boolean) => unknown
   /** What is reported: the products of a tab. */
   materialsOf?: (basis: Basis, mode?: ReportMode) => TaskProduct[] | null | undefined
   /** Whether something was entered that holds for all products, such as a batch that they use up. */
@@ -47,26 +49,46 @@ interface Entered<Basis, Line> {
  * What somebody enters who reports a task, product by product. The form begins when all has come that its figures depend on. It asks
  * before typed figures are lost, whichever way the user turns.
  */
-export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
+export function useReport<Basis extends ReportBasis, Line extends ReportedLine & { row_id: string }>(
   work: StepsWork,
   {
     load,
     linesOf,
     tabs: names = modeNames,
     firstMode,
+    taken,
     materialsOf = ({ materials }, tab) => tab && materials[tab],
     isHeadTouched = () => false,
     sent,
   }: Entered<Basis, Line>,
 ) {
-  const { ask, openPage } = usePage()
+  const { ask, openPage, onShow } = usePage()
   const isBusy = usePageBusy()
   const mode = ref<ReportMode>()
   const groups = ref([]) as Ref<ProductGroup<Line>[]>
-  const { isTouched, rest } = touchOf(() => groups.value)
-  const basis = useReply<Basis | null>(load, null, () => {
-    const offered = tabs.value.map(({ value }) => value)
-    begin(offered.find(value => value === firstMode) ?? offered[0])
+  const { isTouched, rest } = touchOf(() => groups.value.map(({ lines }) => lines))
+  let isSent = false
+  const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
+
+  const basis = useProposals<Basis>(load, {
+    isTouched: isUnsaved,
+    begin(found) {
+      taken?.(found, true)
+      const offered = tabs.value.map(({ value }) => value)
+      const next = [mode.value, firstMode].find(value => value && offered.includes(value)) ?? offered[0]
+      const shown = next === mode.value ? groups.value : []
+      begin(next)
+      for (const [at, group] of groups.value.entries())
+        group.lines = inTheirLines(shown[at]?.lines, group.lines, ({ productCode, itemType }) => `${productCode}/${itemType}`)
+      rest()
+    },
+    limit(found) {
+      taken?.(found, false)
+      const shown = groups.value.map(({ material }) => material)
+      renewOpen(shown, materialsOf(found, mode.value) ?? [])
+    },
+    // The next report begins afresh.
+    whenShown: handler => onShow(() => isSent || handler()),
   })
   const tabs = computed(() =>
     (Object.keys(names) as ReportMode[])
@@ -80,13 +102,11 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
     groups.value = (materialsOf(found, next) ?? []).map(material => ({ material, lines: linesOf(material, found) }))
     rest()
   }
-  void basis.ask()
   /** Whether the lines may begin anew. */
   const mayBegin = async () => !isBusy() && (await mayBeginAnew(isTouched))
 
   /** As it is now: what was checked is also sent. */
   function entered() {
-    leaveField()
     const products = deepClone(groups.value)
     const entry: ReportEntry<Basis, Line> = {
       task: work.task.data!,
@@ -99,8 +119,6 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine>(
     return { products, entry }
   }
 
-  let isSent = false
-  const isUnsaved = () => !isSent && (isTouched() || isHeadTouched())
   work.holdStep(mayGo => mayGo(isUnsaved))
   useUnsaved(isUnsaved)
 

@@ -27,6 +27,8 @@ test('records say how much there is in both units, and are labelled as often as 
   expect(app.backend.sent('queryRepRecordPage')).toMatchObject([{ productionOrderCode: code, pageNo: 1 }])
 
   await field('份数').fill('0')
+  await tap('打印', 1)
+  await message('份数已调整为1，请核对')
   await pick(button('打印', 1), '标识卡 60×40')
   await expect.poll(() => app.backend.sent('repRecordPrinter')).toMatchObject([{ id: '8', recordId: '70', printNum: '1' }])
 })

@@ -1,5 +1,6 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { FeedingLine, ProductionTask } from '@/api/production'
+import { useBooking } from '@/kit/booking'
 import { duringLoading } from '@/kit/notices/loading'
 import { mayBeginAnew, mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
@@ -7,7 +8,6 @@ import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import { asTexts } from '../common/asTexts'
-import { bookingOf } from '../common/bookings'
 import { feedingName } from '../feeding/fed'
 import { wholeFeeding } from '../feeding/wholeFeeding'
 import { taskSteps } from '../links'
@@ -76,6 +76,7 @@ export function useStepsWork(edition: StepsEdition) {
   // Whichever way he leaves.
   onScopeDispose(releaseAside)
 
+  const book = useBooking()
   const isBusy = usePageBusy()
   let mayLeave: Guard = () => true
   // Colleagues may have fed or reported the task meanwhile.
@@ -100,7 +101,7 @@ export function useStepsWork(edition: StepsEdition) {
     show,
     releaseAside,
     /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
-    book: bookingOf(query.code),
+    book: <Result>(send: () => Promise<Result>) => book(send, `${query.code} 报工`),
     /** What the user has to do first, or to agree to, before he turns away from the step that says so, or has it begin anew. */
     holdStep(guard: Guard) {
       mayLeave = guard

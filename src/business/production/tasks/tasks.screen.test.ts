@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, scan, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const task = 'SC2601#10'
@@ -52,6 +53,22 @@ test('a task is given to a device and a mould, and shows them', async () => {
   await scan('SC2602#30')
   await page.getByText('SC2602#30').click()
   await expect.element(button('开工')).toBeVisible()
+})
+
+test('whoever chooses the mould keeps the device that a colleague has chosen meanwhile', async () => {
+  await open('quondel', '_quondel/kzrmme')
+  await tap('派工')
+  await field('模具').click()
+  await choice('MJ-002').click()
+  await tap('确认')
+  const device = { productionEquip: 'SB-0302', productionEquipName: '数控车床' }
+  await colleague(app, 'me/kzrMeWorkOrderProduction/dispatch', { productionOrderCode: task, ...device })
+  await tap('确定')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('生产设备')).toHaveValue('SB-0302/数控车床')
+  await tap('确定')
+  await message('派工成功')
+  expect(app.backend.sent('kzrMeWorkOrderProduction/dispatch')[1]).toMatchObject({ ...device, modeNo: 'MJ-002' })
 })
 
 test('tasks are sorted, and one is printed by the template that is chosen', async () => {

@@ -114,6 +114,25 @@ test('only a result that somebody has given is sent for approval, and not one th
   expect(submissions()).toEqual([])
 })
 
+test('what a colleague has found meanwhile is shown before a good result goes out, and an answer that is lost changes nothing', async () => {
+  const id = await openLaunch()
+  await pick(template(), '质量检验审批')
+  await message('主管审批')
+  const [item] = (await quality.getTask({ taskCheckoutId: id })).data!.taskCheckoutItemJson!.sizeList!
+  const { data } = await quality.getItem({ taskItemId: item.id })
+  const [sample] = data!.taskItemResultList!
+  await quality.saveSamples({ id: item.id, resultItemDTOList: [{ ...sample, checkoutResult: '2' }] })
+  await tap('提交')
+  await message('内容刚刚更新，请核对后再提交')
+  await message(/^不合格数量1$/)
+  await tap('提交')
+  await message('有检验项为NG，结果仍为OK，是否提交？')
+  app.loseOnce('submitApproveSample')
+  await tap('确定')
+  await message('提交成功')
+  expect(submissions()).toHaveLength(1)
+})
+
 test('no second approval begins unasked when the answer to the first was lost', async () => {
   await openLaunch()
   await pick(template(), '质量检验审批')

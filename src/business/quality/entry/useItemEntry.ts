@@ -4,6 +4,7 @@ import type { Option } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
+import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
@@ -38,6 +39,9 @@ export interface EntrySource<Task, Step extends EntryStep, Way> {
   leaveEmpty(): unknown
 }
 
+/** Whoever goes through his items that fast does not wait for a further look at each. */
+const justNow = 10_000
+
 /**
  * Leads an inspector from step to step. Each is saved before the next one shows; the list of steps also lets him go elsewhere, and
  * what he has begun is still there when he comes back. `Way`: by its items or by its samples.
@@ -60,6 +64,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   const unsaved = computed(() => steps.value.filter(isChanged))
   useUnsaved(() => unsaved.value.length > 0)
 
+  let takenAt = 0
   /** What was begun stays, and all of it where the inspector sees it. */
   function take(found: { task: Task; steps: Step[] }) {
     found.steps.sort(asShown(steps.value, ({ id }) => id))
@@ -71,6 +76,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
       keepTyped(one.rows, shownRows, known.get(one.id))
       known.set(one.id, now)
     }
+    takenAt = Date.now()
     task.value = found.task
     steps.value = found.steps
     if (!found.steps.length) source.leaveEmpty()
@@ -94,6 +100,18 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   }
   /** False: it did not come, and the user was told. */
   const refresh = () => progress.ask(way.value)
+  // The phone may have slept while others went on.
+  usePage().onShow(() => opened.state === 'answered' && refresh())
+
+  /** Whether the step can be saved as it is: a colleague may have entered something there. */
+  async function isAsSeen() {
+    const isJustSeen = Date.now() - takenAt < justNow
+    if (!step.value || !isChanged(step.value) || isJustSeen) return true
+    const { id } = step.value
+    const before = known.get(id)
+    return (await refresh()) && isAlike(known.get(id), before)
+  }
+  Object.assign(opened, { isAsSeen })
 
   const written = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
   /** What was typed here: all else stays as the service has it. */

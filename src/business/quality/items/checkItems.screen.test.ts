@@ -81,6 +81,19 @@ test('items are ticked, passed, deleted and added, each time after a question th
   await tap('取消')
 })
 
+test('nobody passes what a colleague has just found bad without knowing', async () => {
+  const { id, taskCheckoutItemJson } = await findInspection('iqc')
+  const [diameter] = taskCheckoutItemJson!.sizeList!
+  await app.open(`/pages/kzrqr/iqc/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=true`)
+  await toTab(/^尺寸/)
+  await choice('外径').click()
+  const { data } = await quality.getItem({ taskItemId: diameter.id })
+  const [sample] = data!.taskItemResultList!
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList: [{ ...sample, checkoutResult: '2' }] })
+  await tap('一键合格')
+  await message(/也将改为OK：外径$/)
+})
+
 test('a time slot has items of its own, which nobody changes once its task is done', async () => {
   const open = async (status: string) => {
     const { id, taskCheckoutSubArr } = await findInspection('ipqc', status)

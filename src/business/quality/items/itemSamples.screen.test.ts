@@ -92,7 +92,7 @@ test('samples stay with their item, however late or in vain it is saved', async 
 
   app.backend.reply('taskItemResult/updateBatch', null)
   const giveAnswer = app.hold('taskItemResult/updateBatch')
-  const giveItem = app.hold('taskItemResult/listApp')
+  const giveItem = app.hold('taskItemResult/listApp', '宽度')
   await tap('下一项')
   await expect.element(value(3)).toBeDisabled()
   await expect.element(button('下一项')).toBeDisabled()

@@ -1,10 +1,11 @@
 import { computed, ref } from 'vue'
+import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { duringLoading } from '@/kit/notices/loading'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { renew } from '@/kit/reply'
+import { neededIf, renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import type { QualityEdition } from '../edition'
 import { inspectionKinds, type InspectionKind } from '../kinds'
@@ -74,12 +75,16 @@ export function useItemSamples(
     }
     // Meanwhile a colleague may have measured what was only looked at here.
     if (!isChanged()) return true
-    const { msg } = await quality.saveSamples({ id: place.value.id, resultItemDTOList: sentSamples(samples.value) })
+    const sent = { id: place.value.id, resultItemDTOList: sentSamples(samples.value) }
+    const reply = await sendAndLook(
+      () => quality.saveSamples(sent),
+      async () => (await item.again()) && !isChanged(),
+    )
     wasKept()
     const unnamed = samples.value.filter(isUnnamed).length
     // Short, since it lies above the next samples.
     if (unnamed) toast(`已保存，${unnamed}个NG样本未选择缺陷`, { duration: 2500 })
-    else toast(msg || '保存成功', { duration: 800 })
+    else toast(reply?.msg || '保存成功', { duration: 800 })
     return true
   }
 
@@ -110,7 +115,8 @@ export function useItemSamples(
       else if (await save()) await goBack()
     },
     [],
-    [item],
+    // Once they are there, samples that are only looked at are not sent.
+    [neededIf(() => item.state !== 'answered' || isChanged(), item)],
   )
 
   return { item, samples, isEditable, isChanged, place, judge, measure, chooseDefect, leave, busy }

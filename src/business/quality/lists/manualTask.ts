@@ -45,6 +45,10 @@ export function manualTaskFault(field: Field, value: unknown): string | undefine
   return field === 'batchNum' ? firstFailure(quantityRules, value) : undefined
 }
 
+/** What is to be inspected: a material, with the document or the place that it comes from. */
+export const subjectOf = (kind: InspectionKind, { materCode, arrivalDocNo, sendOutNo, plCode }: ManualTask) =>
+  [kind, ...[materCode, arrivalDocNo, sendOutNo, plCode].map(({ value }) => value), '检验任务'].join(' ')
+
 export const writtenTask = (kind: InspectionKind, task: ManualTask) => ({
   businessScenario: inspectionKinds[kind].scenario,
   ...(Object.fromEntries(neededFields[kind].map(field => [field, task[field].value])) as unknown as WrittenTask),

@@ -23,5 +23,8 @@ const statusTypes: Record<string, string> = { DRL: 'warning', DJY: 'warning', YW
 /** The colour of each state of an inspection, or of one of its periods; any other is blue. */
 export const statusType = (status = '') => statusTypes[status] ?? 'primary'
 
+/** What is booked with the result of an inspection, of a period or of a whole patrol, from whatever page. */
+export const resultOf = ({ id }: { id?: string }) => `检验结果 ${id}`
+
 /** Done. */
 export const isDone = ({ taskStatus }: { taskStatus?: string }) => taskStatus === 'YWC'

@@ -56,13 +56,20 @@ export interface SlotRecord {
   slot: TimeSlot
 }
 
+/** What is known of a task, but for its time slots: colleagues go on with the others. */
+export const withoutSlots = (task: InspectionTask): InspectionTask => ({
+  ...task,
+  taskCheckoutSubArr: undefined,
+  taskCheckoutSubVO: undefined,
+})
+
 export async function findSlot(taskCheckoutId: string, taskSubId: string): Promise<SlotRecord | null> {
   const asked = { taskCheckoutId, taskSubId }
   const { data } = await quality.getSlotResult(asked)
   // unconfirmed: which slot comes with these figures. It may be the one that is due now.
   const isIt = isSameId(data?.taskCheckoutSubVO?.taskSubId, taskSubId)
   const slot = (isIt ? data : data && (await quality.getSlot(asked)).data)?.taskCheckoutSubVO
-  return data && slot ? { task: { ...data, id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
+  return data && slot ? { task: { ...withoutSlots(data), id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
 }
 
 /** Nobody has judged a slot before the user does: its result is not proposed. */

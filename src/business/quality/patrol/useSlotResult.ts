@@ -1,4 +1,3 @@
-import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import type { GivenTo } from '@/kit/pages/link'
@@ -6,6 +5,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { agreesToPass } from '../agreesToPass'
+import { handInSlot } from '../handingIn'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
 import type { HandingIn } from '../task/useTaskForm'
@@ -29,6 +29,7 @@ export function useSlotResult(
     isEditable,
     leave,
     send,
+    wasKept,
   } = useResultForm<SlotRecord>({
     ask: () => findSlot(id, taskSubId),
     taskOf: ({ task }) => task,
@@ -37,15 +38,16 @@ export function useSlotResult(
     close,
   })
 
-  const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
     if (!(await settled())) return
     const fault = firstFailure([resultGiven, ...rules], entry)
     if (fault) return refuse(fault)
     if (!(await agreesToPass(entry, record.data!.task))) return
-    const reply = await send(() => book(() => quality.submitSlot({ ...sentSlot(record.data!, entry), ...more?.() })))
-    if (reply) await (done ?? leaveWith)(reply.msg || '提交成功')
+    const sent = { ...sentSlot(record.data!, entry), ...more?.() }
+    const reply = await send(() => handInSlot(id, taskSubId, entry.checkoutTime, () => quality.submitSlot(sent)))
+    wasKept()
+    await (done ?? leaveWith)(reply?.msg || '提交成功')
   }, [record])
 
   return {

@@ -1,4 +1,4 @@
-import { productionTasks } from '@/api/production'
+import { findProductionTask, productionTasks } from '@/api/production'
 import type { ApiResponse } from '@/api/request'
 import type { InspectionTask } from '../records'
 
@@ -29,12 +29,6 @@ export async function readWorkCode(code: string): Promise<Scanned | string> {
   if (type === '3' && data?.orderCode) return { orderCode: data.orderCode }
   if (type === '1' || type === '11') return { taskCode: code }
   return '请扫批次号或任务单号'
-}
-
-/** The production task itself: the service also finds those whose number only contains the code. */
-export async function findProductionTask(code: string) {
-  const { data } = await productionTasks.getTasks({ productionOrderCode: code, pageNo: 1, pageSize: 10 })
-  return data?.list?.find(task => (task.productionOrderCode || code) === code)
 }
 
 /** Has production send a task to the inspection. */

@@ -1,4 +1,3 @@
-import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -121,18 +120,19 @@ test('a result without approval is handed in once, however often the button is t
   expect(sent('submitBeforeCheck')).toEqual([])
 })
 
-test('after a lost answer the form says what became of the result', async () => {
+test('after a lost answer the task says what became of the result', async () => {
   const { id } = await findTask('iqc', '1')
   await passItems(id)
   await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
   await field('备注').fill('合格')
-  const { handle } = app.backend
-  app.backend.handle = async call => {
-    const answer = await handle(call)
-    return call.path.endsWith('submitFromApp') ? lost : answer
-  }
+  const reconnect = app.loseFrom('submitFromApp')
+  await tap('保存并提交')
+  await message('网络连接失败')
+  await expect.element(button('保存并提交')).toBeEnabled()
+  reconnect()
   await tap('保存并提交')
   await message('该任务的结果已提交，不能再修改')
+  expect(sent('submitFromApp')).toHaveLength(1)
   await expect.element(button('保存并提交')).not.toBeInTheDocument()
   await expect.element(field('备注')).toHaveValue('合格')
   await expect.element(field('检验结果')).toHaveValue('OK')

@@ -9,8 +9,11 @@ import { quality } from '../service'
 
 type Equipment = { productionEquip: string; productionEquipName: string }
 
-/** The equipment that made the goods of a task. A choice is sent at once, and goes along whenever the task is saved. */
-export function useEquipment(task: () => InspectionTask) {
+/**
+ * The equipment that made the goods of a task. A choice is sent at once, and goes along whenever the task is saved. `changed`: the task
+ * is no longer as it was.
+ */
+export function useEquipment(task: () => InspectionTask, changed: () => Promise<unknown>) {
   const found = useReply(async () => {
     const { processCode, checkoutUserArr } = task()
     return processCode && checkoutUserArr ? (await quality.getEquipment({ processCode })).data?.list : []
@@ -33,6 +36,7 @@ export function useEquipment(task: () => InspectionTask) {
     const { msg } = await quality.keepEquipment({ id: task().id, ...chosen })
     isRefused.value = false
     toast(msg || '生产设备更新成功')
+    await changed()
   })
 
   return {

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import type { GivenTo } from '@/kit/pages/link'
@@ -8,6 +7,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { agreesToPass } from '../agreesToPass'
 import type { QualityEdition, WayToHandIn } from '../edition'
+import { handInTask } from '../handingIn'
 import type { SampledKind } from '../kinds'
 import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
@@ -64,10 +64,11 @@ export function useTaskForm(
     return reply
   }
 
-  const book = useBooking()
   async function handIn() {
-    const reply = await send(() => book(() => quality.submitTask({ ...sentTask(task.data!, entry, ''), ...more?.() })))
-    if (reply) await (done ?? leaveWith)(reply.msg || '提交成功')
+    const sent = { ...sentTask(task.data!, entry, ''), ...more?.() }
+    const reply = await send(() => handInTask(id, () => quality.submitTask(sent)))
+    wasKept()
+    await (done ?? leaveWith)(reply?.msg || '提交成功')
   }
   async function askForApproval() {
     await keep()

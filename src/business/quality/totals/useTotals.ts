@@ -1,18 +1,19 @@
 import { ref } from 'vue'
-import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import type { QualityEdition } from '../edition'
+import { handInSlot, handInTask } from '../handingIn'
 import { approvalLaunch, simpleFill } from '../links'
+import { withoutSlots } from '../patrol/slots'
 import type { InspectionTask, TimeSlot } from '../records'
 import { isOn } from '../resultEntry'
 import { findTask, quality } from '../service'
 import { useResultForm } from '../useResultForm'
 import { isStillGood, totalsFault } from './rules'
-import { levelSums, savedBody, submittedBody, submittedSlotBody, totalsOf, type Totals } from './totals'
+import { levelSums, savedBody, submittedBody, submittedSlotBody, totalsOf, type DefectLine, type Totals } from './totals'
 
 interface Stored {
   task: InspectionTask
@@ -34,7 +35,7 @@ export function useTotals(edition: QualityEdition) {
     if (!data?.taskCheckoutSubVO) return null
     // The slot may leave out what only its task says.
     const unitMeasure = edition.quantityPlaces && (data.unitMeasure ?? (await findTask(id))?.unitMeasure)
-    return { task: { ...data, unitMeasure }, slot: data.taskCheckoutSubVO }
+    return { task: { ...withoutSlots(data), unitMeasure }, slot: data.taskCheckoutSubVO }
   }
 
   const {
@@ -49,6 +50,7 @@ export function useTotals(edition: QualityEdition) {
     taskOf: ({ task }) => task,
     entryOf: ({ task, slot }, proposes) => totalsOf(task, slot, proposes, edition),
     isToFill: query.isEdit !== 'false',
+    keyOf: ({ defectCode }: Partial<DefectLine>) => defectCode,
   })
 
   /** Saved here: it is not sent again when only the submission failed. */
@@ -63,10 +65,10 @@ export function useTotals(edition: QualityEdition) {
 
   /** Why it was not sent. Then all that is wrong shows at the fields. */
   const fault = ref<string>()
-  const book = useBooking()
   function handIn() {
-    if (taskSubId) return quality.submitSlotTotals(submittedSlotBody(totals, id, taskSubId))
-    return quality.submitTotals(submittedBody(totals, id))
+    if (!taskSubId) return handInTask(id, () => quality.submitTotals(submittedBody(totals, id)))
+    const sent = submittedSlotBody(totals, id, taskSubId)
+    return handInSlot(id, taskSubId, totals.checkoutTime, () => quality.submitSlotTotals(sent))
   }
 
   const { run: send, busy } = useSubmit(
@@ -81,8 +83,8 @@ export function useTotals(edition: QualityEdition) {
       if (!submits) return leaveWith((await save()).msg || '填报成功')
       if (!isKept()) await save()
       if (taskSubId || isOn(stored.data!.task.isAudit)) {
-        const reply = await sendResult(() => book(handIn))
-        return reply && leaveWith(reply.msg || '提交成功')
+        const reply = await sendResult(handIn)
+        return leaveWith(reply?.msg || '提交成功')
       }
       await sendResult(() => quality.submitBeforeCheck({ taskCheckoutId: id }))
       return openPage(approvalLaunch, { type, id, defectLevelCount: levelSums(totals.defects) })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { isWaiting } from '@/kit/notices/loading'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pause, pick, press, pullDown, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, press, pullDown, scan, tap } from '@/testing/phone'
 import { weighing } from './service'
 
 const app = useApp()
@@ -109,20 +109,23 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   expect(sent('insert')).toHaveLength(2)
 })
 
-test('the quantity follows a piece weight that comes anew, and nobody leaves before its report has been answered', async () => {
+test('another piece weight does not change a barrel on the scales, and nobody leaves before its report has been answered', async () => {
   await openReport()
   await field('净重').fill('113.2')
   await expect.element(field('实际数量')).toHaveValue('4.32')
   const { base, report } = (await weighing.getDetail({ orderCode: 'SC2601', opCode: '20' })).data!
-  app.backend.reply('queryDetail', { base, report: { ...report, standardPieceWeight: '0.026500' } })
+  const others = { base: { ...base, operateNum: 41 }, report: { ...report, standardPieceWeight: '0.026500', quality: '0' } }
+  app.backend.reply('queryDetail', others)
   await pullDown()
-  await expect.element(field('实际数量')).toHaveValue('4.27')
+  await message('41 千件 / 1048 KG')
+  await expect.element(field('实际数量')).toHaveValue('4.32')
+  await expect.element(choice('良品')).toBeChecked()
 
   const answer = app.hold('productionReportRecord/insert')
   await tap('确认报工')
   await expect.poll(isWaiting).toBe(true)
   await back()
-  await expect.element(field('实际数量')).toHaveValue('4.27')
+  await expect.element(field('实际数量')).toHaveValue('4.32')
   await expect.element(page.getByText(/^当前报工未保存/)).not.toBeInTheDocument()
   // The browser may be slow to tell of the key, which would then answer the question.
   await pause(600)

@@ -14,7 +14,8 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await message('处理1')
   await field('处理数量').fill('1.259')
   await tap('保存')
-  await expect.element(field('处理数量')).toHaveValue('1.25')
+  await message('处理数量已调整为1.25，请核对')
+  await tap('保存')
   await expect.element(page.getByText('请选择主要缺陷').first()).toBeVisible()
 
   await pick(button('处理方式'), '返工')

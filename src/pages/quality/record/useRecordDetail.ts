@@ -26,16 +26,18 @@ export function useRecordDetail() {
     }
   }
 
+  let now: Promise<string> | undefined
   const {
     stored: record,
     draft: entry,
     wasKept,
   } = useDraft(
     async () => {
-      const [now, { data }] = await Promise.all([isEdit ? askTime() : '', checkService.getRecord({ id })])
-      return data && { ...data, id, now }
+      // Asked for anew, it would seem to have changed.
+      const [time, { data }] = await Promise.all([isEdit ? (now ??= askTime()) : '', checkService.getRecord({ id })])
+      return data && { ...data, id, time }
     },
-    found => entryOf(found, isEdit, found.now),
+    found => entryOf(found, isEdit, found.time),
     { openAs: () => isEdit },
   )
 

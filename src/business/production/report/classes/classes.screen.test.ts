@@ -1,6 +1,7 @@
 import { refuse } from '@backend/index'
 import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { user } from '@/api/user'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, panel, pause, pick, placeOf, scan, tap } from '@/testing/phone'
 
@@ -217,6 +218,33 @@ describe('a batch that quondel uses up with its report', () => {
         ],
       },
     ])
+  })
+
+  test('went into a report of rejects alone, as its records tell although its answer was lost', async () => {
+    await open('quondel', 'SC2602#10')
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库', 1).fill('2')
+    await describeBatch(1)
+    await date()
+    app.failOnce('/commit')
+    await report()
+    await message('服务繁忙')
+    // Whoever takes the app for broken signs in anew.
+    await user.logout()
+    await open('quondel', 'SC2602#10')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库', 1).fill('2')
+    await describeBatch(1)
+    await date()
+    app.loseOnce('/commit')
+    await report()
+    await message('网络连接失败，请检查网络')
+    expect(sent('feedingMaterial')).toEqual([])
+
+    await open('quondel', 'SC2602#10')
+    await expect.element(field('本次入库', 1)).toHaveValue('0')
+    await expect.element(batch()).toHaveValue('')
   })
 
   test('counts for one report only, and what that does not need is told', async () => {

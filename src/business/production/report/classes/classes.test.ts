@@ -5,9 +5,10 @@ import { firstFailure } from '@/utils/rules'
 import type { Storage } from '../../records'
 import type { ClassBasis } from './basis'
 import { deviceModeReporting, shelfReporting, shiftReporting, type ClassReportEdition } from './edition'
-import { openOf, usedOf } from './fedAhead'
+import { usedOf } from './fedAhead'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
+import { isAmong, sentReport } from './sentReport'
 
 const task = {
   productionOrderCode: 'SC1#10',
@@ -222,9 +223,19 @@ test.each([
   expect(usedOf(batch, [lines[0], onPallets], isAll, { ...basis, unitsOf })).toEqual({ feedingQuantity, auxiliaryQuantity })
 })
 
-test('whether a report was taken also shows where a step of the work was reported', () => {
-  const open = (totalNum: number | string) =>
-    openOf({ materialStockIn: [{ ...material, totalNum: 9 }], workStepInfo: [{ ...material, workStepId: 's1', totalNum }] })
-  expect(open('5.000000')).toBe(open(5))
-  expect(open(3)).not.toBe(open(5))
+test.each([
+  ['it was taken', [11, 12], true],
+  ['a colleague has reported something else', [13], false],
+  ['only a part of it is there', [11, 13], false],
+  ['nothing was reported', [], false],
+])('the records of a task tell whether a report without an answer counts: %s', (_, since, isTaken) => {
+  const [one, other] = linesOf(shelfReporting)
+  const lines = [
+    { ...one, mainQuantity: '3' },
+    { ...other, mainQuantity: 1 },
+  ]
+  const before = [{ id: '10', made: 'M1 3' }]
+  const now = [...before, { id: '11', made: 'M1 3' }, { id: '12', made: 'M1 1' }, { id: '13', made: 'M1 5' }]
+  const seen = now.filter(({ id }) => id === '10' || since.includes(Number(id)))
+  expect(isAmong(sentReport(lines, false, before), seen)).toBe(isTaken)
 })

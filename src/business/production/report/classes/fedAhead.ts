@@ -1,10 +1,10 @@
-import { shallowReactive } from 'vue'
+import { storage } from '@/kit/storage'
 import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { isSet, secondOf } from '../../common/formulas'
 import type { FoundBatch } from '../../feeding/batch'
-import type { TaskProducts } from '../../records'
 import { productLists, type ReportBasis } from '../basis'
 import type { ClassLine } from './lines'
+import type { SentReport } from './sentReport'
 
 export const keyOf = ({ materialNo, batchNo }: FoundBatch) => `${materialNo}/${batchNo}`
 
@@ -46,11 +46,25 @@ export function usedOf(batch: FoundBatch, lines: ClassLine[], isAll: boolean, ba
 export interface FedAhead extends Used {
   batch: FoundBatch
   isAll: boolean
-  /** The answer to the report was lost: what was open of the task before. */
-  lostAt?: string
+  /** Nobody knows whether the report was taken. */
+  lost?: SentReport
 }
-/** By task: it is not fed once more, even when the user has left the task meanwhile. */
-export const fedAhead = shallowReactive(new Map<string, FedAhead>())
+
+const storeKey = 'batchesFedAhead'
+/** After a week, what a task was fed has gone into other reports. */
+const memory = 7 * 24 * 3600_000
+function keptNow() {
+  const kept = Object.entries(storage.get<Record<string, { fed: FedAhead; at: number }>>(storeKey) ?? {})
+  return Object.fromEntries(kept.filter(([, { at }]) => Date.now() - at < memory))
+}
+/** By task: it is not fed once more, even when the user has left the task meanwhile, or the phone has ended the app. */
+export const fedAhead = {
+  get: (task: string): FedAhead | undefined => keptNow()[task]?.fed,
+  set(task: string, fed?: FedAhead) {
+    const { [task]: _, ...others } = keptNow()
+    storage.set(storeKey, fed ? { ...others, [task]: { fed, at: Date.now() } } : others)
+  },
+}
 
 /** What is left of it after a part has gone back. */
 export const partOf = (fed: FedAhead, feedingQuantity: number): FedAhead => ({
@@ -65,7 +79,3 @@ export const withFed = (found: FoundBatch, { feedingQuantity, auxiliaryQuantity 
   availableQuantity: addNum(found.availableQuantity, feedingQuantity),
   auxiliaryStockQuantity: addNum(found.auxiliaryStockQuantity, auxiliaryQuantity),
 })
-
-/** What is still to be reported of a task: less, once a report was taken. */
-export const openOf = (materials: TaskProducts | null) =>
-  JSON.stringify(productLists.map(list => materials?.[list]?.map(({ totalNum }) => Number(totalNum))))

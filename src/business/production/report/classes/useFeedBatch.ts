@@ -8,11 +8,12 @@ import { batchOf, type FoundBatch } from '../../feeding/batch'
 import { feedingEntry, numberOf } from '../../feeding/entries'
 import { fedBatches, feedingModes, offeredModes, onlyRecords } from '../../feeding/fed'
 import { feedingService } from '../../feeding/service'
-import { stepsService } from '../../steps/service'
 import type { StepsWork } from '../../steps/useStepsWork'
 import type { ClassBasis } from './basis'
-import { fedAhead, isBeyond, keyOf, nothing, openOf, partOf, usedOf, withFed, type FedAhead } from './fedAhead'
+import { fedAhead, isBeyond, keyOf, nothing, partOf, usedOf, withFed, type FedAhead } from './fedAhead'
 import type { ClassLine } from './lines'
+import type { ClassReport } from './report'
+import { isAmong, reportedParts, sentReport } from './sentReport'
 
 /**
  * A batch that a report uses up: scanned with the report, and fed just before that is sent. What was fed for one that was then refused
@@ -27,10 +28,14 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
   const isAll = ref(false)
   const usedBy = (made: ClassLine[]) => (batch.value ? usedOf(batch.value, made, isAll.value, basis()!) : nothing)
   const used = computed(() => usedBy(lines()))
-  const ahead = () => fedAhead.get(productionOrderCode)
+  const ahead = shallowRef(fedAhead.get(productionOrderCode))
+  function keep(fed?: FedAhead) {
+    ahead.value = fed
+    fedAhead.set(productionOrderCode, fed)
+  }
   /** What was already fed of that batch. */
   const aheadOf = (found?: FoundBatch) => {
-    const fed = ahead()
+    const fed = ahead.value
     return fed && found && keyOf(fed.batch) === keyOf(found) ? fed : nothing
   }
   function clear() {
@@ -63,7 +68,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     },
     {},
     ({ data: found, isLost }) => {
-      const fed = ahead()
+      const fed = ahead.value
       if (!found?.materialNo) {
         clear()
         return isLost || refuse('未找到物料，请确认批次码！')
@@ -75,14 +80,11 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
 
   /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. */
   async function wasTaken(): Promise<boolean> {
-    const fed = ahead()
-    if (!fed?.lostAt) return false
-    const isTaken = openOf((await stepsService.getMaterials({ productionOrderCode })).data) !== fed.lostAt
-    if (isTaken) {
-      fedAhead.delete(productionOrderCode)
-      clear()
-    } else fedAhead.set(productionOrderCode, { ...fed, lostAt: undefined })
-    return isTaken
+    const sent = ahead.value?.lost
+    if (!sent || !isAmong(sent, await reportedParts(task, sent.isChecked))) return false
+    keep()
+    clear()
+    return true
   }
 
   /** False: the user does not go on. */
@@ -110,7 +112,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       )
       return true
     })
-    if (isFed) fedAhead.set(productionOrderCode, now)
+    if (isFed) keep(now)
     return !!isFed
   }
 
@@ -131,31 +133,33 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     scanned,
     clear,
     /** What was fed for a refused report stands there again: there may be nothing left of it to scan. */
-    async begin() {
-      await wasTaken()
-      const fed = ahead()
+    begin() {
+      const fed = ahead.value
       // Some of it may have been given back meanwhile.
       const left =
         fed && (feeding.state === 'answered' ? Math.min(fed.feedingQuantity, fedSoFar(fed.batch)) : fed.feedingQuantity)
-      if (left) fedAhead.set(productionOrderCode, partOf(fed, left))
-      else fedAhead.delete(productionOrderCode)
-      batch.value = ahead()?.batch
-      isAll.value = !!ahead()?.isAll
+      keep(left ? partOf(fed, left) : undefined)
+      batch.value = ahead.value?.batch
+      isAll.value = !!ahead.value?.isAll
     },
     wasTaken,
     /** What would be lost with the page. */
     isScanned: () => !!batch.value && aheadOf(batch.value) === nothing,
     /** Sends a report with what it uses up. */
-    async sendWith(made: ClassLine[], send: () => Promise<unknown>) {
+    async sendWith({ lines: made, head: { isChecked } }: ClassReport, send: () => Promise<unknown>) {
       if (batch.value && !(await feed({ ...usedBy(made), batch: batch.value, isAll: isAll.value }))) return
-      const lostAt = openOf(basis()!.materials)
-      await noticeLost(send, () => {
-        const fed = ahead()
-        if (fed) fedAhead.set(productionOrderCode, { ...fed, lostAt })
-      })
+      if (!ahead.value) return void (await send())
+      // The phone may end the app before the answer comes.
+      keep({ ...ahead.value, lost: sentReport(made, isChecked, await reportedParts(task, isChecked)) })
+      let isLost = false
+      try {
+        await noticeLost(send, () => (isLost = true))
+      } finally {
+        if (ahead.value && !isLost) keep({ ...ahead.value, lost: undefined })
+      }
     },
     /** The report has been taken. */
-    forget: () => fedAhead.delete(productionOrderCode),
+    forget: () => keep(),
   }
 }
 

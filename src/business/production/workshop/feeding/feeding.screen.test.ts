@@ -28,6 +28,8 @@ test.each<Account>(['vantrel', 'lumbrisk'])('%s asks for a part of what a task n
   await pick(field('厂别'), '第二工厂')
   await quantity().fill('100.4')
   await tap('提交')
+  await message('申请领料数量已调整为100，请核对')
+  await tap('提交')
   await message('领料成功!')
   expect(sent()).toEqual([
     {

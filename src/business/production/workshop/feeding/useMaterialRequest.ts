@@ -1,11 +1,10 @@
 import { useTicks } from '@/components/lists/useTicks'
 import { refuseTyped } from '@/components/form/refuseTyped'
+import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
-import { bookingOf } from '../../common/bookings'
 import type { TaskWork } from '../task/useTaskWork'
 import {
   beyondPlan,
@@ -49,16 +48,15 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     return wanted.length ? wanted : chosen()
   }
 
-  const book = bookingOf(`${task().productionOrderCode} 领料`)
+  const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
-    leaveField()
     if (!(await settled(() => draft))) return
     const rows = requested()
     const fault = requestFault(rows, mayExceed())
     if (fault) return refuse(fault, told)
     try {
       const request = pickRequest(task(), rows, { isChecked: ticks.ticked.value.length > 0, mayExceed: mayExceed() })
-      const sent = await book(() => service.requestMaterial(request))
+      const sent = await book(() => service.requestMaterial(request), `${task().productionOrderCode} 领料`)
       if (!sent) return
       ticks.clear()
       wasKept()

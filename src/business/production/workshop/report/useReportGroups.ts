@@ -3,6 +3,7 @@ import { askUser } from '@/kit/notices/dialog'
 import type { Reply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
 import type { Quantity, Worker } from '../../records'
+import { inTheirLines } from '../../common/proposed'
 import { numberOf } from '../../common/workers'
 import type { TaskReportBasis } from './basis'
 import { reportGroup, type ReportGroup, type ReportLine } from './lines'
@@ -10,7 +11,7 @@ import { reportGroup, type ReportGroup, type ReportLine } from './lines'
 /** What is entered of each product: once for all, or by each of the reporters. */
 export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
   /** Also of workers who are not among the reporters any more: chosen once more, they go on with what was entered for them. */
-  const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportGroup>>>()
+  const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportLine[]>>>()
   const groups = ref([]) as Ref<ReportGroup[]>
 
   function groupOf(at: number, worker?: Worker) {
@@ -18,7 +19,7 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
     if (!kept.has(key)) {
       const { materials, head } = basis.data!
       const group = reactive(reportGroup(materials[at], basis.data!, head.isChecked, worker)) as ReportGroup
-      kept.set(key, { group, ...touchOf(() => group) })
+      kept.set(key, { group, ...touchOf(() => group.lines) })
     }
     return kept.get(key)!.group
   }
@@ -36,8 +37,14 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
     groups,
     isTouched: () => [...kept.values()].some(({ group, isTouched }) => groups.value.includes(group) && isTouched()),
     begin() {
+      const shown = new Map([...kept].map(([key, { group }]) => [key, group]))
       kept.clear()
       show()
+      for (const [key, { group, rest }] of kept) {
+        const { row_id = group.row_id, lines } = shown.get(key) ?? {}
+        Object.assign(group, { row_id, lines: inTheirLines(lines, group.lines, ({ label }) => label) })
+        rest()
+      }
     },
     async remove(worker: Worker) {
       const isHis = ({ group }: { group: ReportGroup }) => !!group.worker && numberOf(group.worker) === numberOf(worker)

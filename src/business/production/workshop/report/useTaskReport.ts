@@ -1,18 +1,20 @@
 import { computed, watch } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { useSheet } from '@/components/useSheet'
-import { leaveField } from '@/kit/leaveField'
+import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { endToast, refuse } from '@/kit/notices/toast'
 import { mayBeginAnew, useUnsaved } from '@/kit/pages/unsaved'
 import { ignoreRefusal } from '@/kit/refused'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { untilChosen, useProposals } from '@/kit/proposals'
+import { untilAnswered, useReply, type Reply } from '@/kit/reply'
 import { usePageBusy, useSubmit } from '@/kit/submit'
+import { touchOf } from '@/kit/touched'
 import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
 import { deepClone, isNull } from '@/utils/tool'
-import { bookingOf } from '../../common/bookings'
 import { isSet } from '../../common/formulas'
+import { renewOpen } from '../../common/proposed'
 import { processOf } from '../feeding/materials'
 import type { TaskWork } from '../task/useTaskWork'
 import { loadReport, type TaskReportBasis } from './basis'
@@ -31,13 +33,29 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   const { service } = work
   const asked = { productionOrderCode: work.basis.data!.task.productionOrderCode }
 
-  const basis = useReply<TaskReportBasis<Own> | null>(
-    () => loadReport(work, edition),
-    null,
-    () => begin(),
-  )
+  let isSent = false
+  const present = () => untilChosen<Pick<ReportHead, 'date' | 'shift'>>(() => basis.data!.head)
+  let propose = present()
+  const basis: Reply<TaskReportBasis<Own> | null> = useProposals<TaskReportBasis<Own>>(() => loadReport(work, edition), {
+    isTouched: () => isTouched() || told.isTouched(),
+    begin({ head: { date, shift } }) {
+      propose = present()
+      propose({ date, shift })
+      told.rest()
+      begin()
+    },
+    limit(now, { materials, head, own }) {
+      const { date, shift } = now.head
+      renewOpen(materials, now.materials)
+      Object.assign(now, { materials, head, own })
+      told.fill(() => propose({ date, shift }))
+      takeCavities(now.modeCavity)
+    },
+    whenShown: handler => work.onTab('report', () => isSent || handler()),
+  })
+  /** Who has made it, when, and the like. */
+  const told = touchOf(() => [basis.data?.head, basis.data?.own])
   const { groups, isTouched, begin, takeCavities, take, remove } = useReportGroups(basis)
-  void basis.ask()
 
   const cavities = useReply(
     async () => {
@@ -76,10 +94,8 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
   }
 
   const shortage = useSheet<Shortage>()
-  const book = bookingOf(asked.productionOrderCode)
-  let isSent = false
+  const book = useBooking()
   const { run: submit, busy } = useSubmit(async () => {
-    leaveField()
     if (!(await settled(() => groups.value))) return
     const report = await entered()
     const fault = firstFailure(edition.rules, report)
@@ -93,7 +109,7 @@ export function useTaskReport<Own extends object>(work: TaskWork, edition: Repor
 
     const send = report.head.isForEach ? service.submitReportBatch : service.submitReport
     const body = reportBody(report, { report: edition.told(report), lines: edition.toldOfLines(report) })
-    const reply = await book(() => send(body))
+    const reply = await book(() => send(body), `${asked.productionOrderCode} 报工`)
     if (!reply) return
     if (reply.code !== 200) {
       const missing = edition.shortageIn(reply)

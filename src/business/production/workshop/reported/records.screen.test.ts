@@ -80,6 +80,34 @@ test('what somebody has reported is corrected and deleted by him alone, also whe
   expect(sent('deleteRep')).toHaveLength(1)
 })
 
+test('whoever adds a remark to a record keeps the quantity that a colleague has corrected, and changes none that is gone', async () => {
+  await app.open(list('lumbrisk'), 'lumbrisk')
+  await report('SC2601#10', 24)
+  await app.open(list('lumbrisk'), 'lumbrisk')
+  const { data } = await service.getReportRecord({ productionOrderCode: 'SC2601#10', pageNo: 1, pageSize: 1 })
+  const record = data!.list![0].details![0]
+  const correct = (mainQuantity: number) =>
+    service.updateRep({ ...record, mainQuantity, secondQuantity: mainQuantity / 4, repWorkAccountList: [] })
+  await correct(30)
+  await tap('变更')
+  await expect.element(field('数量')).toHaveValue('30')
+  await field('备注').fill('划伤')
+  await correct(20)
+  await tap('确定')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('数量')).toHaveValue('20')
+  await tap('确定')
+  await message('变更成功')
+  expect(sent('updateRep')[2]).toMatchObject({ secondQuantity: 5, remark: '划伤' })
+
+  await tap('变更')
+  await field('备注').fill('')
+  await service.deleteRep({ id: record.id })
+  await tap('确定')
+  await message('列表中已没有该记录，请重新查找')
+  expect(sent('updateRep')).toHaveLength(3)
+})
+
 test('vantrel finds reports by what was made and by whom, shows a task record by record, and prints a report', async () => {
   await app.open(list('vantrel'), 'vantrel')
   await tap('筛选')

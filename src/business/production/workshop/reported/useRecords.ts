@@ -7,7 +7,7 @@ import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import type { Shortage } from '../report/shortage'
-import { changedRecord, saysAlready, type Changed, type Changing } from './change'
+import { changedRecord, saysAlready, type Changed, type RecordDraft } from './change'
 import type { RecordEdition } from './edition'
 import type { ReportRecord } from './records'
 import type { RecordQuery } from './service'
@@ -16,11 +16,13 @@ import { useRecordForm } from './useRecordForm'
 /** What was reported. Each record can be corrected or deleted. */
 export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
   const { service, find, rules, shortageIn } = edition
-  const form = useRecordForm(edition)
   const shortage = useSheet<Shortage>()
   const list = usePagedList(query, find, 8)
   const storedOf = ({ id }: ReportRecord) =>
     list.rows.flatMap(({ details }) => details ?? []).find(known => isSameId(known.id, id))
+
+  const renewed = async (record: ReportRecord) => ((await list.refresh()) ? storedOf(record) : undefined)
+  const form = useRecordForm(edition, renewed)
 
   const { run: remove, busy } = useSubmit(async (record: ReportRecord) => {
     form.giveUp()
@@ -37,12 +39,17 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
   })
 
   /** False: the form stays open. */
-  async function change(changed: Changed & Changing): Promise<boolean> {
-    const fault = firstFailure(rules, changed)
+  async function change(draft: RecordDraft): Promise<boolean> {
+    const fault = firstFailure(rules, { ...form.subject!, draft })
     if (fault) {
       refuse(fault)
       return false
     }
+    if (!(await list.refresh())) return false
+    const record = storedOf(form.subject!.record)
+    if (!record) refuse('列表中已没有该记录，请重新查找')
+    if (!record || form.takesOver(record, draft)) return false
+    const changed: Changed = { record, draft, before: form.subject!.draft }
     const reply = await sendAndLook(
       () => service.updateRep(changedRecord(changed)),
       async () => {

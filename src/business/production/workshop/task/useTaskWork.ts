@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import { mayLose } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
+import { appVisible } from '@/kit/pages/visible'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import { asTexts } from '../../common/asTexts'
@@ -56,11 +57,11 @@ export function useTaskWork(edition: WorkshopEdition) {
     mouldChanges,
     /** Where the buttons of a tab stand. */
     foot: shallowRef<HTMLElement | null>(null),
-    /** Does something each time the tab shows, first as soon as it is there. */
+    /** Does something each time the tab comes into sight, first as soon as it is there. */
     onTab(name: TaskTab, handler: () => unknown) {
       onScopeDispose(
         watch(
-          () => tab.value === name && !reported.value && shown.value,
+          () => tab.value === name && !reported.value && shown.value && appVisible.value,
           now => now && handler(),
           { immediate: true },
         ),

@@ -5,6 +5,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import { askToSubmitPatrol } from '../../entry/askToSubmitPatrol'
 import type { InspectionEdition } from '../edition'
+import { resultOf } from '../kinds'
 import { itemEntry } from '../links'
 import type { InspectionResult } from '../records'
 
@@ -18,7 +19,7 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
 
   /** `wasKept`: the form in which the result was entered learns that the service has it. */
   async function submitInspection(result: InspectionResult, wasKept?: () => unknown) {
-    if (!(await book(() => service.submit(result)))) return
+    if (!(await book(() => service.submit(result), resultOf(query)))) return
     wasKept?.()
     toast('提交成功', { icon: 'success' })
     bad.value = await findBad().catch(error => {
@@ -31,11 +32,11 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
 
   let isPeriodIn = false
   async function submitPeriod(result: InspectionResult, wasKept?: () => unknown) {
-    if (!isPeriodIn && !(await book(() => service.submitPeriod(result)))) return
+    if (!isPeriodIn && !(await book(() => service.submitPeriod(result), resultOf(query)))) return
     isPeriodIn = true
     wasKept?.()
     const isLast = patrol && Number(timeCount) <= 1
-    if (isLast && (await askToSubmitPatrol()) && !(await book(() => service.complete(patrol)))) return
+    if (isLast && (await askToSubmitPatrol()) && !(await book(() => service.complete(patrol), resultOf(patrol)))) return
     await leaveWith('提交成功')
   }
 

@@ -4,6 +4,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
+import { isDone } from '../kinds'
 import type { InspectionResult } from '../records'
 import { doubtOf, verdictFault } from './rules'
 import { sentResult, verdictOf } from './verdict'
@@ -19,7 +20,16 @@ export function useVerdict(
   send: SendResult,
   close?: () => unknown,
 ) {
-  const { stored, draft: verdict, wasKept } = useDraft(ask, record => verdictOf(record, way), { close })
+  const {
+    stored,
+    draft: verdict,
+    isOpen,
+    wasKept,
+  } = useDraft(ask, record => verdictOf(record, way), {
+    openAs: record => !isDone(record),
+    closed: '该检验单已完成，不能再修改',
+    close,
+  })
 
   /** Why it was not sent, anew for each try. Then all that is wrong shows at the fields. */
   const refusal = shallowRef<{ fault: string }>()
@@ -34,5 +44,5 @@ export function useVerdict(
     return send(sentResult(stored.data!, verdict), wasKept)
   }, [stored])
 
-  return { stored, verdict, refusal, submit, busy }
+  return { stored, isOpen, verdict, refusal, submit, busy }
 }

@@ -1,9 +1,9 @@
-import { useBooking } from '@/kit/booking'
 import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
 import type { Rule } from '@/utils/rules'
 import { askToSubmitPatrol } from '../../entry/askToSubmitPatrol'
 import type { EntryStep } from '../../entry/steps'
+import { handInSlot, handInTask } from '../../handingIn'
 import type { InspectionKind } from '../../kinds'
 import { approvalLaunch, fromForm } from '../../links'
 import { findSlot, sentSlot, slotEntry } from '../../patrol/slots'
@@ -28,7 +28,6 @@ export const isInspected = ({ subCheckoutResult }: TimeSlot) => ['1', '2'].inclu
 /** Hands in without asking the inspector for more: a task or slot of which all is good, or a patrol whose slots were judged before. */
 export function useHandIn(kind: InspectionKind, id: string) {
   const { ask, goBack, leaveWith } = usePage()
-  const book = useBooking()
 
   /** A whole patrol goes back as it is. `no` and `yes`: how the service is told whether its result becomes that of the template. */
   async function submitTask([no, yes]: readonly ['', '1'] | readonly [0, 1] = [0, 1]) {
@@ -38,9 +37,8 @@ export function useHandIn(kind: InspectionKind, id: string) {
     if (isOn(task.isAudit)) {
       const sent = entry ? sentTask(task, entry, '') : { ...task, taskCheckoutId: id }
       const isSyncTemplate = isOn(task.isSyncTemplate) ? yes : no
-      const reply = await book(() => quality.submitTask({ ...sent, isSyncTemplate }))
-      if (reply) await leaveWith(reply.msg || '提交成功')
-      return
+      const reply = await handInTask(id, () => quality.submitTask({ ...sent, isSyncTemplate }))
+      return leaveWith(reply?.msg || '提交成功')
     }
     if (entry) await quality.saveTask(sentTask(task, entry, '0'))
     await quality.submitBeforeCheck({ taskCheckoutId: id })
@@ -63,8 +61,9 @@ export function useHandIn(kind: InspectionKind, id: string) {
   async function submitSlot(taskSubId: string) {
     const record = await findSlot(id, taskSubId)
     if (!record) return
-    const reply = await book(() => quality.submitSlot(sentSlot(record, slotEntry(record, true, '1'))))
-    if (reply) await slotDone(reply.msg || '提交成功')
+    const entry = slotEntry(record, true, '1')
+    const reply = await handInSlot(id, taskSubId, entry.checkoutTime, () => quality.submitSlot(sentSlot(record, entry)))
+    await slotDone(reply?.msg || '提交成功')
   }
 
   return { submitTask, submitSlot, slotDone }

@@ -69,6 +69,27 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
     .toMatchObject([{ id, checkoutResult: '2', dayNoShow: '1', isSyncTemplate: 0 }])
 })
 
+test('quondel: two inspectors enter values of one item, and both are kept', async () => {
+  const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
+  const [diameter] = taskCheckoutItemJson!.sizeList!
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
+  await goTo('外径')
+  await value(2).fill('25.01')
+  const [first] = diameter.taskItemResultList!
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList: [{ ...first, checkoutValue: '24.99', checkoutResult: '1' }] })
+  vi.setSystemTime(Date.now() + 60_000)
+  await tap(/^下一项/)
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(value(1)).toHaveValue('24.99')
+  await tap(/^下一项/)
+  await heading(/^平面度/)
+  expect(sent('updateBatch').at(-1)).toMatchObject({
+    resultItemDTOList: [{ checkoutValue: '24.99' }, { checkoutValue: '25.01' }, {}, {}, {}],
+  })
+})
+
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
 async function lastSlot(account: 'quondel' | 'bremoth', at = 0) {
   const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account, at)

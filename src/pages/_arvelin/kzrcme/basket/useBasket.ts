@@ -6,11 +6,9 @@ import { ignoreRefusal } from '@/kit/refused'
 import { untilSettled } from '@/kit/reply'
 import { basketService, type PendingTask } from './service'
 
-/** One for the list and the basket: where the answer to a report was lost, the user may go on with the other. */
-const book = useBooking()
-
 /** The tasks that the user has put aside, to report them together. The service keeps them. */
 export function useBasket() {
+  const book = useBooking()
   const { work, change, known } = useKeptWork<PendingTask[]>(async () => (await basketService.getBasket()).data, [])
   /** What he wants of a task until that is done, or refused. */
   const wanted = reactive(new Map<string, boolean>())
@@ -58,7 +56,8 @@ export function useBasket() {
         return false
       }
       try {
-        return !!(await book(() => basketService.report()))
+        // Where the answer was lost in the list, he may go on in the basket.
+        return !!(await book(() => basketService.report(), '批量报工'))
       } finally {
         void work.again()
       }

@@ -1,4 +1,4 @@
-import type { WrittenRow } from '@/business/warehouse/documents/written'
+import type { WrittenHead, WrittenRow } from '@/business/warehouse/documents/written'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { Place } from '@/components/places'
 import type { WorkshopHead } from '../documents/workplaces'
@@ -64,7 +64,7 @@ export interface RequestLine extends WrittenRow, Place, Counted, LineSide, ForTa
   labels?: string[]
 }
 
-export interface RequestHead extends WorkshopHead, LineSide {
+export interface RequestHead extends WorkshopHead, LineSide, WrittenHead {
   pickType: PickType
   pickTypeName?: string
   documentDate: string
@@ -74,7 +74,6 @@ export interface RequestHead extends WorkshopHead, LineSide {
 export interface MaterialRequest extends RequestHead {
   id: string
   stockOutApplyNo?: string
-  status?: string
   statusName?: string
   detailList?: RequestLine[] | null
 }

@@ -22,7 +22,7 @@ import { requests, type TaskQuestion } from './service'
 export function useRequest(getSettings: GetSettings) {
   const { ask } = usePage()
   const { kind, known } = writtenRequest(getSettings)
-  const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
   /** Whose tasks there are to choose from. */
   const ofWorkshop = (): TaskQuestion => {
@@ -118,20 +118,17 @@ export function useRequest(getSettings: GetSettings) {
 
   const remove = async (line: RequestLine) => (await askUser('确认删除？')) && removeLine(line)
 
-  const { run: handIn, busy: isSaving } = useSubmit(
-    async (isDraft: boolean) => {
-      if (!(await settled(() => form))) return
-      const { head, lines } = form
-      const fault =
-        firstFailure(headRules, head) ||
-        (!lines.length && '请选择物料数据') ||
-        // A draft may leave something open.
-        (!isDraft && linesFault(lines, head.pickType, known.needsTask))
-      if (fault) return refuse(fault, { duration: 5000 })
-      await save(isDraft, msg => msg || '操作成功')
-    },
-    [stored],
-  )
+  const { handIn, busy: isSaving } = useHandingIn(async isDraft => {
+    if (!(await settled(() => form))) return
+    const { head, lines } = form
+    const fault =
+      firstFailure(headRules, head) ||
+      (!lines.length && '请选择物料数据') ||
+      // A draft may leave something open.
+      (!isDraft && linesFault(lines, head.pickType, known.needsTask))
+    if (fault) return refuse(fault, { duration: 5000 })
+    await save(isDraft, msg => msg || '操作成功')
+  })
 
   const busy = computed(() => isAdding.value || isSaving.value)
   return { stored, form, known, busy, ofWorkshop, add, checkQuantity, remove, handIn }

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { linesToSend, storedLine, type WrittenKind } from '@/business/warehouse/documents/written'
+import { linesToSend, storedLine, type WrittenHead, type WrittenKind } from '@/business/warehouse/documents/written'
 import { placeOfStock } from '@/business/warehouse/places'
 import { formatDate } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
@@ -10,7 +10,7 @@ import { returnForm } from './links'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 import { returns } from './service'
 
-type ReturnHead = WorkshopHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
+type ReturnHead = WorkshopHead & WrittenHead & Pick<ProductionReturn, 'billDate' | 'remark' | 'materialProperties'>
 
 const numberOf = (value: unknown) => storedNumber(value) ?? 0
 

@@ -6,7 +6,6 @@ import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { workshopRules } from '../documents/workplaces'
 import { productionReturn } from './document'
@@ -18,7 +17,7 @@ import { linesFault, quantityRules } from './rules'
 export function useReturn() {
   const { ask } = usePage()
   const { kind, workplaces } = productionReturn()
-  const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+  const { stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
   /** `from`: a list of what the workshop was issued, or its labels. Without a workshop, what the whole factory was issued. */
   async function addFrom(
@@ -48,20 +47,17 @@ export function useReturn() {
     if (fault) refuse(fault)
   }
 
-  const { run: handIn, busy } = useSubmit(
-    async (isDraft: boolean) => {
-      if (!(await settled(() => form))) return
-      const { head, lines } = form
-      const fault =
-        firstFailure(workshopRules, head) ||
-        (!lines.length && '请选择物料单') ||
-        (!head.billDate && '请选择单据日期') ||
-        linesFault(lines)
-      if (fault) return refuse(fault, { duration: 5000 })
-      await save(isDraft, msg => msg || '操作成功')
-    },
-    [stored],
-  )
+  const { handIn, busy } = useHandingIn(async isDraft => {
+    if (!(await settled(() => form))) return
+    const { head, lines } = form
+    const fault =
+      firstFailure(workshopRules, head) ||
+      (!lines.length && '请选择物料单') ||
+      (!head.billDate && '请选择单据日期') ||
+      linesFault(lines)
+    if (fault) return refuse(fault, { duration: 5000 })
+    await save(isDraft, msg => msg || '操作成功')
+  })
 
   usePdaScan(
     code => placeBeingPicked(code)?.(code) ?? addFrom(scannedReturnable, { code }),

@@ -2,14 +2,15 @@ import { useSheet } from '@/components/useSheet'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
 import { useSubmit } from '@/kit/submit'
-import type { PlaceCheck, SafetyCheck } from '../records'
+import type { PlaceEntry } from '../entry/placeCheck'
+import type { SafetyCheck } from '../records'
 import { safety } from '../service'
 import { useNextPlace } from '../useNextPlace'
 import { operationOf, type OperationName } from './operations'
 
 /** What the user does with whole safety checks. `entry`: the panel in which a place is entered. */
 export function useOperations(pageType: '1' | '3', changed: () => unknown, deleted: (told: string) => unknown) {
-  const entry = useSheet<PlaceCheck>()
+  const entry = useSheet<PlaceEntry>()
   const findPlace = useNextPlace(pageType)
 
   async function enterNext(check: Partial<SafetyCheck>) {

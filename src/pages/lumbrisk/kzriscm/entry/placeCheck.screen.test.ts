@@ -6,6 +6,8 @@ import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
 import { useSafety } from '@/testing/safety'
+import { safety } from '../service'
+import { checkBody, draftOf } from './placeCheck'
 
 const app = useApp()
 const device = useFakeHost()
@@ -98,6 +100,30 @@ test('a place is scanned where it is, and one of another factory is refused', as
   await expect.element(page.getByText('空压机房')).toBeVisible()
 })
 
+test('two inspectors of one place enter it once, and what either has found is kept', async () => {
+  await openCheck('检查中')
+  await tap('检查地点')
+  await page.getByText('喷涂车间').click()
+  await tap('确定')
+  await field('备注').fill('照明偏暗')
+  const recordId = /id=([^&]+)/.exec(location.hash)![1]
+  const { data } = await safety.queryAddressDetail({ recordId, facCode: 'F1', addressCode: 'AQ-F1-03' })
+  const [{ id: problemCategoryId }] = (await safety.queryProblemCategoryList()).data!
+  const found = { checkResult: '地面有油', problemCategoryId, problemLevelCode: 'BIGGER', violatorsName: '外协人员' }
+  const theirs = draftOf({ ...data!, recordId, projects: [...data!.projects!, found] })
+  await safety.addRecordProject(checkBody(theirs))
+
+  await tap('确定')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('问题描述')).toHaveValue('地面有油')
+  await tap('确定')
+  await message('操作成功！')
+  expect(sent('app/record/addRecordProject')).toHaveLength(1)
+  expect(sent('app/record/updateRecordAddress')).toMatchObject([
+    { id: expect.stringMatching(/./), remark: '照明偏暗', projects: [{}, {}, {}, {}, found] },
+  ])
+})
+
 test('what was entered survives a lost save and a refused photo, and is not left unasked', async () => {
   await openCheck('检查中')
   await tap('检查地点')
@@ -119,7 +145,7 @@ test('what was entered survives a lost save and a refused photo, and is not left
   expect(sent('app/record/addRecordProject')).toHaveLength(1)
 
   await back()
-  await message('有内容还没有保存，离开后将丢失。')
+  await message(/离开后请先核对/)
   await tap('仍要离开')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await expect.element(button('检查地点')).toBeVisible()

@@ -9,6 +9,13 @@ export interface DraftItem extends Problem {
   recordResult: CheckResult
 }
 
+/** The check of a place that somebody is about to enter. */
+export interface PlaceEntry {
+  check: PlaceCheck
+  /** As it is by now. */
+  find: () => Promise<PlaceCheck | null | undefined>
+}
+
 /** The check of a place while it is entered: what is looked at there, and then the problems that were added. */
 export type Draft = Omit<PlaceCheck, 'projects'> & { img: string; imgUrl: string; remark: string; projects: DraftItem[] }
 
@@ -26,19 +33,20 @@ const noProblem = (): Problem => ({
   rectificationPersonName: '',
 })
 
-function draftItem(item: CheckItem): DraftItem {
+function draftItem(item: CheckItem, row_id: string): DraftItem {
   const recordResult = resultOf(item)
   const start = { projectId: '', projectName: '', ...noProblem(), ...filledIn(item) }
-  return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id: randomLenNum(5, true) }
+  return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id }
 }
 
 export function draftOf(check: PlaceCheck): Draft {
-  const items = (check.projects ?? []).map(draftItem)
+  // The same whenever they come anew. Problems have no ids, and another inspector may have taken one out.
+  const items = (check.projects ?? []).map((item, at) => draftItem(item, item.projectId || `${at} ${item.checkResult}`))
   const projects = [...items.filter(({ projectId }) => projectId), ...items.filter(({ projectId }) => !projectId)]
   return { ...check, img: check.img || '', imgUrl: (check.img && check.imgUrl) || '', remark: check.remark ?? '', projects }
 }
 
-export const newProblem = (): DraftItem => draftItem({})
+export const newProblem = (): DraftItem => draftItem({}, randomLenNum(5, true))
 
 export const judge = (item: DraftItem, recordResult: CheckResult) =>
   Object.assign(item, recordResult === 'NORMAL' && noProblem(), { recordResult })

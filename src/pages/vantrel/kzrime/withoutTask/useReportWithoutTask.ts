@@ -1,15 +1,15 @@
 import { reactive } from 'vue'
 import { currentUser } from '@/api/userInfo'
 import type { WorkshopEdition } from '@/business/production/workshop/edition'
-import { bookingOf } from '@/business/production/common/bookings'
 import { placesOf } from '@/business/production/common/formulas'
 import { choicesFrom, lacksShift, type ToldChoices } from '@/business/production/workshop/report/told'
 import { eachOnce, numberOf, signedIn } from '@/business/production/common/workers'
-import { leaveField } from '@/kit/leaveField'
+import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
+import { untilChosen } from '@/kit/proposals'
 import { sideList, useReply, type SideList } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
@@ -30,17 +30,19 @@ interface Choices extends ToldChoices {
 
 /** What somebody reports that he has made without a task. */
 export function useReportWithoutTask({ service }: WorkshopEdition) {
-  const { query, goBack } = usePage(reportWithoutTask)
+  const { query, goBack, onShow } = usePage(reportWithoutTask)
   const report: UnplannedReport = reactive({
     product: query.row,
     quantity: '',
     secondQuantity: '',
     workshop: undefined,
     route: undefined,
-    told: { date: formatDate(), shift: '', reporters: [], group: undefined },
+    told: { date: '', shift: '', reporters: [], group: undefined },
     processes: [],
   })
   const { isTouched, fill } = touchOf(() => report)
+  const propose = untilChosen(() => report.told)
+  onShow(() => fill(() => propose({ date: formatDate(), shift: '' })))
 
   const units = useReply<ProductUnits>(
     async () => {
@@ -98,14 +100,13 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
   )
   void choices.ask()
 
+  const book = useBooking()
   let isSent = false
   const { run: submit, busy } = useSubmit(async () => {
-    leaveField()
     if (!(await settled(() => report))) return
     const fault = firstFailure(rules, { ...report, lacksShift: lacksShift(report.told, choices.data!) })
     if (fault) return refuse(fault)
-    const book = bookingOf(`${report.product.itemCode} 无任务`)
-    if (!(await book(() => unplanned.report(reportBody(report, units.data))))) return
+    if (!(await book(() => unplanned.report(reportBody(report, units.data)), `${report.product.itemCode} 无任务报工`))) return
     isSent = true
     await goBack()
   }, [choices, units, routes])

@@ -1,0 +1,62 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { field, message, tap, touch, usePhone } from './phone.ts'
+
+const phone = usePhone()
+
+const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
+
+/** A phone with the items of the first final inspection that the user has to do. */
+async function openItems() {
+  const page = await phone.signIn()
+  await tap(page, /完工检验/)
+  await toTab(page, /我的任务/)
+  await tap(page, '检验填报')
+  await tap(page, /检验作业/)
+  return page
+}
+
+test('two inspectors work on one inspection: what both measured is kept, and nobody sends on what he has not seen', async () => {
+  const [one, other] = [await openItems(), await openItems()]
+  for (const page of [one, other]) {
+    await toTab(page, /^尺寸/)
+    await touch(page.getByText('外径'))
+  }
+  await field(one, '样本1').fill('25')
+  await field(other, '样本2').fill('25.01')
+  await tap(one, '保存并关闭')
+  await message(one, /^外径.*OK数1/)
+  await tap(other, '保存并关闭')
+  await message(other, '内容刚刚更新，请核对后再提交')
+  expect(await field(other, '样本1').inputValue()).toBe('25')
+  await tap(other, '保存并关闭')
+  await message(other, /^外径.*OK数2/)
+
+  await touch(other.getByText('平面度'))
+  await field(other, '样本1').fill('0.07')
+  await tap(other, /^NG/)
+  await tap(other, '平面度超差')
+  await tap(other, '确定')
+  await tap(other, '保存并关闭')
+  await message(other, /^平面度.*NG数1/)
+  // His list is older than that.
+  await tap(one, '一键合格')
+  await message(one, /其中1项有NG样本，也将改为OK：平面度/)
+  await tap(one, '确定')
+  for (const group of [/^外观/, /^性能/, /^其他/]) {
+    await toTab(one, group)
+    await tap(one, '一键合格')
+    await tap(one, '确定')
+  }
+  await message(one, /^每箱数量.*检验结果OK/)
+
+  for (const page of [one, other]) {
+    await page.goBack()
+    await message(page, /^未检测数量\s*0$/)
+  }
+  await field(one, '备注').fill('复检合格')
+  await tap(other, '保存并提交')
+  await message(other, '提交成功')
+  await tap(one, '保存并提交')
+  await message(one, '该任务的结果已提交，不能再修改')
+})

@@ -1,0 +1,15 @@
+/**
+ * For a form over a document that can be changed until somebody hands it in, which changes its state. A new document has none until it
+ * is stored.
+ */
+export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored) => unknown) {
+  let first: unknown
+  return {
+    openAs(stored: Stored) {
+      const state = stateOf(stored)
+      first ??= state
+      return !isRead && String(state) === String(first)
+    },
+    closed: '单据已提交，不能再修改',
+  }
+}

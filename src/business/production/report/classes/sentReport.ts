@@ -1,0 +1,44 @@
+import type { ProductionTask } from '@/api/production'
+import { decimal } from '@/utils/decimal'
+import { results } from '../../results/service'
+import { isReported } from '../lines'
+import type { ClassLine } from './lines'
+
+/** What was reported of a task, as its records say it. */
+export interface ReportedPart {
+  id: string
+  /** The product, and how many. */
+  made: string
+}
+const madeOf = (code: unknown, quantity: unknown) => `${String(code)} ${decimal(quantity).toString()}`
+
+/** `isChecked`: what goes to a full inspection has records of its own. */
+export async function reportedParts(
+  { productionOrderCode, processCode }: ProductionTask,
+  isChecked: boolean,
+): Promise<ReportedPart[]> {
+  const asked = { productionOrderCode, processCode, pageNo: 1, pageSize: 200 }
+  if (isChecked) {
+    const { data } = await results.getChecks(asked)
+    return (data?.list ?? []).map(({ id, materialCode, checkNum }) => ({ id, made: madeOf(materialCode, checkNum) }))
+  }
+  const { data } = await results.getReported(asked)
+  return (data?.list ?? []).map(({ id, matCode, mainQuantity }) => ({ id, made: madeOf(matCode, mainQuantity) }))
+}
+
+/** A report, and what there was of its task before. */
+export interface SentReport {
+  isChecked: boolean
+  made: string[]
+  before: string[]
+}
+export const sentReport = (lines: ClassLine[], isChecked: boolean, before: ReportedPart[]): SentReport => ({
+  isChecked,
+  made: lines.filter(isReported).map(({ productCode, mainQuantity }) => madeOf(productCode, mainQuantity)),
+  before: before.map(({ id }) => String(id)),
+})
+/** A colleague may have reported the task meanwhile. */
+export function isAmong({ made, before }: SentReport, now: ReportedPart[]): boolean {
+  const since = now.filter(({ id }) => !before.includes(String(id))).map(part => part.made)
+  return made.every(part => since.includes(part))
+}
