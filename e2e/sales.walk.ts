@@ -32,7 +32,7 @@ test('an order with another tax rate is kept, gets a picture, loses a line and i
   await tap(page, '确定')
   await tap(page, '提交')
   await pick(page, field(page, '审批模板'), '销售订单审批')
-  const submitted = await sentTo(page, /Order\/[^/]+$/, () => tap(page, '提交', 1))
+  const submitted = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交', 1))
   expect(submitted).toMatchObject({ operationCode: 'confirm', omProductInfoList: [{ omProductmodel: 'M-2001' }], quantity: 10 })
 })
 

@@ -45,7 +45,7 @@ test('an order with a calculated price needs an approval, and its approver chang
   await tap(page, '编辑')
   await field(page, '销售数量').fill('5')
   await tap(page, '确定')
-  const changed = await sentTo(page, /Order\/[^/]+$/, () => tap(page, '提交'))
+  const changed = await sentTo(page, /Order\/salesOrder/, () => tap(page, '提交'))
   expect(changed).toMatchObject({ operationCode: 'updateorder', ccUsers: [], quantity: 6, omTaxSaleAmount: 216 })
   await tab(page, /审批信息/)
   await tap(page, '通过')

@@ -58,6 +58,8 @@ test('a stock take is counted and submitted', async () => {
   await field(page, '盘点数量').fill('175.5')
   const sent = page.waitForRequest(/updateInventoryTask$/)
   await tap(page, '保存并提交')
+  await message(page, /未盘点，将按0提交/)
+  await tap(page, '确定')
   const { inventoryState, detailList } = (await sent).postDataJSON()
   expect([inventoryState, detailList[0].inventoryResults, detailList[0].varianceQuantity]).toEqual(['counted', '盘平', 0])
   await message(page, '操作成功')

@@ -22,7 +22,7 @@ export function useParts() {
       refuse(text, { duration: 2500 })
     },
     /** `key`: that of the first line that is at fault. */
-    refuseLines(text: string, key?: string, duration = 2500) {
+    refuseLines(text: string, key?: string | number, duration = 2500) {
       part.value = 'lines'
       if (key) requestAnimationFrame(() => void showLine(key))
       refuse(text, { duration })

@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { defineComponent, h, nextTick } from 'vue'
-import { field, message, tap } from '@/testing/phone'
+import { defineComponent, h } from 'vue'
+import { field, message, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDraft } from './draft'
-import { appVisible } from './pages/visible'
 import { useSubmit } from './submit'
 
 interface StockTake {
@@ -61,13 +60,6 @@ async function open() {
   await showPiece(() => h(form))
   await expect.poll(() => service.taken).toBe(1)
   return service
-}
-
-async function sleep() {
-  appVisible.value = false
-  await nextTick()
-  appVisible.value = true
-  await nextTick()
 }
 
 const news = '内容刚刚更新，请核对后再提交'

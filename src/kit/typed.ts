@@ -54,7 +54,8 @@ function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, 
     // It is still the same line on the screen.
     if (line.row_id !== undefined) came.row_id = line.row_id
     const was = sameIn(before, line, keyOf) ?? {}
-    const kept = together.some(name => !isAlike(line[name], was[name])) ? together : []
+    const isOwn = (name: string) => ![was, came].some(other => isAlike(line[name], other[name]))
+    const kept = together.some(isOwn) ? together : []
     const rest = (other: Fields) => Object.fromEntries(Object.entries(other).filter(([name]) => !kept.includes(name)))
     renewTyped(line, rest(was), rest(came), keyOf)
   }

@@ -58,7 +58,10 @@ test.each<[ending: string, answer: unknown, message: string]>([
 test('when the session ends, the same user goes on where they were and another one starts afresh', async () => {
   const name = page.getByPlaceholder('请输入').first()
   // The id may be a number, which is a text in an address.
-  const people: Record<string, object> = { standard: { id: 7, realName: '陈立群' }, arvelin: { id: 8, realName: '林晓梅' } }
+  const people: Record<string, object> = {
+    standard: { id: 7, account: 'standard', realName: '陈立群' },
+    arvelin: { id: 8, account: 'arvelin', realName: '林晓梅' },
+  }
   app.backend.reply('upc/queryUserInfo', ({ body }: BackendCall) => people[(body as { userCode: string }).userCode])
   for (const next of ['standard', 'arvelin']) {
     await app.open('/pages/kzrhome/person/edit')

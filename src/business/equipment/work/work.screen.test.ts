@@ -1,11 +1,9 @@
 import { envelope, lost } from '@backend/index'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { nextTick } from 'vue'
 import { openAbove } from '@/kit/pages/stack'
-import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, sleep, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { colleague } from '@/testing/warehouse'
 import type { Device, DeviceRow, Template, WorkQuery } from '../records'
@@ -186,9 +184,7 @@ test('what a colleague has done meanwhile is not done again, and a phone that sl
   await isClosed()
 
   const finishOther = await begin(second)
-  appVisible.value = false
-  await finishOther()
-  appVisible.value = true
+  await sleep(finishOther)
   await isClosed()
 })
 
@@ -266,10 +262,7 @@ test('a fault is booked for the present, not for when its page was opened', asyn
   await open({ id: 5, type: '3' })
   await pick(field('故障类别'), '液压故障')
   await field('故障描述').fill('异响')
-  appVisible.value = false
-  vi.setSystemTime(new Date(2026, 11, 24, 11))
-  await nextTick()
-  appVisible.value = true
+  await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 11)))
   await expect.element(field('上报时间')).toHaveValue('2026-12-24 11:00:00')
   vi.setSystemTime(new Date(2026, 11, 24, 11, 5))
   await tap('提交')

@@ -1,24 +1,31 @@
+import { computed } from 'vue'
+import { begunOnce } from '@/kit/begunOnce'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
+import { useSubmit } from '@/kit/submit'
 import { deWeight, isSameId } from '@/utils/tool'
 import type { InventoryItem } from '../service'
-import type { WrittenKind, WrittenRow } from './written'
+import type { WrittenHead, WrittenKind, WrittenRow } from './written'
 
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
-export function useWrittenDocument<Head, Line extends WrittenRow, Item = InventoryItem>(kind: WrittenKind<Head, Line, Item>) {
+export function useWrittenDocument<Head extends WrittenHead, Line extends WrittenRow, Item = InventoryItem>(
+  kind: WrittenKind<Head, Line, Item>,
+) {
   const { query, leaveWith } = usePage(kind.link)
   const key = (query.item ?? query)[kind.key] ?? ''
+  const open = () => kind.open(key)
   /** Empty until the document has come. */
   const {
     stored,
     draft: form,
+    isOpen,
     fill,
     wasKept,
-  } = useDraft(
-    () => kind.open(key),
-    document => document,
-  )
+  } = useDraft(key ? open : begunOnce(open), document => document, {
+    openAs: ({ head }) => (head.status || 'draft') === 'draft',
+    closed: '单据已提交，不能再修改',
+  })
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
   function addMaterials(items: Item[], head = form.head) {
@@ -42,5 +49,11 @@ export function useWrittenDocument<Head, Line extends WrittenRow, Item = Invento
     await leaveWith(thanks(saved.msg), { answer: true })
   }
 
-  return { isNew: !key, stored, form, fill, addMaterials, removeLine, save }
+  /** The buttons that keep it as a draft or hand it in. Meanwhile nothing is changed, nor once a colleague has handed it in. */
+  function useHandingIn(action: (isDraft: boolean) => Promise<unknown>) {
+    const { run: handIn, busy } = useSubmit(action, [stored])
+    return { handIn, busy: computed(() => busy.value || !isOpen.value) }
+  }
+
+  return { isNew: !key, stored, form, isOpen, fill, addMaterials, removeLine, save, useHandingIn }
 }

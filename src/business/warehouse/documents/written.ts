@@ -18,6 +18,11 @@ export interface WrittenLine extends WrittenRow, Place {
   modelSpec?: string
 }
 
+export interface WrittenHead {
+  /** Only a draft can be changed. */
+  status?: string
+}
+
 export interface WrittenDocument<Head, Line> {
   head: Head
   lines: Line[]

@@ -1,10 +1,13 @@
+import { decimal, storedNumber } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import type { MoveLine } from './move'
 import { typedQuantity } from './rules'
 
 /** Nothing, and what is no number, counts as 0. */
 const read = (value: unknown) => Number(value ?? 0) || 0
-const decimalsOf = (typed: unknown) => String(typed ?? '').split('.')[1]?.length ?? 0
+/** A service may write 100 as "100.000000". */
+const decimalsOf = (typed: unknown) => decimal(typed).toFixed().split('.')[1]?.length ?? 0
 
 /**
  * Converts between the two units of a batch: "ride" multiplies, "rid" divides. The stock was always computed in floating
@@ -47,5 +50,22 @@ export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
   }
   const typed = read(line.auxiliaryMoveQuantity)
   if (typed && typed >= read(line.auxiliaryStockQuantity)) line.moveQuantity = all
+  return undefined
+}
+
+/**
+ * One quantity of a batch was made less, and the other, which does not follow it, is still all there is: says so of that one. `name`:
+ * what the page calls them.
+ */
+export function overlookedQuantity(line: MoveLine, name: string): string | undefined {
+  const { moveQuantity, availableQuantity, auxiliaryMoveQuantity, auxiliaryStockQuantity } = line
+  const isAll = (typed: unknown, stock: unknown) => read(stock) > 0 && read(typed) >= read(stock)
+  const isLess = (typed: unknown, stock: unknown) => !isNull(typed) && read(typed) < read(stock)
+  const still = (quantity: string, stock: unknown) => `${line.materialNo}的${quantity}仍为全部库存${storedNumber(stock)}`
+  if (isAll(moveQuantity, availableQuantity) && isLess(auxiliaryMoveQuantity, auxiliaryStockQuantity))
+    return still(name, availableQuantity)
+  // With a relation the auxiliary quantity was computed, and is all there is because so little stays.
+  if (!read(line.coefficient) && isAll(auxiliaryMoveQuantity, auxiliaryStockQuantity) && isLess(moveQuantity, availableQuantity))
+    return still(`${name}（辅）`, auxiliaryStockQuantity)
   return undefined
 }

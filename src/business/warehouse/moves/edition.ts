@@ -6,7 +6,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
-import { checkArrivalQuantity, checkAuxiliaryQuantity } from './batchQuantities'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, overlookedQuantity } from './batchQuantities'
 import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type MoveQuantity } from './move'
 import * as rules from './rules'
 import type { MoveWords } from './useScanKey'
@@ -26,6 +26,8 @@ export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   laterRules: Rule<StockMove>[]
   /** Then what each line needs. */
   lineRules: Rule<Line>[]
+  /** What somebody may have overlooked in a line: he is asked about it before the document is submitted. */
+  overlooked?(line: Line): string | undefined
   /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
   emptiedBy: ('chosen' | 'scanned')[]
 
@@ -134,6 +136,7 @@ export const movesByBatch: Common = {
     ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
   ],
   typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliaryQuantity(line)),
+  overlooked: line => overlookedQuantity(line, '移动数量'),
   scanned: 'batchNo',
   repeated: '批次号重复',
   stockFields: [...material, ['批次号：', 'batchNo']],

@@ -146,6 +146,35 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   ])
 })
 
+test('a batch of which only one quantity was made less is asked about before it is handed in', async () => {
+  const batch = {
+    materialNo: 'M-1002',
+    batchNo: 'B1',
+    availableQuantity: '295.500000',
+    auxiliaryStockQuantity: 2,
+    unitMeasure: 2,
+  }
+  app.backend.reply('app/queryItemInfo', batch)
+  app.backend.reply('app/cerateStockMoveInfo', null)
+  await app.open('/pages/_bremoth/kzrmim/stockMove/addForm', 'bremoth')
+  await scan('W101&1', 'W102&1', 'B1')
+  // Passing through a field takes nothing out of it.
+  await quantity().click()
+  await field('移动数量（辅）').fill('1')
+  await expect.element(quantity()).toHaveValue('295.5')
+  await tap('提交')
+  await message('M-1002的移动数量仍为全部库存295.5，是否继续？')
+  await tap('取消')
+  expect(app.backend.sent('app/cerateStockMoveInfo')).toEqual([])
+  await quantity().fill('147.75')
+  await field('移动数量（辅）').fill('1')
+  await tap('提交')
+  await message('保存成功！')
+  expect(lastBody('app/cerateStockMoveInfo')).toMatchObject({
+    moveDetailList: [{ moveQuantity: '147.75', auxiliaryMoveQuantity: '1' }],
+  })
+})
+
 test('each line goes to a place of its own', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
   await scanBy('扫描移出库位', 'W101&1')

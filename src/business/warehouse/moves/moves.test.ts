@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { firstFailure, firstFaulty } from '@/utils/rules'
-import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from './batchQuantities'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type StockMove, type MoveLine } from './move'
 import { withConsignee } from './rules'
@@ -68,6 +68,8 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '11' }, '移出数量不能大于库存数量！', 1],
     [{ moveQuantity: '1.234', unitMeasure: 2 }, '移出数量不能超过2位小数！', 1],
     [{ moveQuantity: '1.2345', unitMeasure: 0 }, undefined, 3.09],
+    // As a service writes it.
+    [{ moveQuantity: '3.000000', unitMeasure: 2 }, undefined, 7.5],
     [{ moveQuantity: '3' }, undefined, 7.5],
     [{ moveQuantity: '3', auxiliaryStockQuantity: 7 }, undefined, 7],
     [{ moveQuantity: '10', coefficient: 0.1 }, undefined, 10],
@@ -91,6 +93,26 @@ describe('the two quantities of a batch', () => {
     const typed = batch({ moveQuantity: 5, ...more })
     expect(checkAuxiliaryQuantity(typed)).toBe(fault)
     expect(typed.moveQuantity).toBe(main)
+  })
+
+  const all = {
+    moveQuantity: 295.5,
+    availableQuantity: 295.5,
+    auxiliaryMoveQuantity: 2,
+    auxiliaryStockQuantity: 2,
+    coefficient: 0,
+  }
+  test.each<[Partial<MoveLine>, string | undefined]>([
+    [{}, undefined],
+    [{ auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
+    [{ moveQuantity: '295.500000', auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
+    [{ moveQuantity: '147.75' }, 'M1的移动数量（辅）仍为全部库存2'],
+    [{ moveQuantity: '147.75', auxiliaryMoveQuantity: '1' }, undefined],
+    // 290 of 295.5 still are 2 whole pieces: that was computed.
+    [{ moveQuantity: '290', coefficient: 0.0069 }, undefined],
+    [{ auxiliaryMoveQuantity: '', auxiliaryStockQuantity: undefined }, undefined],
+  ])('one is made less, the other is not: %o', (more, text) => {
+    expect(overlookedQuantity(line({ ...all, ...more }), '移动数量')).toBe(text)
   })
 
   test('are converted as the stock was', () => {

@@ -1,11 +1,14 @@
+import { deleteFromForm } from '@/components/lists/deleteAndLook'
 import { showLine } from '@/components/lists/showLine'
 import { usePlaceChoice } from '@/components/places'
+import { begunOnce } from '@/kit/begunOnce'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
+import { askUser } from '@/kit/notices/dialog'
 import { allAnswered } from '@/kit/notices/loading'
 import { openChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
-import { refuse as showRefusal, toast } from '@/kit/notices/toast'
+import { refuse as showRefusal, type toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
@@ -35,13 +38,27 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   const { query, ask, leaveWith } = usePage(stockMove)
   const refuse = (text: string) => showRefusal(text, stage.refusal)
 
+  const start = begunOnce(edition.start)
   async function load() {
     const { moveNo } = query
-    if (!moveNo) return edition.start()
+    if (!moveNo) return start()
     const { data } = await service.queryStockMove({ moveNo })
     return data && formOf({ ...data, moveNo }, edition.toLine)
   }
-  const { stored, draft: form, wasKept } = useDraft(load, document => document, { start: emptyMove() as StockMove<Line> })
+  const keyOfLine = (line: NewLine, keyOf = edition.stockKey) => keyOf({ ...line, ...line.out })
+  const {
+    stored,
+    draft: form,
+    isOpen,
+    fill,
+    wasKept,
+  } = useDraft(load, document => document, {
+    start: emptyMove() as StockMove<Line>,
+    // What was submitted before is mended on a page of its own.
+    openAs: ({ status }) => stage.rules === 'laterRules' || status === 'newing',
+    closed: '单据已提交，不能再修改',
+    keyOf: (line: Line) => line.row_id && keyOfLine(line),
+  })
 
   const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })
   const places = {
@@ -61,12 +78,12 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   function add(stock: StockMoveMaterial[], from: StockMove<Line> = form, keyOf = edition.stockKey) {
     // Only a stored line has an id: that of a stock record must not pass for one.
     const lines = stock.map(entry => ({ ...edition.lineFrom(entry, from), id: undefined }))
-    const keyOfLine = (line: NewLine) => keyOf({ ...line, ...line.out })
-    addLines(form.lines, lines, keyOfLine)
-    const wanted = lines.length && keyOfLine(lines[0])
+    const key = (line: NewLine) => keyOfLine(line, keyOf)
+    addLines(form.lines, lines, key)
+    const wanted = lines.length && key(lines[0])
     // New or there already: the user wants to see it.
     void showLine(
-      form.lines.find(entry => keyOfLine(entry) === wanted),
+      form.lines.find(entry => key(entry) === wanted),
       { behavior: 'smooth' },
     )
   }
@@ -81,12 +98,20 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     if (chosen) add(chosen)
   }
 
-  async function removeLine(line: Line) {
-    if (line.id && edition.deleteLine) {
-      const { msg } = await edition.deleteLine({ detailIds: [line.id] })
-      toast(msg || '操作成功', { icon: 'success' })
-    }
-    form.lines = form.lines.filter(({ row_id }) => row_id !== line.row_id)
+  const { run: removeLine, busy: lineLeaves } = useSubmit(async ({ id, row_id }: Line) => {
+    const isIt = (line: Line) => line.row_id === row_id
+    const { deleteLine } = edition
+    if (!id || !deleteLine) form.lines = form.lines.filter(line => !isIt(line))
+    else await deleteFromForm({ stored, fill }, form, 'lines', isIt, () => deleteLine({ detailIds: [id] }))
+  })
+
+  async function mayBeMeant() {
+    const doubtful = form.lines.filter(line => edition.overlooked?.(line))
+    if (!doubtful.length) return true
+    const count = doubtful.length > 1 ? `（共${doubtful.length}行）` : ''
+    const isMeant = await askUser(`${edition.overlooked!(doubtful[0])}${count}，是否继续？`)
+    if (!isMeant) void showLine(doubtful[0])
+    return isMeant
   }
 
   const book = useBooking()
@@ -103,6 +128,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
         void showLine(faulty.entry)
         return refuse(faulty.fault)
       }
+      if (status !== 'newing' && !(await mayBeMeant())) return
       const body = { ...moveBody(form, status, edition.toDetail), ...edition.more?.(form) }
       const saved = await book<unknown>(() => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body)))
       if (!saved) return
@@ -114,9 +140,9 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
 
   /** What is scanned before the document has come would be lost with it. */
   const onScan = (take: (code: string) => Promise<unknown>) =>
-    useScanKey(form, places, take, () => !busy.value && !!stored.data, words)
+    useScanKey(form, places, take, () => !busy.value && !!stored.data && isOpen.value, words)
 
-  return { form, words, stored, places, add, addMaterials, onScan, removeLine, handleSave, busy, refuse }
+  return { form, words, stored, isOpen, places, add, addMaterials, onScan, removeLine, lineLeaves, handleSave, busy, refuse }
 }
 
 export type MoveInHand<Line extends MoveLine> = ReturnType<typeof useMoveForm<Line>>

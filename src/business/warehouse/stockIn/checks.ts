@@ -1,10 +1,14 @@
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { StockInBatchCommand, StockInPendingLine, StockInWorkRequest } from '../service'
+import { batchTotal, isPlain } from './pending'
 
 const isNothing = (quantity: unknown) => !decimal(quantity).gt(0)
-const isMoreThanWaits = ({ currentQuantity, applyQuantity, stockInQuantity }: StockInPendingLine) =>
-  decimal(currentQuantity).gt(decimal(applyQuantity).minus(decimal(stockInQuantity)))
+/** Goods in batches come in with what these give together, whatever their line says. */
+function isMoreThanWaits(line: StockInPendingLine) {
+  const waits = decimal(line.applyQuantity).minus(decimal(line.stockInQuantity))
+  return decimal(line.currentQuantity).gt(waits) || (!isPlain(line) && decimal(batchTotal(line)).gt(waits))
+}
 
 const lineRules: Rule<StockInPendingLine>[] = [
   [line => !line.factoryCode, '请选择厂别'],

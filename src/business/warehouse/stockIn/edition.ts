@@ -1,6 +1,7 @@
 import type { Place, PlaceLookups } from '@/components/places'
 import { labelledPlace, placesToFill } from '../places'
 import type { InventoryService, StockInPendingLine, StockInType } from '../service'
+import { scanInError } from './checks'
 import { prepareLines, type StockInLine } from './pending'
 
 /** What is put somewhere, the supplier with whom it may lie, and the factories that take it. */
@@ -13,6 +14,8 @@ export interface StockInEdition {
   places(type: StockInType | undefined, goods: GoodsToPlace): PlaceLookups
   /** Where the labels of places are looked up when a scanned material is put away. */
   findPlace: PlaceLookups['find']
+  /** What keeps a scanned material from being put away, of all that its document waits for. */
+  scanInFault(lines: readonly StockInPendingLine[], inHand: StockInPendingLine): string | undefined
   /** The pages on which the batches of a line and the pieces of a batch are entered. */
   batches?: string
   serials?: string
@@ -34,6 +37,7 @@ export const plainStockIn = (service: InventoryService): StockInEdition => ({
   service,
   places: () => placesToFill(service),
   findPlace: labelledPlace(service),
+  scanInFault: scanInError,
   prepare: prepareLines,
   mayDelete: lines => lines.length > 1,
   isStored: ({ batchNoStockVOList }) => !!batchNoStockVOList,

@@ -50,6 +50,21 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()
 })
 
+test('where no page has fields for the other materials of a document, each comes in alone', async () => {
+  await app.open('/pages/_pelmora/kzrfim/scanIn/index', 'pelmora')
+  await scan('M-2003')
+  await message('伺服电机')
+  await takeDocument()
+  await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/3')
+  await field('本次入库数量').fill('3')
+  await tap('保存并提交')
+  await message('厂别不能为空，请修改！')
+  await scan('W101-B-02&3')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓/B区/B-02')
+  await tap('保存并提交')
+  await message('入库成功')
+})
+
 test('a quantity outlives lookups that fail or find the same material, and no question books what is not in order', async () => {
   await app.open('/pages/_quondel/kzrmim/scanIn/index', 'quondel')
   await message('请先扫码获取物料编码')

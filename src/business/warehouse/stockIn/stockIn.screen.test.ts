@@ -66,6 +66,30 @@ test('a fault far down a long document comes into sight', async () => {
   await expect.element(field('本次入库数量', 8)).toBeInViewport()
 })
 
+test('goods without a number that come in beside a batch are seen, and can be taken out', async () => {
+  const stockInShelfVO = { id: '1', factoryCode: 'F1', warehouseCode: 'W101', warehouseName: '原料仓' }
+  const batches = [
+    { id: 'b1', batchNo: '', quantity: 6, stockInShelfVO },
+    { id: 'b2', batchNo: 'LOT-A', quantity: 4, stockInShelfVO },
+  ]
+  const line = { stockInDetailId: '1', materialNo: 'M1', applyQuantity: 8 }
+  const pending = (batchNoStockVOList: object[]) =>
+    app.backend.reply('get-stock-in-pending-work', [{ ...line, currentQuantity: 4, batchNoStockVOList }])
+  pending(batches)
+  app.backend.reply('create-batch-no-stock', null)
+  await app.open('/pages/kzrim/purchase/index')
+  await page.getByText('宁波紧固件有限公司').click()
+  await message('无批次号')
+  await tap('保存并提交')
+  await message('物料编码：M1 本次入库数量必须小于等于待入库数量')
+  await tap('删除无批次号')
+  pending(batches.slice(1))
+  await agree()
+  await expect.element(page.getByText('无批次号')).not.toBeInTheDocument()
+  expect(app.backend.sent('create-batch-no-stock')).toMatchObject([[{ batchNoStockId: 'b1', deleted: true }]])
+  await message('批次号: LOT-A')
+})
+
 test('documents and arrivals are found by their business codes, and say whom they come from', async () => {
   await app.open('/pages/kzrim/purchase/index')
   await message('宁波紧固件有限公司')

@@ -13,9 +13,8 @@ import { useMaterialSearch } from '../documents/useMaterialSearch'
 import { useQuantityOf } from '../documents/useQuantityOf'
 import { placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
-import { scanInError } from './checks'
 import type { StockInEdition } from './edition'
-import { batchTotal, prepareInPlace, type StockInLine } from './pending'
+import { batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
@@ -23,7 +22,7 @@ import { scanInRequest } from './work'
 /** Puts one material away that the user has at hand, with a document that waits for it. */
 export function useScanIn(edition: StockInEdition) {
   const { service } = edition
-  const { renewWith } = usePage()
+  const { renewWith, onShow } = usePage()
   /** `currentQuantity` is what was typed: batches count for themselves. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
   let isKept = false
@@ -47,16 +46,19 @@ export function useScanIn(edition: StockInEdition) {
       if (!line.value) refuse('暂无数据')
     },
   )
-  const batches = useStoredBatches(
-    edition,
+  const stored = useReply<StockInPendingLine[]>(
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
-    () => [line.value],
+    [],
+    found => line.value && takeBatches(line.value, found),
   )
+  // Even a user who left without "确定" may have stored something: the answer to it can have been lost.
+  onShow(() => void (line.value && stored.ask()))
+  const batches = useStoredBatches(edition, stored, () => [line.value])
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLines() {
     pending.reset()
-    batches.stored.reset()
+    stored.reset()
     lines.value = []
     line.value = undefined
   }
@@ -99,7 +101,7 @@ export function useScanIn(edition: StockInEdition) {
       if (!(await settled(() => [form, line.value]))) return
       const work: StockInLine = { ...line.value!, ...form, currentQuantity: counted.value ?? form.currentQuantity }
       const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
-      const openFault = scanInError(line.value ? all : [work], work)
+      const openFault = edition.scanInFault(line.value ? all : [work], work)
       const fault =
         (operationType === 'confirmed' && openFault) ||
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
@@ -111,7 +113,7 @@ export function useScanIn(edition: StockInEdition) {
       isKept = true
       await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },
-    [pending, batches.stored],
+    [pending, stored],
   )
 
   useMaterialKey({ form, place, batch: search.scanEvent, code: search.scanEvent, isBusy: () => busy.value })

@@ -2,6 +2,7 @@ import type { ApiResponse } from '@/api/request'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
+import { linesIn } from '../documents/bookedLines'
 import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
 
 type Send = (agreed: boolean) => Promise<ApiResponse | undefined>
@@ -28,13 +29,15 @@ export function useStockInSubmit(service: InventoryService) {
    */
   return async function submit(request: StockInWorkRequest, fault?: string) {
     let operationType: OperationType = request.operationType
-    const reply = await book(() =>
-      sendOrAsk(async agreed => {
-        if (!agreed) return service.createStockInWork(request)
-        if (fault) return void refuse(fault, { duration: 2500 })
-        operationType = 'confirmed'
-        return service.createStockInWork({ ...request, canEditFlag: true, operationType })
-      }),
+    const reply = await book(
+      () =>
+        sendOrAsk(async agreed => {
+          if (!agreed) return service.createStockInWork(request)
+          if (fault) return void refuse(fault, { duration: 2500 })
+          operationType = 'confirmed'
+          return service.createStockInWork({ ...request, canEditFlag: true, operationType })
+        }),
+      linesIn(request.stockInWorkDetailCommandList),
     )
     return reply && { msg: reply.msg, operationType }
   }

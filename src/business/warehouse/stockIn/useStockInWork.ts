@@ -4,17 +4,19 @@ import { emptyPlace, placeBasis } from '@/components/places'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
+import { tellAndRenew } from '@/kit/tellAndRenew'
 import { turnsOf } from '@/kit/turns'
+import { isSameId } from '@/utils/tool'
 import { stockInWork } from '../links'
 import { typeOfReceipt } from '../documents/stockInTypes'
 import { placeOfStock } from '../places'
 import type { OperationType, StockInDocument, StockInPendingLine } from '../service'
 import { workFormFault } from './checks'
 import type { GoodsToPlace, StockInEdition } from './edition'
-import { batchesOf, type StockInLine } from './pending'
+import { batchesOf, takeBatches, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
@@ -29,17 +31,38 @@ export function useStockInWork(edition: StockInEdition) {
   const header = reactive<GoodsToPlace>(emptyPlace())
 
   async function load() {
-    if (holderCode) return (await service.scanStockInPendingWork({ holderCode })).data
-    return item ? (await service.getStockInPendingWork({ id: item.id })).data : null
+    if (holderCode) return (await service.scanStockInPendingWork({ holderCode })).data ?? []
+    return item ? ((await service.getStockInPendingWork({ id: item.id })).data ?? []) : null
+  }
+  let last: StockInLine[] = []
+  /** Batches that were put nowhere yet do not say where their line goes: it stays where it stood. */
+  function prepare(found: StockInPendingLine[]) {
+    const before = last
+    last = edition.prepare(found).map(line => {
+      const stood = before.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
+      return line.warehouseCode || !stood ? line : { ...line, ...placeOfStock(stood) }
+    })
+    return { lines: last }
   }
   const {
     stored: work,
     draft,
+    isOpen,
     fill,
     wasKept,
-  } = useDraft(load, (found: StockInPendingLine[]) => ({ lines: edition.prepare(found) }), { start: { lines: [] } })
+  } = useDraft(load, prepare, {
+    start: { lines: [] },
+    openAs: found => found.length > 0,
+    closed: '该单据已没有待入库的物料',
+    keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
+    taken: takeAllBatches,
+  })
   const lines = toRef(draft, 'lines')
-  const batches = useStoredBatches(edition, load, () => lines.value, fill)
+  /** A quantity was not typed for the batches that its line has by now. */
+  function takeAllBatches(found: StockInPendingLine[]): void {
+    for (const line of lines.value) takeBatches(line, found)
+  }
+  const batches = useStoredBatches(edition, work, () => lines.value)
   /** A carrier of goods does not say whom they come from. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
@@ -67,7 +90,7 @@ export function useStockInWork(edition: StockInEdition) {
       await service.deleteStockInWork({ stockInDetailId, batchNoStockIds: batchesOf(line).map(({ id }) => id) })
     // Whoever leaves now finds it again, but has lost nothing that he entered.
     fill(() => (lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)))
-    toast('删除成功', { icon: 'success' })
+    await tellAndRenew('删除成功', work)
   })
 
   const submit = useStockInSubmit(service)
@@ -88,7 +111,7 @@ export function useStockInWork(edition: StockInEdition) {
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
       else await answer(true)
     },
-    [work, batches.stored],
+    [work],
   )
 
   return {
@@ -98,6 +121,7 @@ export function useStockInWork(edition: StockInEdition) {
     type,
     header,
     lines,
+    isOpen,
     work,
     batches,
     batchVolution,

@@ -2,39 +2,25 @@ import { askUser } from '@/kit/notices/dialog'
 import { allAnswered } from '@/kit/notices/loading'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { untilAnswered, useReply } from '@/kit/reply'
+import { renew, untilAnswered, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isSameId } from '@/utils/tool'
 import { serials as batchSerials, stockInBatches } from '../links'
 import type { StockInBatchRow, StockInPendingLine, StockInType } from '../service'
 import type { StockInEdition } from './edition'
-import { batchesOf, takeBatches, type StockInLine } from './pending'
+import { batchesOf, type StockInLine } from './pending'
 
 /**
- * The batches of lines and their pieces. The service holds them: they are changed on pages of their own, and taken from the
- * pending work again. Before that has come, nothing may be booked, and nothing entered that the service may have already.
+ * The batches of lines and their pieces. The service holds them: they are changed on pages of their own, and taken from the work that
+ * is `stored`, which comes anew each time the page shows. Before it has come, nothing may be booked, and nothing entered that the
+ * service may have already.
  */
 export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
-  load: () => Promise<StockInPendingLine[] | null | undefined>,
+  stored: Reply<StockInPendingLine[] | null> & { ask(): Promise<boolean> },
   inHand: () => readonly (StockInLine | undefined)[],
-  /** Takes over what the service has, which is no work that could be lost. */
-  fill: (change: () => unknown) => unknown = change => change(),
 ) {
   const { ask } = usePage()
-  /** What was typed on other lines stays. */
-  const changed = new Set<StockInLine>()
-  const stored = useReply<StockInPendingLine[]>(load, [], found => {
-    fill(() => changed.forEach(line => takeBatches(line, found)))
-    changed.clear()
-  })
-
-  /** Even a user who left without "确定" may have stored something: the answer to it can have been lost. */
-  async function takeAfter(line: StockInLine, entered: Promise<unknown>) {
-    await entered
-    changed.add(line)
-    await stored.ask()
-  }
 
   /** What is still under way may also bring another material. */
   async function isKnown(line: StockInLine) {
@@ -43,7 +29,7 @@ export function useStoredBatches(
   }
 
   async function addBatchNum(line: StockInLine, pageType?: StockInType) {
-    if (await isKnown(line)) await takeAfter(line, ask(stockInBatches, { item: line, pageType }, batches))
+    if (await isKnown(line)) await ask(stockInBatches, { item: line, pageType }, batches)
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
@@ -51,7 +37,7 @@ export function useStoredBatches(
     if (!(await isKnown(line))) return
     const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
     const { stockInDetailId } = line
-    if (opt) await takeAfter(line, ask(batchSerials, { opt, stockInDetailId, flag: '1' }, serials))
+    if (opt) await ask(batchSerials, { opt, stockInDetailId, flag: '1' }, serials)
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {
@@ -61,9 +47,8 @@ export function useStoredBatches(
     await service.createBatchNoStock([
       { stockInDetailId, batchNoStockId, materialNo, originalState: 10, deleted: true, quantity, batchNo: batchNo!, stockInNo },
     ])
-    changed.add(line)
-    await stored.ask()
+    await renew(stored)
   })
 
-  return { stored, deleting: busy, addBatchNum, delBatchNo, goToSerial }
+  return { deleting: busy, addBatchNum, delBatchNo, goToSerial }
 }

@@ -80,6 +80,13 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   [[line(null), line(null, { warehouseCode: '' })], '请选择仓库', '物料编码：M1 仓库不能为空，请修改！'],
   [[line(pieces)], '序列号数量不能大于批次号数量', undefined],
   [[line([batch('b1', 'P1', { quantity: '' })])], '批次号对应的数量必须大于0', undefined],
+  // All batches come in, also those that the line does not count.
+  [
+    [line([batch('b1', 'P1', { quantity: 4 }), batch('b2', '', { quantity: 3 })])],
+    '本次入库数量必须小于等于待入库数量',
+    undefined,
+  ],
+  [[line([batch('b1', '', { quantity: 7 })])], undefined, undefined],
   // All lines come before the batches of any.
   [[line(pieces), line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '物料编码：M1 本次入库数量应大于0，请修改！'],
 ])('what is wrong with the lines is told in this order %#', (lines, form, scanIn) => {

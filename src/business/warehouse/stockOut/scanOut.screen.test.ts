@@ -102,6 +102,27 @@ test('a batch leaves without a document in two units that agree', async () => {
   })
 })
 
+test('whoever takes one of two coils is asked about the weight of both, also against a document', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
+  const coils = { batchNo: 'P26120001', availableQuantity: 8, auxiliaryStockQuantity: 2 }
+  app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-1001', ...place, ...coils })
+  await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  await scan('P26120001')
+  await field('出库数量（辅）').fill('1')
+  await tap('出库')
+  await message('M-1001的出库数量仍为全部库存8，是否继续？')
+  await tap('取消')
+  expect(app.backend.sent('stock-order-out-work')).toEqual([])
+  await takeDocument()
+  await expect.element(field('批次数量1')).toHaveValue('8')
+  await tap('保存并提交')
+  await message('M-1001的出库数量仍为全部库存8，是否继续？')
+  await tap('取消')
+  await field('批次数量1').fill('7')
+  await tap('保存并提交')
+  expect((await posted()).stockOutWorkDetailCommandList[0]).toMatchObject({ currentQuantity: 7 })
+})
+
 test.each([
   ['/pages/kzrim/scanOut/index', '本次出库数量应大于0，请修改！'],
   ['/pages/_arvelin/kzrcim/scanOut/index', '单据类型|单据编号不能为空，请修改！'],

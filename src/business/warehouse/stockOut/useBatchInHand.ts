@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { decimal } from '@/utils/decimal'
 import type { MaterialForm } from '../documents/materialForm'
-import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum } from '../moves/batchQuantities'
+import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
 import type { StockMoveMaterial } from '../service'
@@ -58,6 +58,13 @@ export function useBatchInHand() {
       field => !decimal(stock.value?.[field]).eq(decimal(proposed[field])),
     )
 
+  /** The batches of a document hide the auxiliary quantity that was typed before: as long as they leave the other alone, it counts. */
+  function overlooked() {
+    const line = stock.value!
+    const isOwn = own && decimal(own.moveQuantity).eq(decimal(line.moveQuantity))
+    return overlookedQuantity(isOwn ? { ...line, ...own } : line, '出库数量')
+  }
+
   let aimedAt: MoveLine | undefined
   /** Remembers what the user sees while the finger comes down on a button. */
   const aim = () => (aimedAt = stock.value && { ...stock.value })
@@ -70,7 +77,7 @@ export function useBatchInHand() {
     return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, typed, isTyped, aim, isUnseen }
+  return { stock, take, count, typed, isTyped, overlooked, aim, isUnseen }
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */

@@ -7,6 +7,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
+import { linesOut } from '../documents/bookedLines'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
@@ -96,7 +97,7 @@ export function useScanOut(edition: ScanOutEdition) {
       }
       const fault = edition.checks.map(check => faults[check]).find(Boolean)
       if (fault) return refuse(fault, { duration: 2500 })
-      if (!(await book(() => service.stockOutWork(request)))) return
+      if (!(await book(() => service.stockOutWork(request), linesOut(request)))) return
       document.wasKept()
       await renewWith('出库成功', edition.next)
     },

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { usePlaceChoice } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
+import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -11,6 +12,7 @@ import { turnsOf } from '@/kit/turns'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { stockToMove } from '../links'
+import { linesOut } from '../documents/bookedLines'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { placeLookups, placeOfStock } from '../places'
@@ -136,7 +138,12 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
           document.missing()
         : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!))
       if (fault) return refuse(fault, { duration: 2500 })
-      if (!(await book(() => (request ? service.stockOutWork(request) : service.stockOrderOutWork(record))))) return
+      const overlooked = operationType !== 'draft' && hand.overlooked()
+      if (overlooked && !(await askUser(`${overlooked}，是否继续？`))) return
+      const booked = request
+        ? await book(() => service.stockOutWork(request), linesOut(request))
+        : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
+      if (!booked) return
       document.wasKept()
       await renewWith('出库成功', edition.next)
     },

@@ -10,6 +10,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
+import { linesOut } from '../documents/bookedLines'
 import { placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
@@ -22,9 +23,11 @@ import {
   buildStockOutWorkRequest,
   exchangeBatch,
   findSame,
+  hasBatches,
   putBatchOnLine,
   serialsToShow,
   stilStockOutQuantity,
+  stockKey,
   takeSerials,
   takeTicked,
   takeTotalOfBatches,
@@ -38,14 +41,26 @@ export function useStockOutWork(edition: StockOutEdition) {
   const {
     stored: work,
     draft,
+    isOpen,
+    isUnsaved,
     fill,
     wasKept,
   } = useDraft(
     () => edition.loadWork(query),
     ({ stockOutWorkDetailVoList }: StockOutWork) => ({ lines: (stockOutWorkDetailVoList ?? []).map(edition.prepare) }),
-    { start: { lines: [] } },
+    {
+      start: { lines: [] },
+      openAs: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
+      closed: '该单据已没有待出库的物料',
+      keyOf: (entry: Partial<StockOutBatchEntry>) => (entry.orderNum === undefined ? undefined : stockKey(entry)),
+      taken: countBatches,
+    },
   )
   const lines = toRef(draft, 'lines')
+  /** Those of a colleague may have come among the user's own. */
+  function countBatches(): void {
+    if (isUnsaved()) lines.value.filter(hasBatches).forEach(takeTotalOfBatches)
+  }
   /** A carrier of goods brings its document along; otherwise it is the one of the list. */
   const document = computed<Partial<StockOutDocument>>(() => {
     if (query.item && !query.holderCode) return query.item
@@ -152,7 +167,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return refuse(fault, { duration: 4000 })
-      const booked = await book(() => service.stockOutWork(request))
+      const booked = await book(() => service.stockOutWork(request), linesOut(request))
       if (!booked) return
       wasKept()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })
@@ -167,6 +182,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     type,
     mustConfirm: status === 'Y',
     lines,
+    isOpen,
     work,
     quantities,
     readBatch,

@@ -3,7 +3,7 @@ import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, isSameId, randomKey } from '@/utils/tool'
 import type { BatchToLeave } from '../links'
-import { fitsPlace, placeOfStock } from '../places'
+import { fitsPlace, placeCodes, placeOfStock } from '../places'
 import type {
   BatchInStock,
   OperationType,
@@ -65,8 +65,14 @@ export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInSt
   one.batchNo === other.batchNo &&
   (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
+/** What tells the batches of a line apart when they come anew. */
+export const stockKey = ({ batchNo, shelfModelId, ...place }: Partial<BatchInStock>) =>
+  JSON.stringify([batchNo, shelfModelId ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
+
 export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) =>
   batches.find(entry => isSameStock(entry, batch))
+
+export const hasBatches = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) => stockOutWorkDetailBatchVoList.length > 0
 
 export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StockTakeBatch, StockTakeLine } from '../service'
-import { checkStockTake, stockTakeBody, stockTakeChecks, sumFirstChecks, takeResult } from './checks'
+import { checkStockTake, hasTaken, stockTakeBody, stockTakeChecks, sumFirstChecks, takeResult } from './checks'
 
 const line = (more: Partial<StockTakeLine>): StockTakeLine => ({ id: '1', itemCode: 'M1', availableQuantity: 10, ...more })
 const batch = (quantity: number, ...serialList: string[]): StockTakeBatch => ({ batchNo: 'B1', quantity, serialList })
@@ -54,4 +54,15 @@ test('the result, the difference and the batches are sent', () => {
       { ...lines[1], varianceQuantity: 10, batchNoList: [] },
     ],
   })
+})
+
+test('a take that a colleague has submitted does not pass for what was sent', () => {
+  const sent = stockTakeBody({ id: '7' }, [line({ checkQuantity: '8', batchNoList: [batch(8, 'a')] })], 'counted')
+  const found = (checkQuantity: string, inventoryState = 'counted') => ({
+    ...sent,
+    inventoryState,
+    detailList: [line({ checkQuantity, batchNoList: [batch(8, 'a')] })],
+  })
+  expect(hasTaken(sent, found('8.000000'))).toBe(true)
+  expect([found('9'), found('8', 'check'), null].map(task => hasTaken(sent, task))).toEqual([false, false, false])
 })

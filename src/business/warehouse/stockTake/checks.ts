@@ -1,4 +1,6 @@
+import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import type { StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
 
 type BatchCheck = (batch: StockTakeBatch, line: StockTakeLine, submitted: boolean) => string | false | undefined
@@ -53,6 +55,14 @@ export function checkStockTake(lines: StockTakeLine[], submitted: boolean, check
   return undefined
 }
 
+/** What nobody has counted would be booked as missing, a typed 0 rightly so: gives the first such line, and the question about all. */
+export function uncounted(lines: StockTakeLine[]) {
+  const [line, ...others] = lines.filter(({ checkQuantity }) => isNull(checkQuantity))
+  if (!line) return undefined
+  const materials = others.length ? `${line.itemCode}等${others.length + 1}种物料` : line.itemCode
+  return { line, question: `${materials}未盘点，将按0提交，是否继续？` }
+}
+
 /** How a count compares with the books. */
 export function takeResult(count: unknown, stock: unknown): string {
   const difference = decimal(count).cmp(decimal(stock))
@@ -78,3 +88,15 @@ export const stockTakeBody = (task: StockTakeTask, lines: StockTakeLine[], inven
     })),
   })),
 })
+
+const counts = ({ inventoryState, detailList }: StockTakeTask) => [
+  inventoryState,
+  detailList?.map(({ id, checkQuantity, inventoryAttribute, batchNoList }) => [
+    id,
+    checkQuantity,
+    inventoryAttribute,
+    batchNoList?.map(({ batchNo, quantity, serialList }) => [batchNo, quantity, serialList]),
+  ]),
+]
+/** Whether the service has what was sent, and not what a colleague has counted. */
+export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) => !!found && isAlike(counts(sent), counts(found))

@@ -37,7 +37,16 @@ test('a count is saved, taken up again and submitted', async () => {
   await tap('确定')
   await message('删除成功')
   expect(count(0).element()).toBe(before)
+  // A typed 0 is a count.
+  await count(2).fill('0')
   await tap('保存并提交')
+  await message('M-1002等5种物料未盘点，将按0提交，是否继续？')
+  await tap('取消')
+  await expect.element(count(1)).toBeInViewport()
+  await count(1).fill('3')
+  await tap('保存并提交')
+  await message('M-1004等4种物料未盘点，将按0提交，是否继续？')
+  await tap('确定')
   await expect.element(page.getByText('盘点中')).toHaveLength(2)
 
   const sent = app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]

@@ -1,10 +1,9 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, sleep, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 import { writeAddress } from '@/kit/pages/address'
-import { appVisible } from '@/kit/pages/visible'
 import type { WorkOrder, WorkOrderProcess } from '../records'
 
 const app = useApp()
@@ -163,12 +162,11 @@ test.each(['report', 'reportBatch'])('%s on a phone that slept shows what is ope
     colleague(app, 'kzrWmWorkOrderReport/insertReportList', [
       { orderCode, orderProcessId, repNum, repWorkAccount: 'hanxue', repWorkName: '韩雪' },
     ])
-  async function sleepUntil(hour: number, meanwhile: () => unknown) {
-    appVisible.value = false
-    vi.setSystemTime(new Date(2026, 11, 24, hour))
-    await meanwhile()
-    appVisible.value = true
-  }
+  const sleepUntil = (hour: number, meanwhile: () => unknown) =>
+    sleep(() => {
+      vi.setSystemTime(new Date(2026, 11, 24, hour))
+      return meanwhile()
+    })
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
   app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageTimeControl: '1' })

@@ -1,4 +1,4 @@
-import type { WrittenLine } from '@/business/warehouse/documents/written'
+import type { WrittenHead, WrittenLine } from '@/business/warehouse/documents/written'
 import type { StorageLocation } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { SalesLine } from '@/components/choices/salesLine'
@@ -18,7 +18,7 @@ export interface RelatedDocument {
   relatedSalesNoIndex: string
 }
 
-export interface DocumentHead extends RelatedDocument {
+export interface DocumentHead extends RelatedDocument, WrittenHead {
   billDate: string
   /** Who asks for the materials: the id, and the name that is shown. */
   applyBy: string

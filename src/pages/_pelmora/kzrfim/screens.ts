@@ -2,7 +2,8 @@ import { holderLabel } from '@/business/warehouse/documents/documentLabels'
 import { placeLookups, withShelfCodes } from '@/business/warehouse/places'
 import { warehouseScreens } from '@/business/warehouse/screens'
 import { createInventoryService } from '@/business/warehouse/service'
-import { plainStockIn } from '@/business/warehouse/stockIn/edition'
+import { scanInError } from '@/business/warehouse/stockIn/checks'
+import { plainStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
 import { receiptLabel, type StockInListEdition } from '@/business/warehouse/stockIn/lists'
 import { stockInLists, stockInScreens } from '@/business/warehouse/stockIn/screens'
 import { stockOutOfDocument, type StockOutEdition } from '@/business/warehouse/stockOut/edition'
@@ -22,6 +23,13 @@ const stockOut: StockOutEdition = {
   changes: 'batch',
 }
 
+const stockIn: StockInEdition = {
+  ...plainStockIn(service),
+  mayDelete: () => true,
+  // No page has fields for the places of the others.
+  scanInFault: (_, inHand) => scanInError([inHand], inHand),
+}
+
 /** Goods may wait on a carrier. */
 const carrierOrReceipt: StockInListEdition['read'] = code => {
   const found = holderLabel(code)
@@ -34,7 +42,7 @@ export default {
     stockTake: { checks: sumFirstChecks },
     stockOut,
   }),
-  ...stockInScreens({ ...plainStockIn(service), mayDelete: () => true }, () => import('./WorkAsPlanned.vue')),
+  ...stockInScreens(stockIn, () => import('./WorkAsPlanned.vue')),
   ...stockInLists(service, { read: carrierOrReceipt }),
   'shipment/index': stockOutList(service, { ...salesList, read: holderLabel }),
   // Another material may leave from the place of the one before.

@@ -1,9 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { nextTick } from 'vue'
-import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, press, pullDown, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, pullDown, scan, sleep, tap } from '@/testing/phone'
 import type { ReportRow, StationOrder } from '../records'
 
 const app = useApp()
@@ -125,12 +123,6 @@ test('the group leader may confirm a report before the phone looks what came of 
 test('a phone that slept shows what a colleague has left, below what was typed', async () => {
   const left = (availableConfirmNum: number, lastOperateNumber?: number) =>
     answer(order(1, { list: [{ ...order(1).list![0], availableConfirmNum, lastOperateNumber }] }))
-  async function sleep(meanwhile: () => unknown) {
-    appVisible.value = false
-    await nextTick()
-    meanwhile()
-    appVisible.value = true
-  }
   left(7, 5)
   await open()
   await scan(assembly)

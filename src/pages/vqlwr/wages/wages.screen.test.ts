@@ -1,10 +1,8 @@
 import dayjs from 'dayjs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { nextTick } from 'vue'
-import { appVisible } from '@/kit/pages/visible'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, sleep, tap } from '@/testing/phone'
 import type { Hours, WageCoefficient, WageGroupForm } from '../records'
 
 const app = useApp()
@@ -106,10 +104,7 @@ test.each([
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 17) })
     await app.open('/pages/vqlwr/timeReport/index')
     if (entered === 'hours') await add(/^陈立群/)
-    appVisible.value = false
-    vi.setSystemTime(new Date(2026, 11, 25, 8))
-    await nextTick()
-    appVisible.value = true
+    await sleep(() => vi.setSystemTime(new Date(2026, 11, 25, 8)))
     await message(told)
     await expect.element(field('日期')).toHaveValue(day)
     if (entered === 'nothing') await add(/^陈立群/)

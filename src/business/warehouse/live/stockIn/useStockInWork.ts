@@ -7,6 +7,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { sumOf } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
+import { linesIn } from '../../documents/bookedLines'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import { liveStockIn } from '../links'
 import type { LiveService, StockInEntry, StockInLine, StockInPendingEntry } from '../service'
@@ -89,8 +90,9 @@ export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
     void work.again()
     if (!(await settled(() => shown(work.data)))) return
     if (!total.value.quantity) return refuse('请填写需要入库的数量!')
-    const body = await bodyFor(work.data.lines.filter(line => entriesOf(line).length))
-    const reply = body && (await book(() => service.submitStockInWork(body)))
+    const lines = work.data.lines.filter(line => entriesOf(line).length)
+    const body = await bodyFor(lines)
+    const reply = body && (await book(() => service.submitStockInWork(body), linesIn(lines)))
     if (reply) await leaveWith(reply.msg || '操作成功', { duration: 3000, answer: true })
   })
 

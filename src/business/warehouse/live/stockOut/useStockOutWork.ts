@@ -9,6 +9,7 @@ import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
+import { linesOut } from '../../documents/bookedLines'
 import { isWaiting } from '../../documents/status'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
 import { liveStockOut } from '../links'
@@ -128,7 +129,7 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     if (!(await settled(() => [body(), scanned.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
     if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
-    const booked = await book(() => service.stockOutWork(body()))
+    const booked = await book(() => service.stockOutWork(body()), linesOut(body()))
     if (booked) await leaveWith(booked.msg || '操作成功', { answer: true })
   })
 

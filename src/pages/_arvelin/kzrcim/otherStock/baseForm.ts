@@ -1,3 +1,4 @@
+import type { WrittenHead } from '@/business/warehouse/documents/written'
 import { firstFactory } from '@/business/warehouse/places'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place, PlaceLookups } from '@/components/places'
@@ -5,7 +6,7 @@ import { formatDate } from '@/utils/dates'
 import { factoryColumn, warehouseColumn } from './placeColumns'
 
 /** The head of an other stock-in or stock-out. */
-export interface BaseForm extends Place {
+export interface BaseForm extends Place, WrittenHead {
   stockInNo?: string
   stockOutNo?: string
   materialProperties: string

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, sleep, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const address = '/pages/_arvelin/kzrcim/otherStock/form'
@@ -143,4 +144,54 @@ test('a stored document stays one, and its batches stay chosen, whatever the ser
       updatedStockOutDetailCommandList: [{ id: '1', batchNoList: [{ batchNo: 'B1', shelfModelId: '901', quantity: 2 }] }],
     },
   ])
+})
+
+test('what is ticked stays so when the stock comes anew', async () => {
+  const stock = (availableQuantity: number) =>
+    app.backend.reply(
+      'stock-out/get-batch-nos',
+      ['B1', 'B2', 'B3'].map((batchNo, at) => ({ batchNo, shelfModelId: at + 1, availableQuantity })),
+    )
+  // Not on its fields.
+  const toggle = (batchNo: string) => page.getByText(batchNo, { exact: true }).click()
+  stock(5)
+  await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin')
+  await tap('新增')
+  await add(/冷轧钢板/)
+  await field('选择出库批次').click()
+  await toggle('B1')
+  await toggle('B2')
+  await tap('确 认')
+  await expect.element(field('出库数量')).toHaveValue('10')
+  await field('选择出库批次').click()
+  await toggle('B1')
+  await toggle('B3')
+  await field('出库数量', 1).fill('4')
+  stock(8)
+  await sleep()
+  await expect.element(page.getByText('8', { exact: true }).first()).toBeVisible()
+  await tap('确 认')
+  await expect.element(field('出库数量')).toHaveValue('9')
+})
+
+test('a draft is only read once a colleague has handed it in', async () => {
+  await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin')
+  await tap('新增')
+  await add(/冷轧钢板/)
+  await field('出库数量').fill('2')
+  await tap('保存')
+  await message('保存成功')
+
+  await tap('修改')
+  await expect.element(field('备注')).toBeEnabled()
+  await field('备注').fill('急用')
+  const { stockOutNo } = app.backend.sent('stock-out/query-info').pop() as { stockOutNo: string }
+  const line = { materialNo: 'M-1001', factoryCode: 'F1', warehouseCode: 'W101', stockOutQuantity: 1 }
+  const updatedStockOutDetailCommandList = [line]
+  await colleague(app, 'stock-out/update-stock-out', { stockOutNo, status: 'confirmed', updatedStockOutDetailCommandList })
+  await tap('提交')
+  await message('单据已提交，不能再修改')
+  await expect.element(page.getByLabelText('备注')).toBeDisabled()
+  await expect.element(button('提交')).toBeDisabled()
+  expect(app.backend.sent('update-stock-out')).toHaveLength(1)
 })

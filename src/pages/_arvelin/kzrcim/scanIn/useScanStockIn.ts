@@ -71,8 +71,9 @@ export function useScanStockIn(service: InventoryService) {
     const fault = firstFailure(scanInRules, form)
     if (fault) return refuseAt(fault, form.place.warehouseCode ? faultyLine(form) : undefined)
     const body = scanInBody(form)
-    const booked = await book(() =>
-      sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),
+    const booked = await book(
+      () => sendOrAsk(agreed => service.createStockInWorkScan(agreed ? { ...body, canEditFlag: true } : body)),
+      form.lines.map(({ materialNo }) => `${materialNo} 扫码入库`),
     )
     if (!booked) return
     isKept = true

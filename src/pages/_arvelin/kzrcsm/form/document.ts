@@ -41,8 +41,9 @@ export function relatedTo(document: StoredDocument, listed: Listed = {}): Relate
 }
 
 function writtenOf({ stockOutDetailVoList, ...stored }: StoredDocument, listed: Listed) {
-  const { billDate, applyBy, applyPerson, remark } = stored
+  const { status, billDate, applyBy, applyPerson, remark } = stored
   const head: DocumentHead = {
+    status: status ?? undefined,
     ...relatedTo(stored, listed),
     billDate: formatDate(billDate ?? null),
     applyBy: text(applyBy),

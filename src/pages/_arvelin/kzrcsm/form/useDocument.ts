@@ -3,11 +3,9 @@ import { useWrittenDocument } from '@/business/warehouse/documents/useWrittenDoc
 import { sacAddMarterial } from '@/business/warehouse/validItems'
 import { showLine } from '@/components/lists/showLine'
 import { usePdaScan } from '@/kit/device'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { isSameId } from '@/utils/tool'
 import { documentForm, materialChoice, salesLineChoice, workOrderChoice } from '../links'
@@ -19,7 +17,7 @@ import { firstFaultyLine, isSameStock, lineOf } from './lines'
 export function useDocument() {
   const { query, ask } = usePage(documentForm)
   const kind = piecemealDocument(query.item)
-  const { stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+  const { stored, form, isOpen, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
   /** The number of an order is none of a work order. */
   function chooseType(relatedDocumentType: RelatedType) {
@@ -55,16 +53,13 @@ export function useDocument() {
     void showLine(line)
   }
 
-  const { run: handIn, busy } = useSubmit(
-    async (isDraft: boolean) => {
-      if (!leaveField() || !(await settled(() => form))) return
-      if (!form.lines.length) return refuse('请选择物料数据')
-      const faulty = firstFaultyLine(form.lines)
-      if (faulty) return refuseAt(faulty.fault, faulty.line)
-      await save(isDraft, msg => msg || (isDraft ? '保存成功' : '提交成功'))
-    },
-    [stored],
-  )
+  const { handIn, busy } = useHandingIn(async isDraft => {
+    if (!(await settled(() => form))) return
+    if (!form.lines.length) return refuse('请选择物料数据')
+    const faulty = firstFaultyLine(form.lines)
+    if (faulty) return refuseAt(faulty.fault, faulty.line)
+    await save(isDraft, msg => msg || (isDraft ? '保存成功' : '提交成功'))
+  })
 
   const scan = usePdaScan(
     async code => {
@@ -86,7 +81,7 @@ export function useDocument() {
         },
       )
     },
-    () => !!stored.data,
+    () => !!stored.data && isOpen.value,
     () => busy.value,
   )
 

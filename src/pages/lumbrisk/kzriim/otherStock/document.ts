@@ -1,4 +1,10 @@
-import { materialLine, storedLine, type WrittenKind, type WrittenLine } from '@/business/warehouse/documents/written'
+import {
+  materialLine,
+  storedLine,
+  type WrittenHead,
+  type WrittenKind,
+  type WrittenLine,
+} from '@/business/warehouse/documents/written'
 import { placeOfStock } from '@/business/warehouse/places'
 import type { InventoryItem } from '@/business/warehouse/service'
 import { emptyPlace, type Place } from '@/components/places'
@@ -15,7 +21,7 @@ export interface OtherStockLine extends WrittenLine, Units {
 }
 
 /** The place is proposed for materials that come without one. */
-export type OtherStockHead = Place & { type?: string; billDate?: string }
+export type OtherStockHead = Place & WrittenHead & { type?: string; billDate?: string }
 
 /** In what goods that come in and goods that leave differ. */
 export interface OtherStockKind<Line extends OtherStockLine> extends WrittenKind<OtherStockHead, Line> {

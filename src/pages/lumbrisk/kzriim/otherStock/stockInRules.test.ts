@@ -15,6 +15,7 @@ test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figur
   ['no quantity', changeApplyQuantity, { applyQuantity: '0' }, ['', '', 2, '']],
   ['a quantity without a price', changeApplyQuantity, { applyQuantity: '5', price: '' }, [5, 2.5, '', 6]],
   ['a quantity in one unit only', changeApplyQuantity, { applyQuantity: '5', auxiliaryUnitCode: '' }, [5, 1.5, 2, 10]],
+  ['a quantity beside another that was counted', changeApplyQuantity, { applyQuantity: '5', coefficient: null }, [5, 1.5, 2, 10]],
   ['a quantity without known places', changeApplyQuantity, { applyQuantity: '2.5', unitMeasure: null }, [3, 1.5, 2, 6]],
 
   ['an auxiliary quantity', changeAuxiliaryQuantity, { auxiliaryQuantity: '2.04' }, [4.08, 2, 2, 8.16]],

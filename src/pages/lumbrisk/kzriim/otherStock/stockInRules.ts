@@ -1,7 +1,7 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { OtherStockLine } from './document'
-import { fromAuxiliary, inUnits, type Quantity } from './quantities'
+import { fromAuxiliary, inUnits, isRelated, type Quantity } from './quantities'
 
 export interface OtherStockInLine extends OtherStockLine {
   applyQuantity?: Quantity
@@ -33,7 +33,8 @@ export function changeApplyQuantity(line: OtherStockInLine, currency: Currency) 
   const auxiliary = counted.times(decimal(line.coefficient))
   const [applyQuantity, auxiliaryQuantity] = inUnits(line, decimal(line.applyQuantity), auxiliary)
   line.applyQuantity = applyQuantity
-  if (line.auxiliaryUnitCode || !isSome(applyQuantity)) line.auxiliaryQuantity = auxiliaryQuantity
+  const follows = line.auxiliaryUnitCode && isRelated(line)
+  if (follows || !isSome(applyQuantity)) line.auxiliaryQuantity = auxiliaryQuantity
   countAmount(line, currency)
 }
 

@@ -7,7 +7,6 @@ import { scanCode, usePdaScan } from '@/kit/device'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { materialInPackage } from '../packages'
 import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLine } from './document'
@@ -15,7 +14,7 @@ import { linesFault, type OtherStockHead, type OtherStockKind, type OtherStockLi
 /** Goods that come or leave without a business document: what is entered of them. */
 export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<Line>) {
   const { ask } = usePage()
-  const { isNew, stored, form, addMaterials, removeLine, save } = useWrittenDocument(kind)
+  const { isNew, stored, form, addMaterials, removeLine, save, useHandingIn } = useWrittenDocument(kind)
 
   const confirmMaterialList = (sources: InventoryItem[], head?: OtherStockHead) =>
     showLine(addMaterials(sources, head), { behavior: 'smooth', block: 'start' })
@@ -42,22 +41,19 @@ export function useOtherStock<Line extends OtherStockLine>(kind: OtherStockKind<
     if (barcode) await queryMaterialInfo(barcode)
   }
 
-  const { run: handleSubmit, busy } = useSubmit(
-    async (isDraft: boolean) => {
-      // A place or a package that is still looked up belongs to the document.
-      if (!(await settled(() => form))) return
-      const { head, lines } = form
-      const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
-      if (fault) return refuse(fault, { duration: 5000 })
-      await save(isDraft, msg => msg || '操作成功')
-    },
-    [stored],
-  )
+  const { handIn, busy } = useHandingIn(async isDraft => {
+    // A place or a package that is still looked up belongs to the document.
+    if (!(await settled(() => form))) return
+    const { head, lines } = form
+    const fault = isNew && !head.factoryCode ? '请选择工厂' : await linesFault(lines, kind)
+    if (fault) return refuse(fault, { duration: 5000 })
+    await save(isDraft, msg => msg || '操作成功')
+  })
 
   usePdaScan(
     code => (placeBeingPicked(code) ?? queryMaterialInfo)(code),
     () => !busy.value && !!stored.data,
   )
 
-  return { form, stored, chooseMaterials, handleScanMaterial, removeLine, handleSubmit, busy }
+  return { form, stored, chooseMaterials, handleScanMaterial, removeLine, handIn, busy }
 }

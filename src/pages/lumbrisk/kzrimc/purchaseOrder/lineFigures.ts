@@ -6,6 +6,20 @@ import type { Currency } from '../service'
 import { factorOf } from '../units'
 import type { OrderFormLine } from './records'
 
+/** All that depends on one another. */
+export const lineFigures: (keyof OrderFormLine)[] = [
+  'convertOrderQuantity',
+  'orderQuantity',
+  'auxiliaryOrderQuantity',
+  'convertOrderUnitCode',
+  'convertOrderUnitName',
+  'convertCoefficient',
+  'purchasePrice',
+  'discountRate',
+  'discountPrice',
+  'purchaseAmount',
+]
+
 const isSome = (value: unknown) => decimal(value).gt(0)
 /** Where nobody knows the places of a unit, no digit is lost. */
 const inPlaces = (value: unknown, places?: number | string | null) =>
@@ -48,8 +62,17 @@ export function takeFactor(line: OrderFormLine) {
   if (!isSome(line.convertOrderQuantity)) line.convertOrderQuantity = inPurchaseUnits(line)
 }
 
-/** Takes over what the supplier asks for a main unit. Nothing is known of it with 0. */
-export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency) {
+/** What a line costs for each main unit. */
+export const mainPrice = ({ discountPrice, convertCoefficient }: OrderFormLine) =>
+  decimal(discountPrice).div(decimal(convertCoefficient)).toFixed()
+
+/**
+ * Takes over what the supplier asks for a main unit. Nothing is known of it with 0: then a line that has come into another unit costs
+ * what was `agreed` for a main one.
+ */
+export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency, agreed?: Quantity) {
+  if (!isSome(price) && isSome(agreed))
+    line.discountPrice = round(numMulti(agreed, line.convertCoefficient), currency.unitDecimal)
   const wasUnknown = !isSome(line.purchasePrice)
   const asked = round(numMulti(price, line.convertCoefficient), currency.unitDecimal)
   line.purchasePrice = asked
@@ -86,6 +109,10 @@ export function takeUnit(line: OrderFormLine, unit: string) {
     discountPrice: 0,
   })
 }
+
+/** Whether something was entered that `startAnew` would take back. */
+export const isEntered = ({ convertOrderQuantity, auxiliaryOrderQuantity, purchasePrice, discountPrice }: OrderFormLine) =>
+  isSome(convertOrderQuantity) || isSome(auxiliaryOrderQuantity) || !decimal(discountPrice).eq(decimal(purchasePrice))
 
 /** With another supplier or on another day nothing holds of what was agreed. */
 export const startAnew = (line: OrderFormLine) =>

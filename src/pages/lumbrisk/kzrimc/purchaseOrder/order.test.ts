@@ -3,6 +3,7 @@ import { priceOf } from '../money'
 import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
+import { useOrderPrices } from './useOrderPrices'
 
 const currency = { currencyCode: 'CNY', moneyDecimal: 2, unitDecimal: 4 }
 const bolt: OrderedMaterial = { itemCode: 'M1', unitCode: '件', unitName: '件', unitMeasure: 0 }
@@ -85,6 +86,34 @@ test('a price that was typed before that of the supplier came stays', () => {
   takeDiscountPrice(typed, currency)
   takePrice(typed, 5, currency)
   expect(typed).toMatchObject({ purchasePrice: 5, discountPrice: 4.5, discountRate: 90, purchaseAmount: 45 })
+})
+
+test('without a price list, a line costs in every unit what was agreed for a main one', () => {
+  const bought = line({ convertOrderQuantity: 10, discountPrice: '5' })
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  prices.changePrice(bought)
+  prices.changeUnit(bought, '箱')
+  for (const [factor, price] of [
+    ['12', 60],
+    ['10', 50],
+  ]) {
+    bought.convertCoefficient = factor
+    prices.changeFactor(bought)
+    expect(bought).toMatchObject({ discountPrice: price, purchaseAmount: 10 * Number(price) })
+  }
+  prices.changeUnit(bought, '盒')
+  prices.changeUnit(bought, '件')
+  expect(bought).toMatchObject({ discountPrice: 5, purchaseAmount: 50 })
+
+  // What is typed for a box is the price of a box, whatever is in it.
+  prices.changeUnit(bought, '箱')
+  bought.discountPrice = '58'
+  prices.changePrice(bought)
+  bought.convertCoefficient = '10'
+  prices.changeFactor(bought)
+  expect(bought.discountPrice).toBe(58)
+  prices.changeUnit(bought, '件')
+  expect(bought.discountPrice).toBe(5.8)
 })
 
 test('only the main unit rounds to its places', () => {

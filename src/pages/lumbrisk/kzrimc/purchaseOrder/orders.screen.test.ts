@@ -84,11 +84,19 @@ test('no price of another supplier stays, be it late or the new one missing', as
   await expect.element(field('采购单价')).toHaveValue('0.4')
   release()
   await fillIn()
+  await field('采购单价').fill('0..3')
+  await tap('保存')
+  await message('“0..3”无法识别，请重新输入')
   await expect.element(field('采购单价')).toHaveValue('0.4')
 
   await tab(/基本信息/).click()
   app.backend.reply('purchasePrice/getPrice', refuse(500, '价格服务繁忙'))
-  await chooseVendor(/洛阳轴承/)
+  for (const answer of ['取消', '确定']) {
+    await chooseVendor(/洛阳轴承/)
+    await message('已填写的内容将被清空，是否继续？')
+    await expect.element(field('供应商')).toHaveValue('南京化工原料厂')
+    await tap(answer)
+  }
   await tab(/采购产品/).click()
   await message('采购价获取失败')
   await expect.element(field('采购单价')).toHaveValue('0')
@@ -160,9 +168,34 @@ test('an order that somebody else has sent meanwhile is only read', async () => 
   const order = (await colleague(app, `purchaseOrder/info/${orderNo}`, {})) as object
   await colleague(app, 'purchaseOrder/updatePurchaseOrder', { ...order, orderType: 'checking', processId: 'flow-document' })
   await tap('保存')
-  await message('采购订单已提交，不能修改')
+  await message('采购订单已提交，不能再修改')
   await message('采购订单详情')
   await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('a material that was stored without an answer is not there twice when the network is back', async () => {
+  await open('index')
+  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
+  await open(`form?type=edit&code=${list[0].orderNo}`)
+  await tab(/采购产品/).click()
+  const known = page.getByRole('textbox', { name: '采购数量', exact: true }).elements().length
+  await tap('添加物料')
+  await choice(/M-/).click()
+  await tap('确认')
+  await field('采购数量', known).fill('200')
+  await field('计划到货日期').last().click()
+  await tap('确定')
+  const giveNetwork = app.loseFrom('updatePurchaseOrder')
+  await tap('保存')
+  await message(/网络连接失败/)
+  await expect.element(button('保存')).toBeEnabled()
+  giveNetwork()
+  await tap('保存')
+  await message('内容刚刚更新')
+  await tap('保存')
+  await message('保存成功')
+  const [first, second] = sent('updatePurchaseOrder').map(({ purchaseOrderDetailInfoVOS: lines }) => lines.length)
+  expect(second).toBe(first)
 })
 
 test('where no approval is needed, the order is placed at once', async () => {

@@ -3,7 +3,8 @@ import { materialChoice } from '@/business/purchasing/links'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
-import { useBooking } from '@/kit/booking'
+import { begunOnce } from '@/kit/begunOnce'
+import { sendAndLook, useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -13,6 +14,7 @@ import { faultAt } from '@/utils/rules'
 import { priceOf } from '../money'
 import { service, type Currency } from '../service'
 import { orderForm } from './links'
+import { lineFigures } from './lineFigures'
 import { headRules, inHand, lineFaults, newHead, newLine, orderBody, type HeadPlace, type OrderKind } from './order'
 import type { OrderFormLine, StoredOrder } from './records'
 import { orderService } from './service'
@@ -21,23 +23,31 @@ import { useOrderPrices } from './useOrderPrices'
 
 /** A purchase order as it is written, kept and sent. `close`: the stored one was sent already. */
 export function useOrderForm(close: () => void) {
-  const { query, ask, leaveWith, replacePage } = usePage(orderForm)
+  const { query, ask, leaveWith } = usePage(orderForm)
 
   const currency = ref<Currency>()
+  const blank = begunOnce(newHead)
   async function load(): Promise<StoredOrder | null> {
     currency.value ??= await service.getBaseCurrencyInfo()
-    return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : newHead()
+    return query.code ? (await orderService.getPurchaseOrderInfo({ orderNo: query.code })).data : blank()
   }
   const isOpen = ({ id, status }: StoredOrder) => !id || status === 'newing'
   const {
     stored: order,
     draft: form,
     fill,
+    isStored,
     wasKept,
-  } = useDraft(load, inHand, { start: inHand(newHead()), openAs: isOpen, taken: begin })
+  } = useDraft(load, inHand, {
+    start: inHand(newHead()),
+    openAs: isOpen,
+    closed: '采购订单已提交，不能再修改',
+    together: lineFigures,
+    taken: begin,
+  })
 
   const prices = useOrderPrices(form, () => currency.value!)
-  const { lists, due, names, repriceLine } = prices
+  const { lists, due, names } = prices
   const head = useOrderHead(form, fill, prices.renew)
   function begin(found: StoredOrder) {
     if (!isOpen(found)) return close()
@@ -75,20 +85,18 @@ export function useOrderForm(close: () => void) {
   void requiredApproval.ask()
   const isApproving = ref(false)
 
-  /** Somebody else may have sent it meanwhile, or only the answer was lost: then it is read from now on. */
-  async function lookIfSent() {
-    const found = form.head.id ? await load() : null
-    if (found && !isOpen(found)) await replacePage(orderForm.address, { type: 'detail', code: query.code })
-  }
-
   const book = useBooking()
   async function send(kind: OrderKind, approval?: ApprovalChoice) {
     const { insertPurchaseOrder, updatePurchaseOrder } = orderService
     const body = orderBody(form, kind, approval)
-    const reply = await book(() => (form.head.id ? updatePurchaseOrder : insertPurchaseOrder)(body)).catch(async error => {
-      await lookIfSent()
-      throw error
-    })
+    async function isTaken() {
+      if (kind === 'newing') return (await order.again()) && isStored()
+      const found = await load()
+      return !!found && !isOpen(found)
+    }
+    const reply = form.head.id
+      ? ((await sendAndLook(() => updatePurchaseOrder(body), isTaken)) ?? { msg: '' })
+      : await book(() => insertPurchaseOrder(body), `采购订单 ${form.head.vendorCode}`)
     if (!reply) return
     wasKept()
     await leaveWith(reply.msg || '操作成功')
@@ -116,7 +124,7 @@ export function useOrderForm(close: () => void) {
     headFault,
     part,
     lists,
-    repriceLine,
+    prices,
     addLines,
     removeLine,
     save,

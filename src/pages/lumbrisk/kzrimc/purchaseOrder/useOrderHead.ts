@@ -3,10 +3,12 @@ import { usePurchaseTypes } from '@/business/purchasing/usePurchaseTypes'
 import { usePickEntry } from '@/components/form/usePickEntry'
 import { pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
+import { mayBeginAnew } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { formatNum, storedNumber } from '@/utils/decimal'
 import { service } from '../service'
 import { buyersOf, groupsOf, standingOf, type Standing } from './buyers'
+import { isEntered } from './lineFigures'
 import type { OrderInHand } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 
@@ -25,6 +27,8 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
     take(fields)
     for (const line of form.lines) Object.assign(line, fields)
   }
+  /** Before another supplier or day empties the lines. */
+  const mayRenew = () => mayBeginAnew(() => form.lines.some(isEntered))
   const takeGroup = (purchugGroupCode = '', purchugGroupName = '') => takeForAll({ purchugGroupCode, purchugGroupName })
   const takeBuyer = (purchaser = '', purchaserName = '') => take({ purchaser, purchaserName })
 
@@ -71,7 +75,7 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
     pickGroup,
     async chooseVendor() {
       const vendor = await pickVendor(head().vendorCode)
-      if (!vendor || vendor.vendorCode === head().vendorCode) return
+      if (!vendor || vendor.vendorCode === head().vendorCode || !(await mayRenew())) return
       const { vendorCode, vendorName, vat, contactUser, contact } = vendor
       take({ vendorCode, vendorName, contactUser: contactUser ?? '', contact: contact ?? '' })
       takeForAll({ taxRate: storedNumber(vat) ?? 0 })
@@ -98,8 +102,8 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
       takeBuyer(chosen.userCode, chosen.userName)
       void standing.ask(chosen.userCode)
     },
-    changeOrderDate(orderDate: string) {
-      if (orderDate === head().orderDate) return
+    async changeOrderDate(orderDate: string) {
+      if (orderDate === head().orderDate || !(await mayRenew())) return
       take({ orderDate })
       renew()
     },

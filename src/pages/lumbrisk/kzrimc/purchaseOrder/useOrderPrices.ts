@@ -1,6 +1,7 @@
+import type { Quantity } from '@/business/purchasing/records'
 import { usePrices } from '../usePrices'
 import type { Currency } from '../service'
-import { startAnew, takePrice } from './lineFigures'
+import { mainPrice, startAnew, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import type { OrderInHand } from './order'
 import type { OrderFormLine } from './records'
 import { useMaterialNames } from './useMaterialNames'
@@ -10,9 +11,11 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   const lines = () => form.lines
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
+  /** What a main unit costs of lines that have come into another unit, until the user types another price. By `row_id`. */
+  const carried = new Map<string, Quantity>()
   const { lists, due, priceOne, turnTo } = usePrices(
     () => lines().filter(line => !agreed.includes(line)),
-    (line, price) => takePrice(line, price, currency()),
+    (line, price) => takePrice(line, price, currency(), carried.get(line.row_id)),
   )
   const { names, complete } = useMaterialNames(lines)
 
@@ -20,6 +23,11 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     const { vendorCode, orderDate } = form.head
     void turnTo({ vendorCode, orderDate })
     void complete(vendorCode)
+  }
+
+  function repriceLine(line: OrderFormLine) {
+    agreed = agreed.filter(other => other !== line)
+    priceOne(line)
   }
 
   return {
@@ -36,13 +44,23 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     /** For another supplier or day. */
     renew() {
       agreed = []
+      carried.clear()
       lines().forEach(startAnew)
       ask()
     },
-    /** For a line that is bought in another unit. */
-    repriceLine(line: OrderFormLine) {
-      agreed = agreed.filter(other => other !== line)
-      priceOne(line)
+    /** The line is bought in another unit. */
+    changeUnit(line: OrderFormLine, unit: string) {
+      if (!carried.has(line.row_id)) carried.set(line.row_id, mainPrice(line))
+      takeUnit(line, unit)
+      repriceLine(line)
+    },
+    changeFactor(line: OrderFormLine) {
+      takeFactor(line)
+      repriceLine(line)
+    },
+    changePrice(line: OrderFormLine) {
+      carried.delete(line.row_id)
+      takeDiscountPrice(line, currency())
     },
   }
 }

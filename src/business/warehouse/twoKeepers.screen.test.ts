@@ -1,0 +1,239 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { useFakeHost } from '@/kit/device/fake'
+import { useApp } from '@/testing/app'
+import { back, button, field, message, press, scan, sleep, tap } from '@/testing/phone'
+import { colleague, label, openDelivery, openReceipt, takeDocument } from '@/testing/warehouse'
+import type { BatchInStock, StockInPendingLine, StockMoveRecord, StockOutDocument, StockOutWork, StockTakeTask } from './service'
+
+const app = useApp()
+useFakeHost()
+const news = '内容刚刚更新，请核对后再提交'
+const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+const sent = (ending: string) => app.backend.sent(ending) as Record<string, never>[]
+/** What a page has asked for last. */
+const asked = (ending: string) => app.backend.sent(ending).at(-1) as object
+
+async function openTake() {
+  await app.open('/pages/kzrim/takeTock/index')
+  await page.getByText('原料仓/A区/--').click()
+  await expect.element(field('盘点数量', 1)).toBeVisible()
+}
+/** A colleague opens the same task, and saves what he has changed there. */
+async function countAsColleague(change: (task: StockTakeTask) => unknown) {
+  const task = (await colleague(app, 'inventoryTask/queryInventoryById', asked('queryInventoryById'))) as StockTakeTask
+  change(task)
+  await colleague(app, 'inventoryTask/updateInventoryTask', task)
+}
+
+test('two keepers count one stock take, and each of them only what is still open', async () => {
+  await openTake()
+  await field('盘点数量').fill('170')
+  await countAsColleague(({ detailList }) => {
+    detailList![1].checkQuantity = 7
+    detailList![1].batchNoList = [{ batchNo: 'P9', quantity: 7, serialList: [] }]
+  })
+  await tap('保存')
+  await message(news)
+  await expect.element(field('盘点数量', 1)).toHaveValue('7')
+  await message('批次号: P9')
+  // A line and a batch that he deletes himself are no news.
+  await tap('删除批次号P9')
+  await agree()
+  await message('批次号删除成功')
+  press(page.getByText('删除', { exact: true }).last())
+  await agree()
+  await message('删除成功')
+  await tap('保存')
+  await message('操作成功')
+  const { detailList } = asked('updateInventoryTask') as StockTakeTask
+  expect(detailList!.slice(0, 2).map(({ checkQuantity, batchNoList }) => [checkQuantity, batchNoList])).toEqual([
+    ['170', []],
+    [7, []],
+  ])
+
+  await page.getByText('原料仓/A区/--').click()
+  await field('盘点数量').fill('171')
+  await countAsColleague(task => (task.inventoryState = 'counted'))
+  const before = sent('updateInventoryTask').length
+  await tap('保存并提交')
+  await message('盘点单已提交，不能再修改')
+  await expect.element(page.getByLabelText('盘点数量').first()).toBeDisabled()
+  await expect.element(button('保存并提交')).toBeDisabled()
+  expect(sent('updateInventoryTask')).toHaveLength(before)
+})
+
+test('a stock take that was submitted without an answer is not submitted again', async () => {
+  await openTake()
+  await expect.element(page.getByLabelText('盘点数量')).toHaveLength(8)
+  for (const count of page.getByLabelText('盘点数量').all()) await count.fill('0')
+  app.loseOnce('updateInventoryTask')
+  await tap('保存并提交')
+  await message('操作成功')
+  await expect.element(field('盘点数量')).not.toBeInTheDocument()
+  expect(sent('updateInventoryTask')).toHaveLength(1)
+})
+
+const moveAsColleague = async (change: (move: StockMoveRecord) => unknown) => {
+  const move = (await colleague(app, 'stock-move/query-stock-move', asked('query-stock-move'))) as StockMoveRecord
+  change(move)
+  await colleague(app, 'stock-move/update-stock-move', move)
+}
+
+test('lines of a stock move stay what they are with each save, until a colleague has submitted it', async () => {
+  await app.open('/pages/_pelmora/kzrfim/stockMove/index', 'pelmora')
+  await page.getByText('新建').click()
+  await field('移动数量').fill('20')
+  await moveAsColleague(({ moveDetailList: lines }) => lines!.push({ itemCode: 'M-2002', moveQuantity: 9 }))
+  await tap('提交')
+  await message(news)
+  await expect.element(field('移动数量', 1)).toHaveValue('9')
+  await expect.element(field('移动数量')).toHaveValue('20')
+  // The service has given it another id since.
+  press(page.getByText('删除', { exact: true }).first())
+  await expect.element(field('移动数量', 1)).not.toBeInTheDocument()
+  await expect.element(button('保存')).toBeEnabled()
+  await tap('保存')
+  await message('保存成功！')
+  expect(asked('update-stock-move')).toMatchObject({ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: 9 }] })
+
+  await page.getByText('新建').click()
+  await field('移动数量').fill('8')
+  await moveAsColleague(move => (move.status = 'confirmed'))
+  await sleep()
+  await message('单据已提交，不能再修改')
+  await expect.element(page.getByLabelText('移动数量').first()).toBeDisabled()
+  await expect.element(button('提交')).not.toBeInTheDocument()
+  await back()
+  await expect.element(page.getByText('新建')).not.toBeInTheDocument()
+})
+
+test('a batch that comes while the document is asked for once more is not sent unseen', async () => {
+  await app.open('/pages/_bremoth/kzrmim/stockMove/index', 'bremoth')
+  await page.getByText('新建').click()
+  await expect.element(field('移动数量')).toHaveValue('50')
+  const giveDocument = app.hold('query-stock-move')
+  const giveBatch = app.hold('app/queryItemInfo')
+  await scan(label({ batchNo: 'P26120001', materialNo: 'M-1001' }))
+  press(button('提交'))
+  giveBatch()
+  await expect.element(field('移动数量', 1)).toBeVisible()
+  giveDocument()
+  await message(news)
+  expect(sent('update-stock-move')).toEqual([])
+})
+
+test('goods come in with the batches that a colleague has entered, and not once more', async () => {
+  await openReceipt(app)
+  await field('本次入库数量').fill('3')
+  await field('本次入库数量', 1).fill('2')
+  const lines = (await colleague(
+    app,
+    'stock-in/get-stock-in-pending-work',
+    asked('get-stock-in-pending-work'),
+  )) as StockInPendingLine[]
+  const [{ stockInId, stockInDetailId, materialNo }] = lines
+  const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 7, batchNo: 'B1' }
+  await colleague(app, 'stock-in/create-batch-no-stock', [batch])
+  await sleep()
+  // What was typed for goods without a number does not hold for these.
+  await message('批次号: B1')
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  await expect.element(page.getByText('7', { exact: true })).toBeVisible()
+
+  const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
+  await colleague(app, 'stock-in/create-stock-in-work', {
+    canEditFlag: true,
+    operationType: 'confirmed',
+    stockInId,
+    stockInWorkDetailCommandList: lines.map(line => {
+      const quantity = Number(line.applyQuantity) - Number(line.stockInQuantity)
+      const command = { ...place, batchNo: null, batchNoStockId: null, quantity }
+      return { stockInDetailId: line.stockInDetailId, currentQuantity: quantity, batchNoStockCommandList: [command] }
+    }),
+  })
+  await tap('保存并提交')
+  await message('该单据已没有待入库的物料')
+  expect(sent('create-stock-in-work')).toHaveLength(1)
+  await expect.element(button('保存并提交')).toBeDisabled()
+})
+
+const older = 'P26120017'
+const newer = 'P26120018'
+
+test('two keepers take batches for one line, and what is ticked or typed outlasts a look at the stock', async () => {
+  await openDelivery(app)
+  await field('本次出库数量').fill('30')
+  await tap('手动添加', 1)
+  await field(`本次出库${older}`).fill('1')
+  const stock = (await colleague(app, 'stock-out/get-batch-nos', asked('get-batch-nos'))) as BatchInStock[]
+  app.backend.reply(
+    'get-batch-nos',
+    stock.map(batch => ({ ...batch, availableQuantity: 8 })),
+  )
+  await sleep()
+  await expect.element(page.getByText('8', { exact: true }).first()).toBeVisible()
+  await expect.element(field(`本次出库${older}`)).toHaveValue('1')
+  await tap('确定')
+  await message(`批次号: ${older}`)
+
+  const { stockOutNo } = asked('query-work-info') as StockOutDocument
+  const { id, stockOutWorkDetailVoList: lines } = (await colleague(app, 'stock-out/query-work-info', {
+    stockOutNo,
+  })) as StockOutWork
+  const issue = (operationType: string, quantities: number[], batches: object[]) =>
+    colleague(app, 'stock-out/stock-out-work', {
+      operationType,
+      stockOutId: id,
+      stockOutNo,
+      stockOutWorkDetailCommandList: lines!.map((line, at) => ({
+        ...line,
+        currentQuantity: quantities[at],
+        stockOutCreateRelationId: line.id,
+        stockOutWorkBatchCommandList: at ? batches : [],
+      })),
+    })
+  await issue('draft', [5, 2], [{ ...stock.find(({ batchNo }) => batchNo === newer), id: undefined, quantity: 2 }])
+  await tap('保存并提交')
+  await message(news)
+  await message(`批次号: ${newer}`)
+  await expect.element(field('本次出库数量')).toHaveValue('30')
+  await expect.element(field('本次出库数量', 1)).toHaveValue('3')
+
+  await issue('confirmed', [30, 3], [])
+  await sleep()
+  await message('该单据已没有待出库的物料')
+  await expect.element(button('保存并提交')).toBeDisabled()
+  expect(sent('stock-out/stock-out-work')).toHaveLength(2)
+})
+
+test('goods that may have left already are asked about, whichever way leads to them', async () => {
+  const list = '/pages/_pelmora/kzrfim/shipment/index'
+  const issue = async () => {
+    await field('本次出库数量').fill('10')
+    await field('本次出库数量', 1).fill('1')
+    await tap('保存并提交')
+  }
+  await app.open(list, 'pelmora')
+  await page.getByText('XS26121022').click()
+  app.loseOnce('stock-out/stock-out-work')
+  await issue()
+  await message('网络连接失败，请检查网络')
+  await app.open(list, 'pelmora')
+  await message('XS26121022')
+  await scan(label({ holderCode: 'ZJ-0001' }))
+  await message('10/30')
+  await issue()
+  await message('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？')
+  await tap('取消')
+
+  await app.open('/pages/_pelmora/kzrfim/scanOut/index', 'pelmora')
+  await scan('M-3002')
+  await message('输送线支架')
+  await takeDocument()
+  await scan('W102&1')
+  await field('本次出库数量').fill('10')
+  await tap('保存并提交')
+  await message('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？')
+  expect(sent('stock-out/stock-out-work')).toEqual([])
+})
