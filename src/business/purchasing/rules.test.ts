@@ -58,6 +58,13 @@ test.each<[chosen: Chosen[], fault: string | undefined]>([
     ],
     otherSupplier,
   ],
+  [
+    [
+      ['A', '1', { segment3: 'NORMAL' }],
+      ['B', '1', { segment3: 'URGENT' }],
+    ],
+    '不同采购类型不可进行送货操作！',
+  ],
 ])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault) => {
   const lines = chosen.map(([itemCode, typed, more]) => {
     const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine

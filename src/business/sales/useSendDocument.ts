@@ -1,13 +1,12 @@
 import { computed, ref } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import type { ApprovalChoice } from '@/components/approval/flow'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply, type Reply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { warned } from './service'
-import { useStoring, type Found, type Storing } from './useStoring'
+import { useStoring, type Found, type Storing, type Subject } from './useStoring'
 import type { acceptedOf } from './warning'
 
 export interface SentDocument<Stored> extends Storing<Stored> {
@@ -19,7 +18,7 @@ export interface SentDocument<Stored> extends Storing<Stored> {
   /** How the page is left once it was sent. */
   leaving?: { delay: number }
 }
-interface Ways<Stored> extends SentDocument<Stored> {
+interface Ways<Stored> extends SentDocument<Stored>, Subject {
   /** Whether it has to go through an approval, where that may be. */
   asksApproval?: () => Promise<{ data: boolean | null }>
   /** Gives it to the service. `submits`: it is not only kept as a draft. */
@@ -46,7 +45,7 @@ export function useSendDocument<Stored extends Found>(
   }
 
   const allNeeds = storing.stored ? [storing.stored, ...needs] : needs
-  const isReady = async () => leaveField() && (await settled(() => form)) && isComplete()
+  const isReady = async () => (await settled(() => form)) && isComplete()
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), allNeeds)
 
   const needsApproval = useReply(async () => (await asksApproval!()).data, false)

@@ -17,6 +17,10 @@ export interface Storing<Stored> {
   /** Where it can be kept as a draft: whether what was found has all that was written. */
   isKept?: (found: Stored) => boolean | Promise<boolean>
 }
+/** `subject`: what a new one is, and for whom, since it has no id yet. */
+export interface Subject {
+  subject: () => string
+}
 
 const progressOf = ({ omState, approvalInstanceId }: Found) => [omState, approvalInstanceId ?? ''].join()
 
@@ -24,30 +28,34 @@ const progressOf = ({ omState, approvalInstanceId }: Found) => [omState, approva
  * Gives a written document to the service by a call; nothing: the user does not want to send it once more. After a lost answer, a stored
  * one is looked up. `submits`: it goes on its way, and is not only kept.
  */
-export function useStoring<Stored extends Found>({ stored, load, isKept = () => false }: Storing<Stored>) {
-  let book = useBooking()
+export function useStoring<Stored extends Found>({ stored, load, isKept = () => false, subject }: Storing<Stored> & Subject) {
+  const book = useBooking()
 
   return async function store<Data>(
     call: () => Promise<ApiResponse<Data>>,
     submits: boolean,
   ): Promise<ApiResponse<Data | null> | undefined> {
     const before = stored?.data
+    const name = before?.id || subject()
+    let isLookedUp = false
     let isSentOn = false
 
     /** Somebody else may have sent it on meanwhile. */
     async function isThere() {
       const found = await load?.()
       if (!found) return false
-      // Nobody has to wonder any more.
-      book = useBooking()
+      isLookedUp = true
       isSentOn = progressOf(found) !== progressOf(before!)
       return submits ? isSentOn : isKept(found)
     }
     const send = async () => (before?.id ? ((await sendAndLook(call, isThere)) ?? { code: 200, data: null, msg: '' }) : call())
 
+    // It was asked for before this, and so says itself what has become of the last time.
+    if (before?.id) book.settle(name)
     try {
-      return await book(send)
+      return await book(send, name)
     } catch (error) {
+      if (isLookedUp) book.settle(name)
       if (isSentOn) await stored!.again()
       throw error
     }

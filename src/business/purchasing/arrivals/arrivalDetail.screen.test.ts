@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
@@ -22,6 +22,8 @@ async function openLines(status: string, arrivalConfirm: string) {
 test('what was typed stays while lines are added, and is what leaves', async () => {
   const { arrivalNo } = await openLines('newing', 'N')
   await field('送货数量').fill('12.349')
+  await userEvent.tab()
+  await message('送货数量已调整为12.34，请核对')
   await pick(page.getByText('原料仓'), '成品仓')
   await tap('添加物料')
   await message('选择采购订单')
@@ -47,6 +49,19 @@ test('what was typed stays while lines are added, and is what leaves', async () 
     { itemCode: 'M-1002', shipQuantity: 12.34, arrivalQuantity: 12.34, storageCode: 'W102' },
     { itemCode: 'M-1001', shipQuantity: 150, arrivalQuantity: 150, storageCode: 'W101' },
   ])
+})
+
+test('the faulty line of a long arrival comes into sight, also where ids are numbers', async () => {
+  await open('purchaseArrival/index')
+  const { id, arrivalNo } = (await arrivals()).find(({ status }) => status === 'newing')!
+  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const lines = Array.from({ length: 60 }, (_, at) => ({ id: at + 1, itemCode: `M-${at}`, shipQuantity: at === 50 ? 0 : 1 }))
+  app.backend.reply(`purchaseArrival/info/${id}`, { ...known, purchaseArrivalDetailInfoVOS: lines })
+  await page.getByText(arrivalNo).click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  await tap('送货')
+  await message('送货数量须大于0')
+  await expect.element(page.getByText('M-50', { exact: true })).toBeInViewport()
 })
 
 test('the back key asks before a count is lost, not where somebody has only looked', async () => {
@@ -80,11 +95,12 @@ test('what came is counted once, also when nobody hears that it was', async () =
 })
 
 test('what was counted goes into stock, also when that is only found out later', async () => {
-  const { id, arrivalNo } = await openLines('delivery', 'Y')
+  const { arrivalNo } = await openLines('delivery', 'Y')
   const stockIns = () => app.backend.calls.filter(({ path }) => path.endsWith(`autoStockInByWeb/${arrivalNo}`))
-  app.failOnce(`purchaseArrival/info/${id}`)
-  app.loseOnce('updateArrivalAndDetail')
+  const giveNetwork = app.loseFrom('updateArrivalAndDetail')
   await tap('确认到货')
+  await expect.element(button('加载失败，点击重试')).toBeVisible()
+  giveNetwork()
   await tap('加载失败，点击重试')
   await expect.element(button('确认到货')).not.toBeInTheDocument()
   expect(stockIns()).toHaveLength(1)
@@ -96,7 +112,7 @@ test('an arrival that somebody else has delivered meanwhile shows as it is', asy
   const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
   await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, status: 'delivery' })
   await tap('保存')
-  await message('到货单已送货，请刷新')
+  await message('到货单状态已变化，不能再修改')
   await expect.element(button('保存')).not.toBeInTheDocument()
   await message('30')
 })

@@ -2,20 +2,22 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
+import type { PurchaseArrival } from '../records'
 
 const app = useApp()
 const device = useFakeHost()
 const { open, arrivals } = usePurchasing(app)
 const sent = (ending: string) => app.backend.sent(ending)
 
+const mayBeTicked = ({ status, arrivalConfirm, wholeCensorship }: PurchaseArrival) =>
+  status === 'delivery' && arrivalConfirm === 'N' && wholeCensorship !== 1
+
 test('what counts as arrived is ticked and sent to inspection, each quantity once', async () => {
   await open('purchaseArrival/index')
   const known = await arrivals()
-  const [first, second] = known.filter(
-    ({ status, arrivalConfirm, wholeCensorship }) => status === 'delivery' && arrivalConfirm === 'N' && wholeCensorship !== 1,
-  )
+  const [first, second] = known.filter(mayBeTicked)
   const uncounted = known.find(({ status }) => status === 'newing')!
 
   await choice(second.arrivalNo).click()
@@ -40,6 +42,20 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
     [expect.objectContaining({ arrivalNo: first.arrivalNo, currentQuantity: '20.5', isChecked: true })],
   ])
   // Nothing stays ticked for the next time.
+  await expect.element(button('送检')).toBeVisible()
+})
+
+test('ticks outlast another arrival that is deleted, and whoever comes back without them is told', async () => {
+  await open('purchaseArrival/index')
+  const { arrivalNo } = (await arrivals()).find(mayBeTicked)!
+  await choice(arrivalNo).click()
+  press(page.getByText('删除').first())
+  await message(/成功/)
+  await expect.element(button('送检（1）')).toBeVisible()
+  await page.getByText(arrivalNo).click()
+  await expect.element(page.getByRole('heading', { name: '采购到货', exact: true })).not.toBeInTheDocument()
+  await back()
+  await message('勾选已清空')
   await expect.element(button('送检')).toBeVisible()
 })
 

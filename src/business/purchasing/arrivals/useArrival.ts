@@ -29,7 +29,7 @@ export interface ArrivalWays {
   lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
   counted: (line: ArrivalLine) => ArrivalLine
 }
-const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalWays => ({
+export const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Delivered): ArrivalWays => ({
   headFault: head => firstFailure(headRules, head),
   lineFault(lines, status) {
     if (status === 'confirmed') return countedFault(lines, line => line[delivered.field], isUncounted)

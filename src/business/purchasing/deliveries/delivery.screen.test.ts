@@ -36,9 +36,10 @@ test('a note whose lines are opened while it is still being created is created o
   await message('操作成功')
   await tap('添加物料')
   await line('M-2004').click()
-  app.failOnce('purchaseArrivalDetail/getList')
+  const giveNetwork = app.loseFrom('vendor/createByPurchaseOrder')
   await tap('确认')
   await message('加载失败')
+  giveNetwork()
   // It has a line that nobody has seen yet.
   await tap('送货')
   await expect.element(field('送货数量', 1)).toBeVisible()
@@ -66,7 +67,7 @@ test('a note that somebody else has sent meanwhile shows as it is', async () => 
   const delivered = { arrivalNo, status: 'delivery', purchaseArrivalDetailInfoVOS: list }
   await colleague(app, 'purchaseArrival/vendor/updateArrivalAndDetail', delivered)
   await tap('保存')
-  await message('到货单已送货，请刷新')
+  await message('送货单状态已变化，不能再修改')
   await expect.element(button('保存')).not.toBeInTheDocument()
   await expect.element(field('送货数量')).not.toBeInTheDocument()
 })

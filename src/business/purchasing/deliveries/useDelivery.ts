@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { deleteAndLook } from '@/components/lists/deleteAndLook'
 import { useParts } from '@/components/useParts'
 import { sendAndLook } from '@/kit/booking'
+import { duringLoading } from '@/kit/notices/loading'
 import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered } from '@/kit/reply'
@@ -32,6 +33,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
+    if (!(await duringLoading(untilAnswered(note)))) return
     if (!form.id && !(await store(refuseHead))) return
     const { arrivalNo, segment3, vendorCode, shipDate = '' } = form
     const chosen = await ask(moreForDelivery, { arrivalNo, segment3, vendorCode, shipDate }, elsewhere(edition, moreForDelivery))
@@ -42,7 +44,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       .addDeliveryLines(added)
       .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
       .finally(note.again)
-  }, [note])
+  })
 
   const { run: deleteLine, busy: deleting } = useSubmit(async ({ row_id }: ArrivalLine) => {
     const isIt = (line: ArrivalLine) => line.row_id === row_id
@@ -77,7 +79,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
       wasKept()
       if (status === 'delivery') return leaveTo('操作成功', elsewhere(edition, deliveryList))
       toast('操作成功', { icon: 'success' })
-      if (lines.value.length) await note.again()
+      await note.again()
     },
     [note],
     [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { begunOnce } from '@/kit/begunOnce'
 import { useDraft } from '@/kit/draft'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
@@ -34,10 +35,10 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     storageCode: '',
     purchaseArrivalDetailInfoVOS: [],
   })
-  async function begin(): Promise<Note> {
+  const begin = begunOnce(async (): Promise<Note> => {
     const [number, supplier] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
     return { ...empty(), arrivalNo: query.arrivalNo || number.data, ...supplier.data }
-  }
+  })
   async function load(arrivalNo: string): Promise<Note | null> {
     const lines = { arrivalNo, currentPage: 1, pageSize: 1000 }
     const [{ data }, listed] = await Promise.all([
@@ -65,6 +66,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     {
       start: empty(),
       openAs: canEdit,
+      closed: '送货单状态已变化，不能再修改',
       taken() {
         takeFirstPlace()
         if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, fill: draft.fill })

@@ -25,15 +25,17 @@ export function useNoteHead(
   let isDoubtful = false
   /** The id and the number of the new note. Nothing: the user did not want to send it again. */
   async function create() {
+    const subject = `送货单 ${form.arrivalNo}`
     // A note whose creation nobody answered may be there all the same: its number says so. If not, it is created now.
     const look = () => service.getDelivery(form.arrivalNo, { options: { silent: true } })
-    const known = isDoubtful && (await look().then(({ data }) => data, ignoreRefusal))
-    if (known && known.id) {
+    const known = isDoubtful ? await look().then(({ data }) => data, ignoreRefusal) : undefined
+    if (known !== undefined) book.settle(subject)
+    if (known?.id) {
       await service.updateDeliveryHead({ ...head(), id: known.id })
       return known
     }
     const send = () => service.createVendorArrival(head())
-    return (await book(() => noticeLost(send, () => (isDoubtful = true))))?.data
+    return (await book(() => noticeLost(send, () => (isDoubtful = true)), subject))?.data
   }
 
   async function storeHead() {
@@ -51,6 +53,7 @@ export function useNoteHead(
     const { id, arrivalNo } = created
     Object.assign(form, { id, arrivalNo })
     wasKept({ ...sent, id, arrivalNo })
+    await note.again()
     return true
   }
 

@@ -77,7 +77,7 @@ export function useMaterialArrival(
       const isDelivered = body.status === 'delivery'
       if (form.id) return (await send(() => call(body), body.status, isDelivered))?.msg ?? ''
       // A new one cannot be looked up: it only gets its number now.
-      const reply = await book(() => call(body))
+      const reply = await book(() => call(body), `无订单到货 ${form.vendorCode}`)
       if (!reply) return undefined
       wasKept()
       const number = reply.data?.arrivalNo

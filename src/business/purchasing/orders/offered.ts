@@ -8,6 +8,12 @@ export interface OfferedLine {
   quantity?: Quantity
 }
 
+/** Tells lines of orders apart. Pelmora offers each batch of a line apart. */
+export const keyOf = ({ orderNo, rowIndex, batchNo, stoveBatchNo }: OrderLine) =>
+  [orderNo, rowIndex, batchNo, stoveBatchNo].join('|')
+/** What is booked when some of them are delivered, wherever that is. */
+export const deliveriesOf = (lines: OrderLine[]) => lines.map(line => `送货 ${keyOf(line)}`)
+
 /** What is sent for a new arrival beside its lines. Only lumbrisk knows a currency here. */
 export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: NewArrivalLine[]) => {
   const { userId, userName } = currentUser()

@@ -1,6 +1,6 @@
 import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, field, message, pause, pick, tap } from '@/testing/phone'
 import { searchLines, usePurchasing } from '@/testing/purchasing'
@@ -22,6 +22,8 @@ test('goods are taken as they were typed, within what is still open, and go into
   await tap('送货')
   await message('物料代码[M-2001]的送货数量大于需求数量！')
   await field('送货数量').fill('99.6')
+  await userEvent.tab()
+  await message('送货数量已调整为100，请核对')
   await pick(page.getByText('原料仓').first(), '成品仓')
   await expect.element(field('送货数量')).toHaveValue('100')
   // Nobody has asked for this, so nobody hears that it failed.
@@ -81,7 +83,20 @@ test('after a lost answer nothing is taken again unasked', async () => {
   await tap('取消')
   expect(created()).toHaveLength(1)
   expect(await arrivals()).toHaveLength(before + 1)
-  // What is still ticked may not have arrived.
+  // What is still ticked may have arrived, and is asked about also when the page is opened anew.
   await back()
-  await message('有内容还没有保存，离开后将丢失。')
+  await message(/可能已经生效。离开后请先核对/)
+  await tap('仍要离开')
+  await open('purchaseArrival/chooseOrders')
+  await line('M-2004').click()
+  await field('送货数量', 1).fill('1')
+  await tap('保存')
+  await message(/上次提交没有收到回复/)
+  await tap('确定')
+  await message('保存成功！')
+  await open('purchaseArrival/chooseOrders')
+  await line('M-2001').click()
+  await field('送货数量').fill('1')
+  await tap('保存')
+  await message('保存成功！')
 })

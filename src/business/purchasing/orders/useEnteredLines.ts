@@ -5,7 +5,7 @@ import { storedNumber } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import { isMixed } from '../figures'
 import type { OrderLine, Quantity } from '../records'
-import type { OfferedLine } from './offered'
+import { keyOf, type OfferedLine } from './offered'
 
 interface EnteredLine extends OfferedLine {
   /** As it came, before anything was entered. */
@@ -18,7 +18,6 @@ export interface RowFigures {
   follow: (row: OfferedLine) => void
 }
 
-const keyOf = ({ orderNo, rowIndex }: OrderLine) => `${orderNo}-${rowIndex}`
 const asOffered = ({ line, quantity }: OfferedLine): OfferedLine => deepClone({ line, quantity })
 const isEntered = (row: EnteredLine) => !isAlike(asOffered(row), row.offered)
 

@@ -15,12 +15,14 @@ import { orderChoice } from '../links'
 import { choiceRules, codesOf, roundToUnit } from '../quantities'
 import { rowsOf } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { arrivalIn, newArrival } from './offered'
+import { arrivalIn, deliveriesOf, newArrival } from './offered'
 import { useEnteredLines, type RowFigures } from './useEnteredLines'
+
+type Book = <Result>(send: () => Promise<Result>) => Promise<Result | undefined>
 
 interface Ways {
   /** How an edition makes an arrival that is delivered at once, if not as one that is only saved. */
-  deliver?: (arrival: object, book: ReturnType<typeof useBooking>) => Promise<unknown>
+  deliver?: (arrival: object, book: Book) => Promise<unknown>
   dependent?: RowFigures
 }
 
@@ -79,8 +81,10 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
   const { run: create, busy } = useSubmit(async (status: 'newing' | 'delivery') => {
     const arrival = chosenArrival(status)
     if (!arrival || !(await mayLeaveRest())) return
-    if (deliver && status === 'delivery') return deliver(arrival, book)
-    const reply = await book(() => service.createByPurchaseOrder(arrival))
+    const subjects = deliveriesOf(ticks.ticked.value.map(({ line }) => line))
+    const bookLines: Book = send => book(send, subjects)
+    if (deliver && status === 'delivery') return deliver(arrival, bookLines)
+    const reply = await bookLines(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
     wasSent()
     const number = arrivalIn(reply.msg)

@@ -57,10 +57,14 @@ test('a manager approves only orders that wait for it', async () => {
   await message('订单状态已变化，请刷新')
   // What nobody else has approved stays ticked.
   await expect.element(choice(orders[1].orderNo)).not.toBeInTheDocument()
+  await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[2]])
+  await tap('同意')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(choice(orders[2].orderNo)).not.toBeInTheDocument()
   await tap('同意')
   await message('是否执行审批操作?')
   await tap('确定')
-  await message('已同意3张采购订单')
+  await message('已同意2张采购订单')
   // What was approved no longer waits.
   await expect.poll(() => choice(/^CD/, 4).query()).toBeNull()
   app.backend.reply('purchasePower/havePermission/{id}', { purchaseOrderApprove: false })

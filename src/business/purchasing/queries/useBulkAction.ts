@@ -4,6 +4,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
 
 /** Does something with all ticked rows at once, after the user has agreed. `refusal`: why it cannot be done with one of them. */
 export function useBulkAction<Row extends { id: string }>(
@@ -16,19 +17,26 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
-  /** Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. */
+  /**
+   * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
+   * has ticked them; nothing: they did not come.
+   */
   async function renewRows(rows: Row[]) {
     const ids = rows.map(({ id }) => id)
     if (!(await list.refresh())) return
     ticks.clear()
     list.rows.filter(row => ids.includes(row.id) && may(row)).forEach(ticks.toggle)
+    return isAlike(ticks.ticked.value, rows)
   }
 
   return useSubmit(async () => {
+    const seen = ticks.ticked.value
+    if (!seen.length) return refuse('请至少选择一条数据！')
+    if (!seen.every(may)) return refuse(refusal)
+    const areAsSeen = await renewRows(seen)
+    if (areAsSeen === false) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    if (!areAsSeen || !(await askUser(question))) return
     const rows = ticks.ticked.value
-    if (!rows.length) return refuse('请至少选择一条数据！')
-    if (!rows.every(may)) return refuse(refusal)
-    if (!(await askUser(question))) return
     const { msg } = await send(rows).catch(async error => {
       await renewRows(rows)
       throw error

@@ -8,13 +8,15 @@ import { formatDate } from '@/utils/dates'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
+import { deliveriesOf } from '../orders/offered'
+import { ofOneType } from '../quantities'
 import type { OrderLine } from '../records'
 import { normalPurchase } from '../usePurchaseTypes'
 
 const rules: Rule<OrderLine[]>[] = [
   [lines => !lines.length, '请至少选择一条数据！'],
   [lines => lines.some(({ confirm }) => confirm !== 'Y'), '仅确认状态为已确认可进行送货操作！'],
-  [lines => new Set(lines.map(({ segment3 }) => segment3)).size > 1, '不同采购类型不可进行送货操作！'],
+  ofOneType,
 ]
 
 /** Begins a delivery note with the ticked lines of orders, and opens it. */
@@ -51,7 +53,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
       asnType: 'PO',
       asnStatus: 'ADD',
     }
-    const reply = await book(() => service.createVendorArrival(head))
+    const reply = await book(() => service.createVendorArrival(head), deliveriesOf(lines))
     if (!reply) return
     const { id, arrivalNo, shipDate } = reply.data
     // They go on the note before it opens: an address that carried them would add them again whenever it is opened. Without

@@ -14,6 +14,7 @@ import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
+import { lineFigures } from '../orders/inHand'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
 
@@ -47,7 +48,12 @@ export function useOrderApproval(edition: SalesEdition) {
     draft,
     isUnsaved,
     wasKept,
-  } = useDraft(load, stored => ({ lines: linesNow(stored) }), { start: { lines: [] as SalesOrderLine[] }, openAs: mayChange })
+  } = useDraft(load, stored => ({ lines: linesNow(stored) }), {
+    start: { lines: [] as SalesOrderLine[] },
+    openAs: mayChange,
+    closed: '订单已审批，不能再修改',
+    together: lineFigures,
+  })
   const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
 
   /** Its files and its copy recipients stay as they are. */

@@ -13,7 +13,7 @@ export interface Sending {
 
 /** Whatever else stands in its head goes along. */
 export interface SentDelivery extends Omit<DeliveryInHand, 'head'> {
-  head: Pick<Delivery, 'dimensionType'> & Partial<Pick<Delivery, 'id' | 'omState'>>
+  head: Pick<Delivery, 'dimensionType' | 'custCode'> & Partial<Pick<Delivery, 'id' | 'omState'>>
 }
 
 /** A delivery as the service takes it. */

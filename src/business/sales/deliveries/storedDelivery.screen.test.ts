@@ -6,6 +6,7 @@ import { useDeliveries } from '@/testing/deliveries'
 import { button, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { orderTab } from '@/testing/sales'
 import { colleague } from '@/testing/warehouse'
+import type { StoredDelivery } from './records'
 
 const app = useApp()
 const { sent, openDelivery } = useDeliveries(app)
@@ -36,9 +37,28 @@ test('a draft that somebody else has cancelled meanwhile is only read', async ()
   await field('发货备注').fill('送到二号门')
   await colleague(app, 'DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612052', omCancelReason: '客户改期' })
   await tap('保存')
-  await message(/不能修改/)
+  await message('发货单状态已变化，不能再修改')
   await message('客户改期')
   await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test('two who write one draft keep what both have entered, also of products that nobody has ordered', async () => {
+  await openDelivery('lumbrisk', 'FH2612053')
+  await orderTab(/销售产品/).click()
+  await field('本次发货数量').fill('3')
+  const asked = { omDeliverorder: 'FH2612053', examineFlag: '' }
+  const known = (await colleague(app, 'DeliverOrder/querySingleDeliverOrderInfo', asked)) as StoredDelivery
+  const lines = known.deliverProductList!.map(line => ({ ...line, remark: '分两箱' }))
+  const theirs = { ...known, omDeliverremark: '送到二号门', omDeliverProductInfoList: lines, operationCode: 'draft' }
+  await colleague(app, 'DeliverOrder/createByCustomer', theirs)
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('保存')
+  await message('保存成功')
+  const [, { omDeliverremark, omDeliverProductInfoList: kept }] = sent('createByCustomer')
+  expect(omDeliverremark).toBe('送到二号门')
+  expect(kept).toHaveLength(lines.length)
+  expect(kept).toMatchObject([{ deliverUnitQuantity: 3, remark: '分两箱' }])
 })
 
 test.each(['vantrel', 'lumbrisk'] as const)(
@@ -73,6 +93,14 @@ test('whoever chooses a warehouse before they have come gets them all the same',
   await field('发货仓库').click()
   await pause()
   came()
+  await expect.element(button('成品仓')).toBeVisible()
+})
+
+test('warehouses that did not come hold up nobody, and are asked for once more where one is chosen', async () => {
+  app.failOnce('queryDeliverStockList')
+  await openDelivery('vantrel', 'FH2612052')
+  await orderTab(/销售产品/).click()
+  await field('发货仓库').click()
   await expect.element(button('成品仓')).toBeVisible()
 })
 

@@ -3,13 +3,14 @@ import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
 import { isAlike } from '@/kit/typed'
+import { recognised } from '../recognised'
 import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery, writtenIn } from './inHand'
+import { deliveryInHand, newDelivery, writtenIn, type DeliveryInHand } from './inHand'
 import { lineFault } from './lines/rules'
-import type { StoredDelivery } from './records'
+import type { DeliveryLine, StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
 import { useSendDelivery } from './useSendDelivery'
 import { useSupply } from './useSupply'
@@ -23,9 +24,13 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
 
   /** What was typed for another state does not count. */
   const openAs = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
-  const written = useDraft(load, deliveryInHand, {
+  const inHand = (found: StoredDelivery): DeliveryInHand => recognised(deliveryInHand(found), form, writtenIn)
+  const written = useDraft(load, inHand, {
     start: deliveryInHand(unwritten()),
     openAs,
+    closed: '发货单状态已变化，不能再修改',
+    keyOf: ({ row_id }: DeliveryLine) => row_id,
+    together: edition.counting.figures,
     taken: found => void (openAs(found) ? open(found) : close(found)),
   })
   const { stored: delivery, draft: form, fill, wasKept } = written

@@ -16,6 +16,7 @@ export function useSendDelivery(form: SentDelivery, { edition, ...written }: Way
   return useSendDocument(form, {
     ...written,
     accepted,
+    subject: () => `发货 ${form.head.custCode}`,
     asksApproval: templates && (() => service.queryDeliverOrderRequiredApproval()),
     call(submits, approval) {
       const sending = { from: form.head.dimensionType, saves: !submits }

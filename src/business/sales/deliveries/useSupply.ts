@@ -14,16 +14,16 @@ import { useWarehouses } from './warehouses'
  */
 export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEdition, fill: (change: () => unknown) => void) {
   const known = ref(limitsOf({}))
-  const { warehouses, offer } = useWarehouses()
+  const { warehouses, offer, complete } = useWarehouses()
 
   const isSameForAll = !from.includes('order')
   const settings = useReply(async () => {
-    const [limits, stores] = await Promise.all([
+    const all = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' } as const
+    const [limits] = await Promise.all([
       service.queryDeliverParamConfig(),
-      service.getFacStorModelList({ facCode: '', sgCode: 'all', storageCategoryType: 'Y' }),
+      offer(async () => (await service.getFacStorModelList(all)).data?.sgList),
     ])
     known.value = limitsOf(limits.data ?? {})
-    offer(stores.data?.sgList)
   }, undefined)
   if (isSameForAll) void settings.ask()
 
@@ -31,11 +31,10 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
   /** What the service knows of lines of orders, by their ids, or only from where these products can leave. */
   async function lookUp(ids: unknown[]) {
     const which = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
-    const [stores, found] = await Promise.all([
-      service.queryDeliverStockList(which),
+    const [found] = await Promise.all([
       form.head.dimensionType === 'order' ? service.querySelDeliverOrderDetail(which) : undefined,
+      offer(async () => (await service.queryDeliverStockList(which)).data),
     ])
-    offer(stores.data)
     const data = found?.data ?? {}
     if (found) known.value = limitsOf(data)
     return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data) }
@@ -50,6 +49,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
 
   return {
     warehouses,
+    completeWarehouses: complete,
     limits: computed(() => (isSameForAll || form.head.dimensionType === 'order' ? known.value : limitsOf({}))),
     lookUp,
     /** For a stored delivery, each time it came. */

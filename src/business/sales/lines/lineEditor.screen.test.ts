@@ -137,8 +137,8 @@ test('a slip of the finger changes no price, and nobody sells for nothing withou
   await tap('编辑')
   for (const _ of ['on', 'off']) await page.getByRole('switch', { name: '赠品' }).click()
   await tap('确定')
-  await tap('确定', -1)
-  await lineAt(lines, { omGiftTag: 'false', omTaxSaleAmount: 0 })
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await lineAt(lines, { omGiftTag: 'false', ...sold })
 
   await tap('编辑')
   await field('税率').fill('9')
@@ -211,6 +211,9 @@ test('a late price reaches neither a gift nor another line, and nobody but the u
   await page.getByRole('switch', { name: '赠品' }).click()
   late()
   await expect.element(field('最高成本')).toBeVisible()
+  await page.getByRole('switch', { name: '赠品' }).click()
+  await expect.element(field('单价(不含税)')).toHaveValue('7087')
+  await page.getByRole('switch', { name: '赠品' }).click()
   await tap('确定')
   await lineAt(lines, { omGiftTag: true, omQuantity: 120, salesTaxUnitPrice: 0, omTaxSaleAmount: 0 })
 

@@ -12,6 +12,7 @@ import { passOn } from './followHead'
 import { linesOf, newLine } from './newLine'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
 import { lineFault } from './rules'
+import { useLineForm } from './useLineForm'
 
 const toTheCent = { price: 2, money: 2 }
 const line = (fields: Partial<SalesOrderLine>): SalesOrderLine => ({ omProductmodel: 'P', omProductname: '产品', ...fields })
@@ -197,6 +198,23 @@ describe('quantities follow from one another', () => {
     expect(changeQuantity(line(fields), counted, edition.counting, toTheCent)).toMatchObject(result)
   })
 
+  test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, told?: string]>([
+    ['corrected', [{ omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
+    ['emptied first', [{ omQuantity: '' }, { omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
+    ['corrected twice', [{ omQuantity: 20 }, { isDefault: '1' }, { omQuantity: 30 }], 75],
+    ['weighed', [{ fzQuantity: 26 }, { omQuantity: 30 }], 26],
+  ])('of a stored line of coils that is paid by weight, %s', (_, entered, weight, told) => {
+    const stored = { ...pieces, fzFixedUnit: '0', isDefault: '1', omQuantity: 10, fzQuantity: '25.000000', omTaxSaleAmount: 250 }
+    const coils = line(stored)
+    const work = useLineForm(coils, { edition: quondel, order, places: toTheCent, fill: change => change() })
+    const answers = entered.map(change => {
+      Object.assign(coils, change)
+      return work.count(Object.keys(change)[0] as Counted)
+    })
+    expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: weight * 10 })
+    expect(answers.pop()).toBe(told)
+  })
+
   test('an agreed amount stays, however the goods are packed', () => {
     const agreed = line({ ...packed, omQuantity: 3, omTaxUnitPrice: 33.33, omTaxSaleAmount: 100 })
     expect({ ...agreed, ...changeQuantity(agreed, 'omPackageSize', arvelin.counting, toTheCent) }).toMatchObject({
@@ -236,10 +254,27 @@ describe('prices', () => {
   })
 
   test('are nothing for a gift, whatever its discount', () => {
-    const gift = { ...sold, salesUnitprice: 5, omSaleAmount: 10, ...turnGift(true, lumbrisk) }
+    const paid = { ...sold, salesUnitprice: 5, omSaleAmount: 10 }
+    const gift = { ...paid, ...turnGift(true, paid, lumbrisk, toTheCent) }
     expect(gift).toMatchObject({ omGiftTag: true, salesUnitprice: 0, salesTaxUnitPrice: 0, omSaleAmount: 0, omTaxAmount: 0 })
     expect({ ...gift, ...changePrice(gift, 'discount', 0.5, lumbrisk, toTheCent) }).toMatchObject({ salesUnitprice: 0 })
-    expect(turnGift(false, arvelin)).toEqual({ omGiftTag: 'false' })
+    expect(turnGift(false, gift, arvelin, toTheCent)).toEqual({ omGiftTag: 'false' })
+  })
+
+  test.each<[string, meanwhile: Partial<SalesOrderLine>, taxPrice: number, taxAmount: number]>([
+    ['nothing', {}, 33.33, 100],
+    ['its quantity', { omQuantity: 6 }, 33.33, 199.98],
+    ['its tax rate', { omTaxrate: 10 }, 36.66, 109.98],
+    ['the name by which the customer knows it', { omPrice: 50, omDiscountrate: 0.9 }, 45, 135],
+  ])('are back with a gift that is taken back, where meanwhile has changed: %s', (_, meanwhile, taxPrice, taxAmount) => {
+    const agreed = { omUnitprice: 33.33, omTaxUnitPrice: 33.33, omSaleAmount: 100, omTaxSaleAmount: 100 }
+    const paid = line({ omTaxrate: 0, omPrice: 40, omQuantity: 3, ...agreed })
+    const gift = { ...paid, ...turnGift(true, paid, arvelin, toTheCent), ...meanwhile }
+    expect({ ...gift, ...turnGift(false, gift, arvelin, toTheCent, paid) }).toMatchObject({
+      omGiftTag: 'false',
+      omTaxUnitPrice: taxPrice,
+      omTaxSaleAmount: taxAmount,
+    })
   })
 
   test('of the list are those under which the customer knows a product', () => {

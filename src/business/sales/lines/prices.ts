@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import { reserveDecimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
@@ -5,7 +6,7 @@ import type { SalesEdition } from '../edition'
 import type { CustomerPrice, Quantity, SalesOrderLine, ShotFacts } from '../records'
 import { number } from './counting/counted'
 import type { Places } from './currency'
-import { changeLine, isGift, type Changed } from './figures'
+import { changeLine, isGift, quantityOf, type Changed } from './figures'
 
 type Line = SalesOrderLine
 
@@ -48,12 +49,27 @@ export function changeShotPrice(line: Line, edition: SalesEdition, places: Place
   return { ...changePrice(line, 'taxPrice', price, edition, places), eachIssuePrice }
 }
 
-/** A gift costs nothing. Taken back, the line keeps that price until it gets another one. */
-export const turnGift = (isOn: boolean, { counting: { fields }, marksGiftsByText }: SalesEdition): Partial<Line> => ({
-  omGiftTag: marksGiftsByText ? String(isOn) : isOn,
-  ...(isOn &&
-    Object.fromEntries([fields.price, fields.taxPrice, fields.amount, fields.taxAmount, 'omTaxAmount'].map(name => [name, 0]))),
-})
+/**
+ * A gift costs nothing. Taken back, it costs again what it did: `paid` is the line as it was then. Of one that was stored as a gift
+ * nobody knows that, and it keeps the price of nothing until it gets another one.
+ */
+export function turnGift(isOn: boolean, line: Line, edition: SalesEdition, places: Places, paid?: Line): Partial<Line> {
+  const { counting, marksGiftsByText } = edition
+  const { fields } = counting
+  const turned = { omGiftTag: marksGiftsByText ? String(isOn) : isOn }
+  const money = [fields.price, fields.taxPrice, fields.amount, fields.taxAmount, 'omTaxAmount'] as const
+  if (isOn) return { ...turned, ...Object.fromEntries(money.map(name => [name, 0])) }
+  if (!paid) return turned
+  const change: Partial<Line> = { ...turned, ...Object.fromEntries(money.map(name => [name, paid[name]])) }
+  const now = { ...line, ...change }
+  // An agreed amount stays to the cent where nothing else has changed meanwhile.
+  if (!isAlike(now.omPrice, paid.omPrice))
+    return { ...change, ...changePrice(now, 'discount', now.omDiscountrate, edition, places) }
+  if (!isAlike(now.omTaxrate, paid.omTaxrate))
+    return { ...change, ...changePrice(now, 'taxRate', now.omTaxrate, edition, places) }
+  if (isAlike(quantityOf(now, fields), quantityOf(paid, fields))) return change
+  return { ...change, ...changeLine(now, 'quantity', '', fields, places) }
+}
 
 /** The customer may have several names for a product. Most editions know a number and a list price for each. */
 export function takeCustomerName(line: Line, name: string, edition: SalesEdition, places: Places): Partial<Line> {

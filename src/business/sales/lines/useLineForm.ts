@@ -4,7 +4,7 @@ import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
-import type { Counted } from './counting/counted'
+import { number, type Counted } from './counting/counted'
 import type { Places } from './currency'
 import type { Changed, Priced } from './figures'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
@@ -43,19 +43,31 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
   )
   if (units && isNull(line.omProductinfoid)) void lastPrice.ask()
 
-  /** What was worked out for the auxiliary unit. Nobody has said it, so it may be worked out anew. */
-  let derived: unknown
+  /** What the line begins with in the auxiliary unit: there it may be worked out, or weighed. */
+  const stored = number(line.fzCoefficient) ? line.fzQuantity : undefined
+  /** What was worked out for that unit. Nobody has said it since, so it may be worked out anew. */
+  let derived: unknown = stored
   function count(counted: Counted) {
     if (unit && counted !== 'omPackagesize') {
       unit.counts(counted)
       return unit.recount()
     }
-    const isOpen = counted === 'omQuantity' && line.fzQuantity === derived
-    const change = changeQuantity(isOpen ? { ...line, fzQuantity: '' } : line, counted, counting, places)
-    derived = counted === 'omQuantity' ? change.fzQuantity : undefined
+    const { fzQuantity: before } = line
+    const isOpen = counted === 'omQuantity' && before === derived
+    const kept = changeQuantity(line, counted, counting, places)
+    const change = isOpen ? changeQuantity({ ...line, fzQuantity: '' }, counted, counting, places) : kept
+    const isSaid = counted === 'fzQuantity' && !isNull(before)
+    derived = isSaid ? undefined : (change.fzQuantity ?? derived)
     take(change)
+    // What follows by itself in any case needs no words.
+    const wasWeighed = !isNull(stored) && before === stored && kept.fzQuantity === undefined
+    return wasWeighed && number(line.fzQuantity) !== number(stored)
+      ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
+      : undefined
   }
 
+  /** The line before it was given away. */
+  let paid: SalesOrderLine | undefined
   return {
     line,
     edition,
@@ -69,7 +81,11 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
       unit?.agree('price')
       take(changeShotPrice(line, edition, places))
     },
-    turnGift: (isOn: boolean) => take(turnGift(isOn, edition)),
+    turnGift(isOn: boolean) {
+      if (isOn) paid = { ...line }
+      take(turnGift(isOn, line, edition, places, paid))
+      if (!isOn) unit?.renewPrice()
+    },
     takeCustomerName(name: string) {
       unit?.agree('discount')
       take(takeCustomerName(line, name, edition, places))

@@ -74,6 +74,8 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     counts: (now: Counted) => void (counted = now),
     recount,
     changeFactor,
+    /** The line is no gift any more, and by now the price of the chosen unit may be known. */
+    renewPrice: () => void (prices.state !== 'none' && takePrice()),
     /** He types a price or a discount. */
     agree: (on: 'price' | 'discount') => void (agreed = on),
     complete: facts.complete,

@@ -11,6 +11,40 @@ export const orderInHand = (order: StoredOrder, edition: SalesEdition): OrderInH
   files: [],
 })
 
+/** What of a line follows from one another: how much is sold of it in which unit, and what it costs. */
+export const lineFigures: (keyof SalesOrderLine)[] = [
+  'omQuantity',
+  'fzQuantity',
+  'isDefault',
+  'fzCoefficient',
+  'salesUnitQuantity',
+  'salesUnit',
+  'salesUnitName',
+  'salesUnitMeasure',
+  'meteringCoefficient',
+  'coefficient',
+  'omPackagesize',
+  'omPackageSize',
+  'omPackageNum',
+  'omRemainder',
+  'omAllPackageNum',
+  'omGiftTag',
+  'omTaxrate',
+  'omPrice',
+  'omTaxPrice',
+  'omDiscountrate',
+  'omUnitprice',
+  'omTaxUnitPrice',
+  'salesUnitprice',
+  'salesTaxUnitPrice',
+  'omProAmount',
+  'omTaxProAmount',
+  'omSaleAmount',
+  'omTaxSaleAmount',
+  'omTaxAmount',
+  'totalCost',
+]
+
 /** What nobody writes. */
 const given = [
   'omState',

@@ -82,11 +82,14 @@ test('an order is not sent twice, neither by a double tap nor after its answer w
   // The one that was refused is not among them.
   expect(saved()).toHaveLength(1)
 
-  await writeOrder('quondel')
-  await chooseCustomer(/恒达/)
-  await pick(field('所属工厂'), '第一工厂')
-  await orderTab(/销售产品/).click()
-  await addProduct('M-3002')
+  async function writeFor(customer: RegExp) {
+    await writeOrder('quondel')
+    await chooseCustomer(customer)
+    await pick(field('所属工厂'), '第一工厂')
+    await orderTab(/销售产品/).click()
+    await addProduct('M-3002')
+  }
+  await writeFor(/恒达/)
   app.loseOnce('Order/create')
   await tap('保存')
   await expect.poll(() => sent('create')).toHaveLength(1)
@@ -95,6 +98,14 @@ test('an order is not sent twice, neither by a double tap nor after its answer w
   await tap('取消')
   await expect.element(button('保存')).toBeEnabled()
   expect(sent('create')).toHaveLength(1)
+
+  // An order for somebody else is another one.
+  await writeFor(/联创/)
+  await tap('保存')
+  await message('操作成功')
+  await writeFor(/恒达/)
+  await tap('保存')
+  await message(/上次提交没有收到回复/)
 })
 
 test('an order that somebody else has sent meanwhile is only read', async () => {
@@ -105,7 +116,7 @@ test('an order that somebody else has sent meanwhile is only read', async () => 
   const way = { operationCode: 'confirm', processId: 'flow-sales-order' }
   await colleague(app, `om/Order/${shownOrder()}`, { ...order, omProductInfoList, ...way })
   await tap('保存')
-  await message('订单状态已变化，请刷新')
+  await message('订单已提交审批，不能再修改')
   await message('审批信息')
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
@@ -127,6 +138,23 @@ test.each([
   expect('submitRemark' in saved()[0]).toBe(edition === 'lumbrisk')
 })
 
+test('a line that was stored without an answer is not there twice when the network is back', async () => {
+  await openOrder('vantrel', 'XS2612043')
+  await orderTab(/销售产品/).click()
+  await addProduct('M-3002')
+  const giveNetwork = app.loseFrom(`Order/${shownOrder()}`)
+  await tap('保存')
+  await message(/网络连接失败/)
+  await expect.element(button('保存')).toBeEnabled()
+  giveNetwork()
+  await tap('保存')
+  await message('内容刚刚更新')
+  await tap('保存')
+  await message('操作成功')
+  const [first, second] = saved().map(({ omProductInfoList }) => (omProductInfoList as object[]).length)
+  expect(second).toBe(first)
+})
+
 test('what the service never got is not told to be kept, however small it is', async () => {
   await openOrder('lumbrisk', 'XS2612043')
   await orderTab(/销售产品/).click()
@@ -136,7 +164,7 @@ test('what the service never got is not told to be kept, however small it is', a
   app.backend.reply(`Order/${shownOrder()}`, lost)
   await tap('保存')
   await message(/网络连接失败/)
-  await expect.poll(() => sent('queryOrderDetail')).toHaveLength(2)
+  await expect.poll(() => sent('queryOrderDetail')).toHaveLength(3)
   await expect.element(button('保存')).toBeEnabled()
   expect(page.getByText('操作成功').elements()).toEqual([])
 })

@@ -1,5 +1,4 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
-import { leaveField } from '@/kit/leaveField'
 import { settled } from '@/kit/notices/settled'
 import type { Reply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
@@ -38,12 +37,12 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
     const files = edition.filesGoAlong ? await filesOf(found.id, edition) : form.files
     return isAlike(writtenIn({ ...orderInHand(found, edition), files }), writtenIn(form))
   }
-  const store = useStoring({ stored: order, load, isKept })
+  const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>
     bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
 
   return {
-    isReady: async () => leaveField() && isComplete() && (await settled(() => form)),
+    isReady: async () => isComplete() && (await settled(() => form)),
     /** Whether its bills of material are complete, or the user goes on without. */
     async hasBoms(approval?: ApprovalChoice) {
       const check = form.head.id ? service.queryProBomCompleteByUpdate : service.queryProBomCompleteByCreate

@@ -7,10 +7,11 @@ import type { SalesEdition } from '../edition'
 import type { Places } from '../lines/currency'
 import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
+import { recognised } from '../recognised'
 import type { SalesOrderLine, StoredOrder } from '../records'
-import { hasOpenLines } from './bodies'
+import { hasOpenLines, type OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { orderInHand } from './inHand'
+import { lineFigures, orderInHand, writtenIn } from './inHand'
 import { isInApproval } from './orderState'
 
 interface Ways {
@@ -27,9 +28,14 @@ interface Ways {
 export function useWrittenOrder({ edition, load, open, close }: Ways) {
   /** What was typed for another state does not count. */
   const openAs = (found: StoredOrder) => !isInApproval(found) && (found.id ? String(found.omState) : 'new')
-  const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, found => orderInHand(found, edition), {
+  // Its files come by themselves.
+  const withoutFiles = (order: OrderInHand) => writtenIn({ ...order, files: [] })
+  const inHand = (found: StoredOrder): OrderInHand => recognised(orderInHand(found, edition), draft, withoutFiles)
+  const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, inHand, {
     start: { head: newHead(), lines: [], files: [] },
     openAs,
+    closed: '订单已提交审批，不能再修改',
+    together: lineFigures,
     taken: found => void (openAs(found) ? open(found) : close()),
   })
 

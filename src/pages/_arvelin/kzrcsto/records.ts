@@ -152,6 +152,8 @@ export interface OutsourcingReceipt extends OrderTraits {
   operationNo?: string
   routeCode?: string
   receiptDate?: string
+  // unconfirmed
+  receiptStatus?: Figure
   receiveNum?: Figure | null
   preparedByUserId?: string
   preparedByUserName?: string

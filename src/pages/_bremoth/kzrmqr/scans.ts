@@ -1,6 +1,7 @@
 import { refusal } from '@/api/request'
 import type { InspectionKind } from '@/business/quality/kinds'
-import { findProductionTask, readWorkCode, sendingToInspection, type WorkScans } from '@/business/quality/production/scannedWork'
+import { findProductionTask } from '@/api/production'
+import { readWorkCode, sendingToInspection, type WorkScans } from '@/business/quality/production/scannedWork'
 import { quality } from '@/business/quality/service'
 
 async function addPatrol(productionOrderCode: string) {

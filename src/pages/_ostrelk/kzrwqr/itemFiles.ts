@@ -1,26 +1,34 @@
+import { reactive } from 'vue'
 import type { ApproveFile } from '@/business/quality/records'
 import { quality } from '@/business/quality/service'
 import { toast } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
+import { isAlike, renewTyped } from '@/kit/typed'
 
 /** The files of one item. They are kept while the user looks at others, and sent when he says so. */
 export function itemFiles(subject: { taskCheckoutId: string; taskItemId: string }) {
+  const shown = reactive({ files: [] as ApproveFile[] })
   /** What the service has of them. */
   let kept: ApproveFile[] = []
-  const files = useReply<ApproveFile[]>(
-    async () => (await quality.getItemFiles(subject)).data,
+  const stored = useReply<ApproveFile[]>(
+    async () => (await quality.getItemFiles(subject)).data ?? [],
     [],
-    found => (kept = [...found]),
+    found => {
+      renewTyped(shown, { files: kept }, { files: [...found] })
+      kept = [...found]
+    },
   )
-  void files.ask()
+  void stored.ask()
   return {
-    files,
-    isUnsaved: () => files.state === 'answered' && !isAlike(files.data, kept),
+    stored,
+    shown,
+    isUnsaved: () => stored.isKnown && !isAlike(shown.files, kept),
     async save() {
-      const sent = files.data
+      // Those that a colleague has added go along.
+      if (!(await stored.again())) return
+      const sent = [...shown.files]
       const { msg } = await quality.saveItemFiles({ ...subject, approveFileList: sent })
-      kept = [...sent]
+      kept = sent
       toast(msg || '保存成功', { icon: 'success' })
     },
   }

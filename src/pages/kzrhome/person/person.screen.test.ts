@@ -7,6 +7,7 @@ import { user } from '@/api/user'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 import { back, button, message, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const centre = '/pages/kzrhome/person/index'
@@ -38,6 +39,11 @@ test('a changed profile shows in the personal centre when the page is back', asy
   clipboardData.setData('text/plain', '+86 139 1111 2222')
   const phone = page.getByLabelText('手机号').element()
   phone.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  // He may have changed it on his computer.
+  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', postalAddress: '工业园二路 3 号' })
+  app.backend.calls.splice(0)
+  await save()
+  await message('内容刚刚更新，请核对后再提交')
   await save()
   await message('保存成功')
   expect(app.backend.sent('/upc/modifyUserInfo')).toEqual([
@@ -48,7 +54,7 @@ test('a changed profile shows in the personal centre when the page is back', asy
       email: 'standard@example.com',
       gender: '1',
       certificatesNumber: '',
-      postalAddress: '工业园一路 8 号',
+      postalAddress: '工业园二路 3 号',
     },
   ])
   await message('个人中心')

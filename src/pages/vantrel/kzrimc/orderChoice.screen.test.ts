@@ -35,6 +35,8 @@ test('order lines are found by their supplier and their label, and counted in th
   await message('物料代码[M-2002]的送货数量大于需求数量！')
   await bearings.getByRole('textbox', { name: '送货数量' }).fill('6.6')
   await tap('送货')
+  await message('送货数量已调整为7，请核对')
+  await tap('送货')
   await message('保存成功！')
   expect(app.backend.sent('createByPurchaseOrder').pop()).toMatchObject({
     status: 'delivery',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pick, press, scan, tap } from '@/testing/phone'
@@ -73,8 +73,12 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   await toLines()
   await tap('添加物料')
   await choice(/M-1001/).click()
+  // Materials are searched one after the other.
+  await page.getByRole('searchbox').fill('M-2001')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(choice(/M-1001/)).not.toBeInTheDocument()
   await choice(/M-2001/).click()
-  await tap('确认')
+  await tap('确认(2)')
   await field('送货数量').fill('25')
   await field('送货数量', 1).fill('3')
   app.loseOnce('createArrival')
@@ -150,7 +154,7 @@ test('goods without an order that somebody else has delivered meanwhile are coun
   await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...known, status: 'delivery' })
   await field('送货数量').fill('9')
   await tap('保存')
-  await message('到货单已送货，请刷新')
+  await message('内容刚刚更新')
   await expect.element(button('保存')).not.toBeInTheDocument()
   await field('到货数量').fill('6')
   await tap('确认到货')
@@ -169,6 +173,10 @@ test('a price that was typed goes with the quantity that a colleague has changed
   await page.getByText('宝山钢材贸易有限公司').first().click()
   await toLines()
   await field('采购单价').fill('4')
+  await field('送货数量').click()
+  await field('采购单价').fill('88..5')
+  await tap('保存')
+  await message('“88..5”无法识别，请重新输入')
   const id = new URLSearchParams(location.hash.split('?')[1]).get('id')
   const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
   const lines = known.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, shipQuantity: 20 }))

@@ -8,14 +8,17 @@ import { propose, stockOf } from './stock'
 
 const newKey = () => randomLenNum(8, true)
 
-/** Lines that the service knows, each with an identity of its own. Products that nobody has ordered may stand there twice. */
-export function identified<Line extends DocumentLine>(lines: Line[], taken: Iterable<unknown> = []): Line[] {
-  const known = new Set([...taken].map(String))
+/**
+ * Lines that the service knows, each with an identity of its own, which it has again when they come anew. Products that nobody has
+ * ordered may stand there twice.
+ */
+export function identified<Line extends DocumentLine>(lines: Line[]): Line[] {
+  const known = new Map<string, number>()
   return lines.map(line => {
-    const id = String(line.omProductinfoid ?? '')
-    const row_id = id && !known.has(id) ? id : newKey()
-    known.add(row_id)
-    return { ...line, row_id }
+    const name = encodeURIComponent(line.omProductinfoid || line.omProductmodel)
+    const times = known.get(name) ?? 0
+    known.set(name, times + 1)
+    return { ...line, row_id: times ? `${name}-${times}` : name }
   })
 }
 

@@ -1,6 +1,4 @@
-import { allAnswered, duringLoading } from '@/kit/notices/loading'
-import { pickEntry } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
+import { duringLoading } from '@/kit/notices/loading'
 import { ignoreRefusal } from '@/kit/refused'
 import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull, isSameId } from '@/utils/tool'
@@ -9,18 +7,17 @@ import type { Places } from '../../lines/currency'
 import { piecesOfShots } from '../../lines/prices'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryLimits, DeliveryLine, Warehouse } from '../records'
-import { offeredTo } from '../warehouses'
+import { pickWarehouse, type WarehouseWays } from '../warehouses'
 import { changeMeasure, wholeMeasures, type Measure } from './measures'
 import { isTyped, propose, stockOf, wasTyped } from './stock'
 
 /** What the lines of a delivery have in common. It may change while somebody works on one. */
-export interface LineWays {
+export interface LineWays extends WarehouseWays {
   edition: DeliveryEdition
   places: Places
   /** Those of volumes and weights. */
   measurePlaces: number
   limits: DeliveryLimits
-  warehouses: Warehouse[]
   withMoney?: boolean
 }
 
@@ -60,12 +57,7 @@ export function useLineEntry(line: DeliveryLine, ways: LineWays) {
       count('salesUnitQuantity')
     },
     async chooseWarehouse() {
-      // Those of a stored delivery may still be on their way.
-      if (!ways.warehouses.length) await allAnswered()
-      const places = offeredTo(line, ways.warehouses)
-      if (!places.length) return refuse('暂无数据')
-      const option = ({ sgCode, sgName }: Warehouse) => ({ value: sgCode, label: sgName })
-      const chosen = await pickEntry('发货仓库', places, option, line.omDeliverstock)
+      const chosen = await pickWarehouse('发货仓库', line, ways, line.omDeliverstock)
       if (chosen) void deliverFrom(chosen)
     },
     warehouseName: () =>

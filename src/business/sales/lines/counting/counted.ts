@@ -21,7 +21,7 @@ export interface CountedLine {
   names?: Partial<Record<Counted, string>>
   /** A quantity was typed, and what was proposed before no longer counts. */
   unit?: { counts: (counted: Counted) => void }
-  /** Something was counted, and the rest follows. Gives why it could not stay as it was typed, where there are words for that. */
+  /** Something was counted, and the rest follows. Gives what the user has to see of that, such as why it is not as he typed it. */
   count: (counted: Counted) => string | void
 }
 

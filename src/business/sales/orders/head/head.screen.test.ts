@@ -1,4 +1,4 @@
-import { refuse, type BackendAnswer } from '@backend/index'
+import { refuse, type BackendAnswer, type BackendCall } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { readDay, stepDay } from '@/components/dates/spans'
@@ -134,12 +134,16 @@ const kept = () =>
     enclosureCrFormList.map(({ omEnclosurename }) => omEnclosurename),
   )
 
-test('a stored order keeps each change of its files at once, one after the other, and those of its contract', async () => {
+test('a stored order keeps each change of its files at once, beside those of a colleague and of its contract', async () => {
+  let files = [drawing]
   const contract = { omEnclosurename: '合同.pdf', omEnclosuretext: 'report.pdf' }
   app.backend.reply('Order/queryOrderDetail', stored)
-  app.backend.reply('Order/queryEnclosureList/{id}', [drawing])
+  app.backend.reply('Order/queryEnclosureList/{id}', () => files)
   app.backend.reply('Order/queryContractEnclosureList/{id}', [contract])
-  app.backend.reply('Order/updateOrderFile', null)
+  app.backend.reply('Order/updateOrderFile', ({ body }: BackendCall) => {
+    files = (body as { enclosureCrFormList: typeof files }).enclosureCrFormList
+    return null
+  })
   await change()
   const release = app.hold('Order/updateOrderFile')
   await tap('添加附件')
@@ -153,11 +157,14 @@ test('a stored order keeps each change of its files at once, one after the other
   expect(app.backend.sent('Order/updateOrderFile')[1]).toMatchObject({ id: 77, contractEnclosureList: [contract] })
   await message('删除成功')
 
+  files = [...files, { omEnclosurename: '二.png', omEnclosuretext: 'theirs.png' }]
   app.failOnce('Order/updateOrderFile')
   await tap('删除一.png')
   await tap('确定')
   await message('服务繁忙')
-  await expect.element(button('删除一.png')).toBeVisible()
+  await tap('删除一.png')
+  await tap('确定')
+  await expect.poll(() => kept().at(-1)).toEqual(['二.png'])
 })
 
 /** From now on stored orders come with these fields. */
@@ -204,11 +211,11 @@ test('where files go along with an order, it waits for those that it has, and ke
   state = '3'
   app.backend.reply('Order/queryEnclosureList/{id}', [drawing])
   await tap('保存')
-  await message('订单已退回')
+  await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('合同号')).toHaveValue('')
   await tap('保存')
-  await expect.poll(() => sent).toHaveLength(2)
-  for (const body of sent) expect(body).toMatchObject({ enclosureCrFormList: [drawing] })
+  await message('订单已退回')
+  expect(sent).toMatchObject([{ enclosureCrFormList: [drawing] }])
 })
 
 test('an order does not lose its files when nobody knows them', async () => {

@@ -1,6 +1,7 @@
 import { toast } from '@/kit/notices/toast'
+import { usePage } from '@/kit/pages/usePage'
 import { ignoreRefusal } from '@/kit/refused'
-import { renew, useReply } from '@/kit/reply'
+import { renew, untilSettled, useReply } from '@/kit/reply'
 import type { SalesEdition } from '../../edition'
 import { fileOf } from '../../files'
 import type { OrderFile } from '../../records'
@@ -36,7 +37,19 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
     },
   )
 
+  /** Whole lists go out, and a colleague may have changed them. False: nobody knows them. */
+  async function look() {
+    await renew(stored)
+    return untilSettled(stored)
+  }
+  async function isAsSeen() {
+    const before = kept
+    return (await look()) && !without(before, kept).length && !without(kept, before).length
+  }
+  usePage().onShow(() => stored.state !== 'none' && void renew(stored))
+
   async function keep(more: OrderFile[], fewer: OrderFile[]) {
+    if (!(await look())) return
     const files = [...without(kept, fewer), ...more]
     const { contract } = stored.data
     await service.updateOrderFile({ contractEnclosureList: contract, enclosureCrFormList: files, id: form.head.id! })
@@ -56,7 +69,7 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
   }
 
   return {
-    stored,
+    stored: Object.assign(stored, { isAsSeen }),
     change,
     /** The order has come, which knows nothing of them. */
     load() {

@@ -1,11 +1,13 @@
 import { computed, watch } from 'vue'
-import { deliveryInHand, newDelivery } from '@/business/sales/deliveries/inHand'
-import type { StoredDelivery } from '@/business/sales/deliveries/records'
+import { deliveryInHand, newDelivery, writtenIn, type DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
+import { recognised } from '@/business/sales/recognised'
 import { readDay } from '@/components/dates/spans'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
+import { begunOnce } from '@/kit/begunOnce'
 import { usePdaScan } from '@/kit/device'
 import { useDraft } from '@/kit/draft'
 import { duringLoading } from '@/kit/notices/loading'
@@ -51,18 +53,24 @@ export function useDelivery() {
       enableCreditLimit: customer?.enableCreditLimit ?? '',
     }
   }
-  const load = async () =>
+  const load =
     asked.addOrEdit === 'edit'
-      ? (await service.querySingleDeliverOrderInfo(asked.omDeliverorder)).data
-      : begin(asked.customerCode)
+      ? async () => (await service.querySingleDeliverOrderInfo(asked.omDeliverorder)).data
+      : begunOnce(() => begin(asked.customerCode))
 
   const written = useDraft(
     load,
-    found => {
+    (found): DeliveryInHand => {
       const inHand = deliveryInHand(found)
-      return { ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }
+      return recognised({ ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }, form, writtenIn)
     },
-    { start: deliveryInHand({ ...newDelivery(), id: '' }), openAs: found => isOpenToChanges(found) && (found.omState || 'new') },
+    {
+      start: deliveryInHand({ ...newDelivery(), id: '' }),
+      openAs: found => isOpenToChanges(found) && (found.omState || 'new'),
+      closed: '发货单状态已变化，不能再修改',
+      keyOf: ({ row_id }: DeliveryLine) => row_id,
+      together: [...edition.counting.figures, 'batchNoList'],
+    },
   )
   const { stored: delivery, draft: form, fill, wasKept } = written
 

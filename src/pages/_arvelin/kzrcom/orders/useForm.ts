@@ -4,6 +4,7 @@ import { arvelinProductChoice } from '@/business/sales/links'
 import { newHead } from '@/business/sales/orders/head/newHead'
 import { useWrittenOrder } from '@/business/sales/orders/useWrittenOrder'
 import type { Customer, StoredOrder } from '@/business/sales/records'
+import { begunOnce } from '@/kit/begunOnce'
 import { askUser } from '@/kit/notices/dialog'
 import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
@@ -24,16 +25,17 @@ export function useForm(subject: Subject, close: () => unknown) {
 
   const needsApproval = async () => String((await service.queryRequiredApproval()).data ?? false)
   let customer: Customer | undefined
-  /** It comes with what is known of its approval: nothing may go around one. */
-  async function load(): Promise<StoredOrder | null> {
-    if ('id' in subject) {
-      const { data } = await service.queryOrderDetail(subject.id)
-      return data && { ...data, requiredApproval: data.requiredApproval ?? (await needsApproval()) }
-    }
+  // Either comes with what is known of its approval: nothing may go around one.
+  async function find(id: string): Promise<StoredOrder | null> {
+    const { data } = await service.queryOrderDetail(id)
+    return data && { ...data, requiredApproval: data.requiredApproval ?? (await needsApproval()) }
+  }
+  async function begin(custCode: string): Promise<StoredOrder | null> {
     const [customers, requiredApproval] = await Promise.all([service.queryCustomerInfo({}), needsApproval()])
-    customer = customers.data?.find(({ customerCode }) => isSameId(customerCode, subject.customerCode))
+    customer = customers.data?.find(({ customerCode }) => isSameId(customerCode, custCode))
     return { ...newHead(), id: '', omOrdertaxrate: '', requiredApproval }
   }
+  const load = 'id' in subject ? () => find(subject.id) : begunOnce(() => begin(subject.customerCode))
   const written = useWrittenOrder({ edition, load, open, close })
   const { order, form, fill, wasKept } = written
 

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -49,6 +50,24 @@ test('material is issued from a batch, and is gone from the stock', async () => 
   })
   await act('WW26120003', '发 料')
   await expect.element(field('可用库存')).toHaveValue('581')
+})
+
+test('where no material is proposed, the user chooses one', async () => {
+  app.backend.reply('getItemBomListNew', refuse(500, '物料清单查询失败'))
+  await app.open(orders, 'arvelin')
+  await act('WW26120003', '发 料')
+  await message('物料清单查询失败')
+  await field('申请发料数量').fill('40')
+  for (const told of ['物料清单查询失败', '请选择发料物料']) {
+    await confirm()
+    await message(told)
+  }
+  await field('发料物料').click()
+  await page.getByRole('tab', { name: '按物料选择' }).click()
+  await page.getByText('M-1001').first().click()
+  await expect.element(field('发料物料')).toHaveValue('M-1001-冷轧钢板')
+  await confirm()
+  await expect.poll(() => lastBody('sendSaveWorkInfo')).toMatchObject({ outsourceMaterialCode: 'M-1001', sendNumApply: '40' })
 })
 
 test('an issue that is answered after its popup was closed changes the list, and not the popup that is open by then', async () => {

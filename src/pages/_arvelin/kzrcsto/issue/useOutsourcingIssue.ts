@@ -5,7 +5,7 @@ import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { settled } from '@/kit/notices/settled'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { neededIf, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -18,13 +18,10 @@ import { lossRateOf, outsourcing } from '../service'
 import { done, warn } from '../warn'
 import * as issue from './issue'
 
-interface Popup {
-  book: ReturnType<typeof useBooking>
-  close(): unknown
-}
+const noMaterial = '请选择发料物料'
 
-/** The material that is being sent to a vendor for an order: on a page of its own, or in a popup. */
-export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, popup?: Popup) {
+/** The material that is being sent to a vendor for an order: on a page of its own, or in a popup that can be closed. */
+export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, close?: () => unknown) {
   const { ask } = usePage()
   const counting = countingOf(order)
   const material = ref<ChosenMaterial>()
@@ -32,26 +29,27 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
   const {
     stored,
     draft: form,
+    fill,
     leave,
     wasKept,
   } = useDraft(
     async () => {
       const { data } = await outsourcing.queryNoOrderWorkInfoAndSendDetail({ id: order.workOrderId })
       if (!data) return null
-      const [line] = data.sendDetails ?? []
-      return { data, line, proposed: line ? undefined : await defaultMaterial(order) }
+      return { data, line: data.sendDetails?.[0] }
     },
-    ({ data, line, proposed }): issue.IssueForm => ({
-      ...issue.issueOf(data, counting),
-      ...(line && issue.materialOfLine(line)),
-      ...(proposed && issue.materialFields(proposed)),
-      ...(proposed && counting === 'loss' && ({ lossRatio: proposed.lossRate } satisfies Partial<issue.IssueForm>)),
-    }),
+    ({ data, line }): issue.IssueForm => ({ ...issue.issueOf(data, counting), ...(line && issue.materialOfLine(line)) }),
     {
       start: issue.emptyIssue(),
-      taken: ({ proposed }) => proposed && (material.value = { ...proposed, record: {} }),
-      close: popup?.close,
+      taken: (): void => void (form.outsourceMaterialCode || proposal.ask()),
+      close,
     },
+  )
+  /** Where it does not come, he chooses the material himself. */
+  const proposal = useReply<ChosenMaterial | null>(
+    () => defaultMaterial(order),
+    null,
+    proposed => fill(() => form.outsourceMaterialCode || takeProposal(proposed)),
   )
 
   const factories = useReply(async () => (await outsourcing.getFacSgAll()).data, [])
@@ -69,16 +67,20 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
   const takeLoss = (loss: Loss) => {
     if (counting === 'loss') Object.assign(form, issue.lossFields(loss))
   }
-  const lossRate = useReply<number | null, string>(
-    itemCode => lossRateOf(itemCode, order.operationNo ?? ''),
-    null,
-    // Whoever was quicker than the answer knows better.
-    rate => isNull(form.lossRatio) && takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio: rate })),
-  )
+  /** Whoever was quicker than the answer knows better. */
+  const takeLossRate = (lossRatio: number) =>
+    isNull(form.lossRatio) && takeLoss(lossAfter.issued({ ...issue.lossOf(form), lossRatio }))
+  const lossRate = useReply<number | null, string>(itemCode => lossRateOf(itemCode, order.operationNo ?? ''), null, takeLossRate)
+  function takeProposal(proposed: ChosenMaterial) {
+    const { supplierNo, supplierName } = form
+    material.value = { ...proposed, record: {} }
+    Object.assign(form, issue.materialFields(proposed), supplierNo && { supplierNo, supplierName })
+    takeLossRate(proposed.lossRate)
+  }
   function lookUpLoss() {
     if (counting !== 'loss') return
     form.lossRatio = form.expectReceiveNum = ''
-    void lossRate.ask(form.outsourceMaterialCode)
+    if (form.outsourceMaterialCode) void lossRate.ask(form.outsourceMaterialCode)
   }
 
   function changeCheck(sendType: 1 | 2) {
@@ -104,6 +106,7 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
   const takePlace = (place: Place) => Object.assign(form, issue.withoutBatch(form), { place })
 
   async function chooseBatchNo() {
+    if (!form.outsourceMaterialCode) return warn(noMaterial)
     if (!form.place.factoryCode) return warn('请先选择工厂')
     if (!form.place.warehouseCode) return warn('请先选择仓库/库区/库位')
     const itemObj = { ...placeFields(form.place), itemCode: form.outsourceMaterialCode }
@@ -118,19 +121,23 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
     if (fault) warn(fault)
   }
 
-  const book = popup?.book ?? useBooking()
-  const { run: confirm, busy } = useSubmit(async () => {
-    // What gets lost of the material may still be looked up.
-    if (!(await settled(() => form))) return
-    const fault = firstFailure(issue.issueRules(form, counting), form)
-    if (fault) return warn(fault)
-    const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
-    const issued = await book(() => outsourcing.sendSaveWorkInfo(body))
-    if (!issued) return
-    wasKept()
-    void done(issued.msg || '无工单委外发料成功')
-    await sent()
-  }, [stored])
+  const book = useBooking()
+  const { run: confirm, busy } = useSubmit(
+    async () => {
+      // What gets lost of the material may still be looked up.
+      if (!(await settled(() => form))) return
+      const fault = form.outsourceMaterialCode ? firstFailure(issue.issueRules(form, counting), form) : noMaterial
+      if (fault) return warn(fault)
+      const body = issue.issueBody(form, material.value?.record ?? {}, aviableStorage.data)
+      const issued = await book(() => outsourcing.sendSaveWorkInfo(body), `${order.workOrderId} 发料`)
+      if (!issued) return
+      wasKept()
+      void done(issued.msg || '无工单委外发料成功')
+      await sent()
+    },
+    [stored],
+    [neededIf(() => !form.outsourceMaterialCode, proposal)],
+  )
 
   return {
     form,
@@ -148,6 +155,6 @@ export function useOutsourcingIssue(order: IssuedOrder, sent: () => unknown, pop
     confirm,
     busy,
     /** What is being sent does not get lost with the popup. */
-    leave: () => (busy.value && popup ? popup.close() : leave()),
+    leave: () => (busy.value && close ? close() : leave()),
   }
 }

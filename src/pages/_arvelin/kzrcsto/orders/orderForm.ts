@@ -5,7 +5,7 @@ import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { filledIn } from '@/utils/sparse'
 import type { ChosenMaterial } from '../materials'
-import type { OutsourcingOrder, WorkOrderProductRow } from '../records'
+import type { Figure, OutsourcingOrder, WorkOrderProductRow } from '../records'
 
 /** Who chose knows whether it came from the products or from the orders. */
 export type ChosenProduct =
@@ -32,7 +32,7 @@ const blank = {
   saleOrderLineCode: '',
 } satisfies Partial<OutsourcingOrder>
 
-export type OrderForm = typeof blank & { workOrderId?: string; byPacket: boolean }
+export type OrderForm = typeof blank & { workOrderId?: string; receiptStatus?: Figure; byPacket: boolean }
 
 export function newOrder(): OrderForm {
   const { userId, userName } = currentUser()

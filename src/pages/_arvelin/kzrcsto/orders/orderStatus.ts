@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { isNull } from '@/utils/tool'
 import type { Figure } from '../records'
 
 export const processTypes = [
@@ -33,6 +34,12 @@ const actions: Record<string, OrderAction[]> = {
 }
 /** What can be done with an order, the next step last. */
 export const actionsOf = (status?: Figure) => actions[String(status)] ?? []
+
+/** Whether a stored order is still in a state in which that can be done. A new one has none. */
+export const isOpenTo =
+  (action: OrderAction) =>
+  ({ receiptStatus }: { receiptStatus?: Figure }) =>
+    isNull(receiptStatus) || actionsOf(receiptStatus).includes(action)
 
 /** Orders can be asked for by their date, but not by more than a month's days, the first and the last one counted. */
 export const isTooLong = (startDate: string, endDate: string) => dayjs(endDate).diff(startDate, 'day') + 1 > 31

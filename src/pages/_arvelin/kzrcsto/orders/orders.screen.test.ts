@@ -173,7 +173,7 @@ test('the back key asks before what was entered is lost, also once it was taken 
   await expect.element(card('WW26120009')).toBeVisible()
 })
 
-test.each<[what: string, ending: string, send: string, enter: () => Promise<unknown>]>([
+test.each<[what: string, ending: string, send: string, enter: () => Promise<unknown>, again?: () => Promise<unknown>]>([
   [
     'an order',
     'submitNoOrderWork',
@@ -206,8 +206,13 @@ test.each<[what: string, ending: string, send: string, enter: () => Promise<unkn
       await confirm()
       await expect.element(card('江南热处理厂')).toBeVisible()
     },
+    async () => {
+      await receive()
+      await tap('提交并继续')
+    },
   ],
-])('%s whose answer was lost is not booked again unasked', async (_what, ending, send, enter) => {
+])('%s whose answer was lost is not booked again unasked', async (_what, ending, send, enter, again) => {
+  const goOn = again ?? (() => enter().then(() => tap(send)))
   await app.open(orders, 'arvelin-b')
   await enter()
   app.backend.reply(`work-procedure/${ending}`, lost)
@@ -217,4 +222,9 @@ test.each<[what: string, ending: string, send: string, enter: () => Promise<unkn
   await message(/上次提交没有收到回复/)
   await tap('取消', -1)
   expect(app.backend.sent(`work-procedure/${ending}`)).toHaveLength(1)
+
+  // Nor once he has left the page.
+  await app.open(orders, 'arvelin-b')
+  await goOn()
+  await message(/上次提交没有收到回复/)
 })

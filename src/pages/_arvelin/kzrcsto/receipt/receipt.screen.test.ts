@@ -4,7 +4,8 @@ import { page, userEvent } from 'vitest/browser'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 import { act, card, confirm, orders } from '@/testing/outsourcing'
-import { choice, field, message, tap } from '@/testing/phone'
+import { button, choice, field, message, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -37,6 +38,37 @@ test('what comes back enters the stock, and the order shows it', async () => {
   await card('WW26120008').getByText('WW26120008').click()
   await page.getByRole('tab', { name: '收料明细' }).click()
   await message('成品仓/--/--')
+})
+
+/** A colleague receives so much of an order meanwhile. */
+async function receive(id: string, receiveNumApply: number) {
+  const found = await colleague(app, 'work-procedure/queryDetailInfoForNoOrder', { id })
+  const [{ id: outsourceWorkProductDetailId }] = (found as { productDetailList: { id: string }[] }).productDetailList
+  await colleague(app, 'work-procedure/submit', {
+    outsourceWorkId: id,
+    receiveDetailList: [{ receiveNumApply, outsourceWorkProductDetailId }],
+  })
+}
+
+test('two who receive one order take what is still missing, and nothing of what has come back whole', async () => {
+  await app.open(orders, 'arvelin')
+  await act('WW26120008', '收 料')
+  await expect.element(field('收料数量')).toHaveValue('100')
+  await field('备注').fill('二号门')
+  await receive('outsourcing-8', 30)
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('收料数量')).toHaveValue('70')
+  await tap('保存')
+  await message('保存成功')
+  expect(lastBody('submit')).toMatchObject({ receiveDetailList: [{ receiveNumApply: 70, remark: '二号门' }] })
+
+  await act('WW26120010', '收 料')
+  await field('收料数量').fill('50')
+  await receive('outsourcing-10', 180)
+  await tap('保存')
+  await message('委外单状态已变化，不能再收料')
+  await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
 test('what is sent on at once is received as it was entered', async () => {

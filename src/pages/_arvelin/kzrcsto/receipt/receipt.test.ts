@@ -41,6 +41,12 @@ test.each([
   ['', output, ''],
 ])('%s is received with %o as %s', (typed, fields, received) => expect(receivableQuantity(typed, record(fields))).toBe(received))
 
+test('of a unit whose places are not known, no digit is lost', () => {
+  const unknown = record(output, { unitMeasure: null, outsourceNum: 82.5 })
+  expect(proposedEntry(unknown)).toMatchObject({ outsourceNumApply: '52.5' })
+  expect(['12.5', '12.1234565'].map(typed => receivableQuantity(typed, unknown))).toEqual(['12.5', '12.123457'])
+})
+
 test('packets follow from quantity and weight', () => {
   const packets = (outsourceNumApply: string, grammage: string) =>
     receivedPackets({ ...emptyEntry(), outsourceNumApply, grammage })

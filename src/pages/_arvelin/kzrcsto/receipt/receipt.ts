@@ -1,5 +1,5 @@
 import { emptyPlace, type Place } from '@/components/places'
-import { cutDecimal, decimal, reserveDecimal } from '@/utils/decimal'
+import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { packetsOf } from '@/utils/packets'
 import { placeFields } from '../fields/place'
 import { countingOf, most } from '../outsourcingRules'
@@ -30,7 +30,8 @@ export const emptyEntry = (): ReceiptEntry => ({
 })
 
 const firstLine = ({ productDetailList }: OutsourcingReceipt): Partial<ReceiptProduct> => productDetailList?.[0] ?? {}
-const placesOfUnit = (record: OutsourcingReceipt) => Number(firstLine(record).unitMeasure) || 0
+/** Nothing: they are not known, and no digit is lost. */
+const placesOfUnit = (record: OutsourcingReceipt) => storedNumber(firstLine(record).unitMeasure)
 
 /** What came back so far, in what the order is counted. */
 export const receivedSoFar = (record: OutsourcingReceipt) =>
@@ -62,8 +63,8 @@ export function receivable(typed: Figure): Figure {
 /** A quantity that enters the stock is written with the decimal places of its unit. */
 export function receivableQuantity(typed: Figure, record: OutsourcingReceipt): Figure {
   const quantity = receivable(typed)
-  if (quantity === '' || !record.outsourceMaterialCode || digitsOf(typed) > 6) return quantity
   const places = placesOfUnit(record)
+  if (quantity === '' || !record.outsourceMaterialCode || places === undefined || digitsOf(typed) > 6) return quantity
   const written = decimal(quantity).toFixed(places)
   return decimal(written).gt(most) ? cutDecimal(most, places).toFixed(places) : written
 }

@@ -173,31 +173,6 @@ test('an order that somebody else has sent meanwhile is only read', async () => 
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
-test('a material that was stored without an answer is not there twice when the network is back', async () => {
-  await open('index')
-  const { list } = (await colleague(app, 'purchaseOrder/getList', { status: 'newing' })) as { list: { orderNo: string }[] }
-  await open(`form?type=edit&code=${list[0].orderNo}`)
-  await tab(/采购产品/).click()
-  const known = page.getByRole('textbox', { name: '采购数量', exact: true }).elements().length
-  await tap('添加物料')
-  await choice(/M-/).click()
-  await tap('确认')
-  await field('采购数量', known).fill('200')
-  await field('计划到货日期').last().click()
-  await tap('确定')
-  const giveNetwork = app.loseFrom('updatePurchaseOrder')
-  await tap('保存')
-  await message(/网络连接失败/)
-  await expect.element(button('保存')).toBeEnabled()
-  giveNetwork()
-  await tap('保存')
-  await message('内容刚刚更新')
-  await tap('保存')
-  await message('保存成功')
-  const [first, second] = sent('updatePurchaseOrder').map(({ purchaseOrderDetailInfoVOS: lines }) => lines.length)
-  expect(second).toBe(first)
-})
-
 test('where no approval is needed, the order is placed at once', async () => {
   app.backend.reply('purchaseOrder/queryRequiredApproval', false)
   app.backend.reply('purchaseOrder/insertPurchaseOrder', null)

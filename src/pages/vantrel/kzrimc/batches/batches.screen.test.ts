@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import type { PurchaseArrival } from '@/business/purchasing/records'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
@@ -54,6 +55,8 @@ test('the batches of an arrival: a late number, too much, and a panel that is cl
   await tap('编辑')
   const known = panel('已加批次号')
   await known.getByRole('textbox', { name: '批次数量' }).fill('12.345')
+  await userEvent.tab()
+  await message('批次数量已调整为12.34，请核对')
   await known.getByRole('textbox', { name: '属性组' }).click()
   await panel('选择属性组').getByRole('button', { name: '确定' }).click()
   await message('炉号: 请填写内容')
@@ -126,6 +129,47 @@ test('on a delivery note each line gets a number of its own, and what is entered
     shipQuantity: 80,
     convertArrivalQuantity: 8,
   })
+})
+
+test('where less has come than was announced, its batches are what was counted', async () => {
+  await app.open('/pages/vantrel/kzrimc/purchaseArrival/index', 'vantrel')
+  const { list } = (await colleague(app, 'purchaseArrival/getList', { pageSize: 50 })) as { list: PurchaseArrival[] }
+  const { id, arrivalNo } = list.find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
+  const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
+  const delivered = (lineId: number, quantities: number[]) => ({
+    ...known.purchaseArrivalDetailInfoVOS![0],
+    id: lineId,
+    batchControl: 1,
+    convertShipQuantity: 110,
+    arrivalQuantity: 110,
+    batchNo: quantities.map((_, at) => `P${lineId}${at}`).join(),
+    batchNoInfoList: quantities.map((quantity, at) => ({ batchNo: `P${lineId}${at}`, quantity })),
+  })
+  const lines = [delivered(1, [110]), delivered(2, [60, 50])]
+  app.backend.reply(`purchaseArrival/info/${id}`, { ...known, purchaseArrivalDetailInfoVOS: lines })
+  app.backend.reply('updateArrivalAndDetail', null)
+  await page.getByText(arrivalNo).click()
+  await page.getByRole('tab', { name: '物料明细' }).click()
+  for (const at of [0, 1]) await field('到货数量', at).fill('100')
+  await tap('确认到货')
+  await message(/批次数量共110，与到货数量100不一致！/)
+  expect(sent('updateArrivalAndDetail')).toEqual([])
+
+  await numbers().click()
+  await message(/^已加 110 \/ 100/)
+  await tap('已加批次号')
+  await panel('已加批次号').getByRole('button', { name: '编辑' }).last().click()
+  await panel('已加批次号').getByRole('textbox', { name: '批次数量' }).fill('40')
+  await panel('已加批次号').getByRole('button', { name: '保存' }).click()
+  await panel('已加批次号').getByRole('button', { name: '关闭' }).click()
+  await tap('确定')
+  await tap('确认到货')
+  await expect
+    .poll(() => sent('updateArrivalAndDetail').pop()?.purchaseArrivalDetailInfoVOS)
+    .toMatchObject([
+      { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 100 }] },
+      { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 60 }, { quantity: 40 }] },
+    ])
 })
 
 test('what was counted is sent in the unit of the order alone, and a note is printed as it is stored', async () => {

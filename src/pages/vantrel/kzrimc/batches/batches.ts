@@ -36,8 +36,8 @@ export const batchesRules: Rule<ArrivalBatch[]>[] = [
   [isRepeated, '批次号不可重复'],
 ]
 
-/** What is delivered of a line is then what its batches are together. */
-export function takeBatches(line: ArrivalLine, batches: ArrivalBatch[], { field, follow }: Delivered) {
+/** `delivered`: what is delivered of the line is then what its batches are together. Without it, what was is counted. */
+export function takeBatches(line: ArrivalLine, batches: ArrivalBatch[], delivered?: Delivered) {
   const { itemCode } = line
   line.batchNoInfoList = batches.map(({ batchNo, quantity, batchNoPropertyItemList }) => ({
     batchNo,
@@ -48,6 +48,7 @@ export function takeBatches(line: ArrivalLine, batches: ArrivalBatch[], { field,
     .filter(isNumbered)
     .map(({ batchNo }) => batchNo)
     .join(',')
-  line[field] = totalOf(batches)
-  follow?.(line)
+  if (!delivered) return
+  line[delivered.field] = totalOf(batches)
+  delivered.follow?.(line)
 }

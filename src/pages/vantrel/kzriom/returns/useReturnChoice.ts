@@ -2,7 +2,6 @@ import { linesToReturn, productsToReturn } from '@/business/sales/deliveries/lin
 import { useWarehouses } from '@/business/sales/deliveries/warehouses'
 import type { Places } from '@/business/sales/lines/currency'
 import { showLine } from '@/components/lists/showLine'
-import { askAgain } from '@/kit/notices/askAgain'
 import { duringLoading } from '@/kit/notices/loading'
 import { usePage } from '@/kit/pages/usePage'
 import { renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
@@ -27,13 +26,15 @@ export function useReturnChoice(form: ReturnInHand, { edition, places, currencie
   const names = useReply(async () => (await service.queryAliasDefaultTag()).msg, 'false')
   void names.ask()
 
-  const { warehouses, offer } = useWarehouses()
-  const askWarehouses = async (lines: ReturnLine[]) =>
-    offer((await service.queryReturnStockList({ omProductInfoIds: lines.map(line => line.omProductinfoid ?? '').join() })).data)
+  const { warehouses, offer, complete } = useWarehouses()
+  const askWarehouses = (lines: ReturnLine[]) => {
+    const omProductInfoIds = lines.map(line => line.omProductinfoid ?? '').join()
+    return offer(async () => (await service.queryReturnStockList({ omProductInfoIds })).data)
+  }
   const ofStored = useReply(() => askWarehouses(form.lines), undefined)
 
   async function take(news: ReturnLine[]) {
-    await askAgain(() => duringLoading(askWarehouses(news)))
+    await duringLoading(askWarehouses(news))
     form.lines.push(...news)
     void showLine(news[0].row_id, { block: 'start' })
   }
@@ -55,6 +56,7 @@ export function useReturnChoice(form: ReturnInHand, { edition, places, currencie
 
   return {
     warehouses,
+    completeWarehouses: complete,
     addLines,
     adding,
     /** For a stored return, each time it came: from all its orders, not only from the first one. */

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { useCustomerHead } from '@/business/sales/deliveries/head/useCustomerHead'
 import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import { recognised } from '@/business/sales/recognised'
 import { useSendDocument } from '@/business/sales/useSendDocument'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
@@ -8,7 +9,7 @@ import { useReply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
-import { isDraft, newReturn, returnInHand, writtenIn } from './inHand'
+import { isDraft, newReturn, returnInHand, writtenIn, type ReturnInHand } from './inHand'
 import { returnFault } from './lines/rules'
 import type { StoredReturn } from './records'
 import { useReturnChoice } from './useReturnChoice'
@@ -20,9 +21,12 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { service, sales } = edition
   const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : unwritten())
 
-  const written = useDraft(load, returnInHand, {
+  const inHand = (found: StoredReturn): ReturnInHand => recognised(returnInHand(found), form, writtenIn)
+  const written = useDraft(load, inHand, {
     start: returnInHand(unwritten()),
     openAs: found => !found.id || isDraft(found),
+    closed: '退货单已提交，不能再修改',
+    together: edition.counting.figures,
     taken: found => void (!found.id || isDraft(found) ? open() : close()),
   })
   const { stored, draft: form, fill, wasKept } = written
@@ -55,6 +59,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     stored,
     load,
     isKept: found => isAlike(writtenIn(returnInHand(found)), writtenIn(form)),
+    subject: () => `退货 ${form.head.custCode}`,
     isComplete,
     wasKept,
     needs: [...head.needs, ...choice.needs, number],
@@ -72,6 +77,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     form,
     head,
     warehouses: choice.warehouses,
+    completeWarehouses: choice.completeWarehouses,
     part,
     addLines: () => (form.head.custCode ? choice.addLines() : refuseHead('请先选择客户')),
     /** Lines that were chosen in another way do not stay. */

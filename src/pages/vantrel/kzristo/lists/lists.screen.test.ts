@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, pick, pullDown, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, pullDown, tap } from '@/testing/phone'
 
 const app = useApp()
 const tasks = '/pages/vantrel/kzristo/work-procedure/task/index'
@@ -14,6 +14,16 @@ test('tasks of several pages are ticked, and stay so until the list is another o
   await choice('P40-激光切割 M-3001').click()
   await choice('P10-表面喷涂 M-3002').click()
   await tap('生成加工单（3）')
+  await message('所选任务属于不同委外供应商，是否合并为一张加工单？')
+  await tap('取消')
+  await choice('P40-激光切割 M-3001').click()
+  // Those of one supplier are no question.
+  await tap('生成加工单（2）')
+  await expect.element(field('加工单号')).toBeVisible()
+  await back()
+  await choice('P40-激光切割 M-3001').click()
+  await tap('生成加工单（3）')
+  await tap('确定')
   await expect.element(field('加工单号')).toBeVisible()
   await back()
   await turnTo('委外加工单')
@@ -23,6 +33,7 @@ test('tasks of several pages are ticked, and stay so until the list is another o
 
   // In the order of the list.
   await tap('生成加工单（3）')
+  await tap('确定')
   await turnTo('产品信息')
   const steps = () =>
     page
@@ -35,13 +46,16 @@ test('tasks of several pages are ticked, and stay so until the list is another o
   await back()
   await expect.element(button('生成加工单（3）')).toBeVisible()
   await pullDown()
+  await message('勾选已清空，请重新勾选')
   await expect.element(button('生成加工单')).toBeDisabled()
 })
 
 test('tasks and orders are searched and narrowed each for themselves', async () => {
   await app.open(tasks, 'vantrel')
+  await choice('P10-表面喷涂 M-3002').click()
   await page.getByRole('searchbox').fill('热处理')
   await tap('筛选')
+  await message('勾选已清空，请重新勾选')
   await pick(field('委外供应商'), 'V-002-江南热处理厂')
   await expect.element(button('清除江南热处理厂')).toBeVisible()
   await expect

@@ -138,6 +138,18 @@ test('a new order whose answer was lost is not sent again unasked, a stored one 
   await back()
   await tap('仍要离开')
   expect(sent('saveOrUpdate')).toHaveLength(1)
+  // The same task goes out with another one by now.
+  await begin('P10-表面喷涂 M-3002', 'P30-镀锌 M-3002')
+  await turnTo('产品信息')
+  await complete()
+  await tap('保存')
+  await complete(1)
+  await tap('保存')
+  await message(/上次提交没有收到回复/)
+  await tap('取消')
+  await back()
+  await tap('仍要离开')
+  expect(sent('saveOrUpdate')).toEqual([])
 
   await turnTo('委外加工单')
   for (const [way, name] of [
@@ -151,7 +163,7 @@ test('a new order whose answer was lost is not sent again unasked, a stored one 
     await tap(name)
     await message('操作成功!')
   }
-  expect([sent('saveOrUpdate').length, sent('submit').length]).toEqual([2, 1])
+  await expect.poll(() => [sent('saveOrUpdate').length, sent('submit').length]).toEqual([1, 1])
   await expect.element(card('待审核')).toBeVisible()
 })
 

@@ -3,7 +3,6 @@ import { refusal } from '@/api/request'
 import { useParts } from '@/components/useParts'
 import { sendAndLook, useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { leaveField } from '@/kit/leaveField'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
@@ -30,7 +29,7 @@ export function useOrder() {
       return tasks.length ? newOrder(tasks) : null
     },
     orderInHand,
-    { start: newOrder(tasks), openAs: mayWrite },
+    { start: newOrder(tasks), openAs: mayWrite, closed: '加工单已提交，不能再修改' },
   )
   const isEditable = computed(() => mayWrite(form))
 
@@ -60,12 +59,14 @@ export function useOrder() {
   }
 
   const book = useBooking()
+  /** Each task may be sent out with others another time. */
+  const subjects = () => form.productDetailList.map(({ workTaskId }) => `${workTaskId} 委外`)
   const { run: send, busy } = useSubmit(
     async (way: 'saveOrder' | 'submitOrder') => {
-      if (!leaveField() || !isComplete()) return
+      if (!isComplete()) return
       const store = () => outsourcing[way](orderBody(form))
       const took = async () => (await stored.again()) && (way === 'saveOrder' ? isStored() : !isOpen(stored.data!))
-      const reply = id ? await sendAndLook(store, took) : await book(store)
+      const reply = id ? await sendAndLook(store, took) : await book(store, subjects())
       // He did not want to send a new one twice.
       if (!reply && !id) return
       wasKept()

@@ -2,7 +2,6 @@ import { ref } from 'vue'
 import { showLine } from '@/components/lists/showLine'
 import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
-import { leaveField } from '@/kit/leaveField'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
@@ -58,7 +57,7 @@ export function useRejection() {
         if (!(await askUser('作废后将无法恢复，确定作废吗？'))) return
         return send(() => outsourcing.voidRejection({ id: form.outsourceRejection.id }), hasMoved, '作废成功！')
       }
-      if (!leaveField() || !isComplete()) return
+      if (!isComplete()) return
       const body = rejectionBody(form, way === 'submit')
       const store = () => outsourcing.saveRejection(body)
       await (way === 'submit' ? send(store, hasMoved, '提交成功！') : send(store, isStored, '保存成功！'))

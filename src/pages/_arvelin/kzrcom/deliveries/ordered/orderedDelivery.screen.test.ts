@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -148,6 +149,9 @@ test('what was typed stays, and everything that is wrong is told at once', async
   await tap('更多')
   await field('单价(含税)').fill('10.06')
   const confirm = button(/^确认发货/)
+  await confirm.click()
+  // He sees what has become of it before it goes out.
+  await message('单价(含税)已调整为10.1，请核对')
   press(confirm)
   press(confirm)
   await message('操作成功')
@@ -157,6 +161,19 @@ test('what was typed stays, and everything that is wrong is told at once', async
       omDeliverProductInfoList: [{ omProductinfoid: 7, omDeliverquantity: 8, omTaxUnitPrice: 10.1, omTaxDeliverAmount: 80.8 }],
     },
   ])
+})
+
+test('an order opens without the warehouses, which are asked for once more where one is chosen', async () => {
+  app.backend.reply('queryDeliverStockList', refuse(500, '仓库查询失败'))
+  await app.open(`${folder}/index`, 'arvelin')
+  await card('XS2612044').getByRole('button', { name: '发货' }).click()
+  await page.getByRole('tab', { name: /^销售产品/ }).click()
+  await expect.element(quantity.first()).toBeVisible()
+  await field('发货仓库').first().click()
+  await message('仓库查询失败')
+  app.backend.reply('queryDeliverStockList', [{ sgCode: 'W102', sgName: '成品仓' }])
+  await pick(field('发货仓库').first(), '成品仓')
+  await expect.element(field('发货仓库').first()).toHaveValue('成品仓')
 })
 
 test('orders of one customer leave together', async () => {

@@ -1,8 +1,9 @@
 import { computed, reactive, toRefs } from 'vue'
 import { limitsOf } from '@/business/sales/deliveries/limits'
 import { orderedLines } from '@/business/sales/deliveries/lines/newLines'
-import type { CostLine, DeliverableLines, DeliveryLine, Warehouse } from '@/business/sales/deliveries/records'
+import type { CostLine, DeliverableLines, DeliveryLine } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
+import { useWarehouses } from '@/business/sales/deliveries/warehouses'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
 import type { Places } from '@/business/sales/lines/currency'
 import type { OrderFile } from '@/business/sales/records'
@@ -18,10 +19,6 @@ import { orderedDelivery } from '../links'
 import { faultsOf } from './rules'
 
 const { service } = edition
-
-interface Found extends DeliverableLines {
-  warehouses: Warehouse[]
-}
 
 /** Each line says how its prices and amounts are rounded. */
 export function placesOf({ moneyDecimal }: DeliveryLine): Places {
@@ -56,7 +53,7 @@ export function useOrderedDelivery() {
   const { isTouched, rest, fill } = touchOf(() => form)
   useUnsaved(isTouched)
 
-  function take(found: Found) {
+  function take(found: DeliverableLines) {
     const { head } = form
     for (const field of ['custCode', 'omTransType', 'omCustContract', 'omCustContractInfo', 'omCustContractAddr'] as const)
       head[field] = found[field] ?? ''
@@ -64,13 +61,14 @@ export function useOrderedDelivery() {
     const lines = found.omDeliverProductInfoList ?? []
     form.lines = lines.flatMap((line, at) => orderedLines([line], edition, limitsOf(found), placesOf(line), lines.slice(0, at)))
   }
-  const orders = useReply<Found | null>(
+  const { warehouses, offer, complete } = useWarehouses()
+  const orders = useReply<DeliverableLines | null>(
     async () => {
-      const [warehouses, { data }] = await Promise.all([
-        service.queryDeliverStockList(which),
+      const [{ data }] = await Promise.all([
         service.querySelDeliverOrderDetail(which),
+        offer(async () => (await service.queryDeliverStockList(which)).data),
       ])
-      return { ...data, warehouses: warehouses.data ?? [] }
+      return data ?? {}
     },
     null,
     found => fill(() => take(found)),
@@ -102,5 +100,5 @@ export function useOrderedDelivery() {
     leaving: { delay: 500 },
   })
 
-  return { form, orders, limits, ticks, part, submit, sending }
+  return { form, orders, warehouses, completeWarehouses: complete, limits, ticks, part, submit, sending }
 }

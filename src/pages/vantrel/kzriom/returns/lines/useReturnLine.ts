@@ -1,12 +1,9 @@
-import type { DeliveredFrom, Warehouse } from '@/business/sales/deliveries/records'
-import { offeredTo } from '@/business/sales/deliveries/warehouses'
+import type { DeliveredFrom } from '@/business/sales/deliveries/records'
+import { pickWarehouse, type WarehouseWays } from '@/business/sales/deliveries/warehouses'
 import type { Counted } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
 import type { SalesUnit } from '@/business/sales/service'
-import { allAnswered } from '@/kit/notices/loading'
-import { pickEntry } from '@/kit/notices/pickOne'
-import { refuse } from '@/kit/notices/toast'
 import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { ReturnEdition } from '../edition'
@@ -14,11 +11,10 @@ import type { ReturnLine } from '../records'
 import { countReturned } from './count'
 
 /** What the lines of a return have in common. It may change while somebody works on one. */
-export interface ReturnWays {
+export interface ReturnWays extends WarehouseWays {
   edition: ReturnEdition
   from: DeliveredFrom
   places: Places
-  warehouses: Warehouse[]
   withMoney?: boolean
 }
 
@@ -72,12 +68,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     },
     count,
     async chooseWarehouse() {
-      // Those of a stored return may still be on their way.
-      if (!ways.warehouses.length) await allAnswered()
-      const places = offeredTo(line, ways.warehouses)
-      if (!places.length) return refuse('暂无数据')
-      const option = ({ sgCode, sgName }: Warehouse) => ({ value: sgCode, label: sgName })
-      const chosen = await pickEntry('退货仓库', places, option, line.omReturnStock)
+      const chosen = await pickWarehouse('退货仓库', line, ways, line.omReturnStock)
       if (!chosen) return
       const { sgCode, sgName } = chosen
       take({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { reactive } from 'vue'
+import type { PagedList } from '@/kit/pagedList'
+import type { OrderLine } from '../records'
+import type { OfferedLine } from './offered'
+import { useEnteredLines } from './useEnteredLines'
+
+test('after a search, what was typed for one batch of a line does not stand at the other', () => {
+  const entered = useEnteredLines(() => '')
+  const search = () =>
+    ['P1', 'P2'].map(batchNo => entered.offer({ orderNo: 'CD1', rowIndex: 10, batchNo, stoveBatchNo: 'L1' } as OrderLine))
+  const list = reactive({ rows: [] as OfferedLine[] })
+  entered.watch(list as PagedList<ReturnType<typeof entered.offer>>)
+  list.rows = search()
+  list.rows[0].quantity = 5
+  expect(search().map(({ quantity }) => quantity)).toEqual([5, ''])
+})
