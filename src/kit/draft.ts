@@ -5,7 +5,7 @@ import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
 import { touchOf } from './touched'
-import { isAlike, renewTyped } from './typed'
+import { isAlike, renewTyped, type Together } from './typed'
 
 interface Ways<Stored, Draft> {
   /** What stands there before the record has come. */
@@ -16,10 +16,14 @@ interface Ways<Stored, Draft> {
   taken?: (stored: Stored) => unknown
   /** What tells its lines apart, where the service gives them none or new ids each time they are stored; nothing: their ids. */
   keyOf?: (line: never) => unknown
-  /** What of a line follows from one another, such as a quantity and what it costs: it stays together once he has changed some. */
-  together?: string[]
+  /** What follows from one another, such as a quantity and what it costs: it stays together once he has changed some. */
+  together?: Together
+  /** Fields that change by themselves, such as what lies in stock: they come anew, but the user need not look at them before he sends. */
+  besides?: readonly string[]
   /** What he is told when somebody else has handed it in meanwhile, and it is only read from then on. */
   closed?: string
+  /** He has come to change it: he is told also where it was handed in before he opened it, such as from an old list. */
+  isToChange?: boolean
   /** Leaves the form, if it is only a panel on a page. */
   close?: () => unknown
   /** What he is asked before something is lost, where the page has words of its own. */
@@ -29,7 +33,7 @@ interface Ways<Stored, Draft> {
 }
 
 /** So long after he was told to look at what came, the user is taken at his word: some records are written anew each time they are asked for. */
-const readingTime = 60_000
+export const readingTime = 60_000
 
 /**
  * A form over a record that is stored elsewhere. The record comes anew whenever the form comes into sight, and before it is sent: what
@@ -43,8 +47,10 @@ export function useDraft<Stored, Draft extends object>(
     openAs = () => true,
     taken,
     closed,
+    isToChange = false,
     keyOf,
     together,
+    besides,
     close,
     question,
     whenShown = usePage().onShow,
@@ -63,9 +69,10 @@ export function useDraft<Stored, Draft extends object>(
   let isAwaited = false
 
   const reply = useReply<Stored | null>(ask, null, found => {
-    const isNews = !last || !isAlike(found, last.record)
-    if (!isNews && !isAwaited) return
+    if (last && !isAwaited && isAlike(found, last.record)) return
     isAwaited = false
+    const wasOpen = last ? openedAs : isToChange
+    if (!last || !isAlike(found, last.record, besides)) changes += 1
     last = { record: deepClone(found) }
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
@@ -76,8 +83,7 @@ export function useDraft<Stored, Draft extends object>(
     renewTyped(draft, known, now, keyOf, together)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
-    if (isNews) changes += 1
-    if (openedAs && !opensAs && closed) refuse(closed, { duration: 3000 })
+    if (wasOpen && !opensAs && closed) refuse(closed, { duration: 3000 })
     openedAs = opensAs
     isOpen.value = !!opensAs
     taken?.(found)
@@ -106,7 +112,7 @@ export function useDraft<Stored, Draft extends object>(
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
     // Something that was scanned before the tap may have come meanwhile.
-    const isSame = before === changes && wasThere === !!reply.data && isAlike(draft, seen)
+    const isSame = before === changes && wasThere === !!reply.data && isAlike(draft, seen, besides)
     if (!isSame) toldAt = Date.now()
     return isSame
   }

@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { sendAndLook } from './booking'
 import { refuse, shownToast, toast } from './notices/toast'
 import { ignoreRefusal, Refused } from './refused'
-import { useFigures, useReply } from './reply'
+import { untilSettled, useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 import { forgetTaps } from './taps'
 
@@ -89,6 +89,31 @@ test('a submit sends once, and nothing that came after the tap', async () => {
   void run()
   await Promise.resolve()
   expect(send.calls.length).toBe(2)
+})
+
+test.each([
+  { changed: 'nothing', step: 'S1', reports: '12', sent: 1 },
+  { changed: 'the step', step: 'S2', reports: '12', sent: 0 },
+  { changed: 'only what was asked because of it', step: 'S1', reports: '13', sent: 0 },
+])('a submit that waits for what comes anew goes on if that is no news: $changed', async ({ step, reports, sent }) => {
+  const send = slowly<void>()
+  const answers = { step: 'S1', reports: '12' }
+  const made = useReply(async () => answers.reports, '')
+  const place = useReply(
+    async () => answers.step,
+    '',
+    () => void (made.state === 'none' ? made.ask() : made.again()),
+  )
+  const { run } = useSubmit(() => send.ask('save'), [place, made])
+  await place.ask()
+  await untilSettled(made)
+
+  toast('')
+  Object.assign(answers, { step, reports })
+  void place.again()
+  void run()
+  await expect.poll(() => send.calls.length + Number(!!shownToast.text)).toBe(1)
+  expect(send.calls.length).toBe(sent)
 })
 
 test('what a form says of an answer stays, where a submit has waited for it', async () => {

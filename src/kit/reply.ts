@@ -12,6 +12,8 @@ export interface Reply<Data> {
   readonly isKnown: boolean
   /** A form stands over it, which stays in sight with what was typed when it could not come anew. */
   readonly holdsWork?: boolean
+  /** False: nothing depends on it at the moment. */
+  readonly isNeeded?: boolean
   /** Asks whether what the user sees of it still holds, before he sends something that replaces it. */
   readonly isAsSeen?: () => Promise<boolean>
   /** Asks the last question once more; what is shown stays until the answer comes. */
@@ -37,6 +39,7 @@ export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<
   Object.create(reply, {
     state: { get: () => (isNeeded() ? reply.state : 'answered') },
     isAsSeen: { get: () => (isNeeded() ? reply.isAsSeen : undefined) },
+    isNeeded: { get: isNeeded },
   }) as Reply<unknown>
 
 /** Asks for what a page shows. Once it is there, it stays in sight while it comes anew. */

@@ -1,12 +1,12 @@
 import { inject, ref } from 'vue'
 import { leaveField } from './leaveField'
-import { isWaiting } from './notices/loading'
+import { isWaiting, showing } from './notices/loading'
 import { refusalsTold, refuse } from './notices/toast'
 import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
 import { ignoreRefusal } from './refused'
-import { untilAnswered, type Reply } from './reply'
+import { untilAnswered, untilSettled, type Reply } from './reply'
 import { lastTap, noteChange } from './taps'
 
 const underWay = new WeakMap<Page, number>()
@@ -19,8 +19,9 @@ export function usePageBusy(): () => boolean {
 /**
  * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
  * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. Nothing is
- * sent before the replies that it depends on have come: a tap waits for them, or asks again for a failed one, and then the user
- * is told to look at what came and to tap once more. `wishes` are treated alike, but when they fail again he goes on without.
+ * sent before the replies that it depends on have come: a tap waits for them, or asks again for a failed one. Where that brings news,
+ * the user is told to look at what came and to tap once more. So he is where a record of a form has changed since he saw it. `wishes`
+ * are treated alike, but when they fail again he goes on without.
  */
 export function useSubmit<Given extends unknown[]>(
   action: (...given: Given) => Promise<unknown>,
@@ -34,21 +35,30 @@ export function useSubmit<Given extends unknown[]>(
   const missing = () =>
     [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
 
+  /** What the user sees of those that say nothing of it themselves. */
+  function shown() {
+    const others = [...needs, ...wishes].filter(({ isAsSeen, isNeeded }) => !isAsSeen && isNeeded !== false)
+    return JSON.stringify(others.map(({ isKnown, data }) => ({ isKnown, data })))
+  }
+
   const isReady = () => !missing().length && ![...needs, ...wishes].some(({ isAsSeen }) => isAsSeen)
 
   /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
   async function hasSeen(): Promise<boolean> {
     const late = missing().filter(({ isAsSeen }) => !isAsSeen)
     const failed = missing().filter(({ state }) => state === 'failed')
-    const before = refusalsTold()
+    const [before, seen] = [refusalsTold(), shown()]
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
     const [areAsSeen] = await Promise.all([
       Promise.all(records.map(async ({ isAsSeen }) => (await isAsSeen?.()) ?? true)),
       ...late.map(untilAnswered),
     ])
+    // What came may lead to further questions.
+    const asked = () => missing().find(({ state }) => state === 'asked')
+    for (let next = asked(); next; next = asked()) await untilSettled(next)
     const open = missing()
     const isTold = refusalsTold() > before
-    if (!open.length && !late.length && !isTold && areAsSeen.every(Boolean)) return true
+    if (!open.length && shown() === seen && !isTold && areAsSeen.every(Boolean)) return true
     // What he was told of it meanwhile says more.
     const isFailed = open.some(({ state }) => state === 'failed')
     if (!isFailed && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
@@ -62,9 +72,13 @@ export function useSubmit<Given extends unknown[]>(
     const tap = lastTap()
     const count = (more: number) => page && underWay.set(page, (underWay.get(page) ?? 0) + more)
     count(1)
-    const release = page && holdBack(page, isWaiting)
+    // Whoever left while it is looked up what he has seen would have it sent after all.
+    let isLooking = true
+    const release = page && holdBack(page, () => isLooking || isWaiting())
     try {
-      if (leaveField() && (isReady() || (await hasSeen()))) await action(...given)
+      const mayGo = leaveField() && (isReady() || (await showing(hasSeen())))
+      isLooking = false
+      if (mayGo) await action(...given)
     } catch (error) {
       ignoreRefusal(error)
     } finally {

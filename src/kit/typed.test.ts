@@ -48,8 +48,19 @@ test('figures that follow from one another stay together where some were changed
   const before = { lines: [line(1, 2, 5), line(2, 2, 5)] }
   const form = structuredClone(before)
   Object.assign(form.lines[0], line(1, 3, 5))
-  renewTyped(form, before, { lines: [line(1, 2, 4, 'theirs'), line(2, 2, 4)] }, undefined, ['quantity', 'price', 'amount'])
+  renewTyped(form, before, { lines: [line(1, 2, 4, 'theirs'), line(2, 2, 4)] }, undefined, [['quantity', 'price', 'amount']])
   expect(form.lines).toEqual([line(1, 3, 5, 'theirs'), line(2, 2, 4)])
+})
+
+test('the head of a document comes field by field, and a place as a whole', () => {
+  const place = (warehouse: string, shelf = '') => ({ warehouse, shelf })
+  const before = { head: { date: '1st', remark: '', ...place('W1') }, out: place('W1') }
+  const form = structuredClone(before)
+  Object.assign(form.head, place('W2'), { date: '2nd' })
+  form.out.warehouse = 'W2'
+  const now = { head: { date: '1st', remark: 'theirs', ...place('W1', 'A') }, out: place('W1', 'A') }
+  renewTyped(form, before, now, undefined, [['warehouse', 'shelf']])
+  expect(form).toEqual({ head: { date: '2nd', remark: 'theirs', ...place('W2') }, out: place('W2') })
 })
 
 test.each([

@@ -18,18 +18,21 @@ const isSameQuantity = (one: unknown, other: unknown) =>
 
 /**
  * Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out; the service
- * may write a quantity with zeros at its end. The `row_id` of a line is only its place on the screen.
+ * may write a quantity with zeros at its end. The `row_id` of a line is only its place on the screen. `besides`: fields that do not count.
  */
-export function isAlike(one: unknown, other: unknown): boolean {
+export function isAlike(one: unknown, other: unknown, besides: readonly string[] = []): boolean {
   if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
   if (!isRecord(one) || !isRecord(other)) return String(one) === String(other) || isSameQuantity(one, other)
-  return Object.keys({ ...one, ...other }).every(name => name === 'row_id' || isAlike(one[name], other[name]))
+  const counts = (name: string) => name !== 'row_id' && !besides.includes(name)
+  return Object.keys({ ...one, ...other }).every(name => !counts(name) || isAlike(one[name], other[name], besides))
 }
 
 /** A file gets an id only with the record that it belongs to. */
 const idOf = ({ filePath, id, row_id }: Line) => [filePath, id, row_id].find(key => !validatenull(key))
 /** What tells one line from the next. */
 type KeyOf = (line: never) => unknown
+/** Fields that follow from one another, such as a quantity and what it costs, or the levels of a place. */
+export type Together = readonly (readonly string[])[]
 
 const isLines = (value: unknown, keyOf: KeyOf): value is Line[] =>
   Array.isArray(value) && value.every(entry => isRecord(entry) && !validatenull(keyOf(entry as never)))
@@ -40,7 +43,7 @@ const sameIn = (lines: Line[], line: Line, keyOf: KeyOf) =>
  * The lines of a form after theirs came anew: in the order in which they stand there, and the new ones below. Those that the user has
  * added stay, those that he has removed stay away.
  */
-function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, together: string[]): Line[] {
+function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, together: Together): Line[] {
   const isIn = (lines: Line[], line: Line) => !!sameIn(lines, line, keyOf)
   // Stored by a call whose answer was lost, a line that was added here comes with an id.
   for (const line of shown.filter(added => !isIn(before, added) && !isIn(now, added))) {
@@ -53,34 +56,35 @@ function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, 
     if (!came) continue
     // It is still the same line on the screen.
     if (line.row_id !== undefined) came.row_id = line.row_id
-    const was = sameIn(before, line, keyOf) ?? {}
-    const isOwn = (name: string) => ![was, came].some(other => isAlike(line[name], other[name]))
-    const kept = together.some(isOwn) ? together : []
-    const rest = (other: Fields) => Object.fromEntries(Object.entries(other).filter(([name]) => !kept.includes(name)))
-    renewTyped(line, rest(was), rest(came), keyOf)
+    renewTyped(line, sameIn(before, line, keyOf) ?? {}, came, keyOf, together)
   }
   return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
 }
 
 /**
- * Takes into a form what came `now`. What was typed since it came `before` stays: fields, and lines by their ids, or by `keyOf`. A list
- * without ids, or with new ones each time, counts as one field. `together`: what of a line follows from one another, such as a quantity
- * and what it costs. All of it stays once some was changed here.
+ * Takes into a form what came `now`. What was typed since it came `before` stays: fields, also those of its `head`, and lines by their
+ * ids, or by `keyOf`. Any other record within it, such as a place, counts as one field, and so does a list without ids, or with new ones
+ * each time. Of what belongs `together` all stays once some was changed here.
  */
 export function renewTyped<Form extends object>(
   form: Form,
   before: Partial<Form>,
   now: Form,
   ownKey?: KeyOf,
-  together: string[] = [],
+  together: Together = [],
 ): void {
   const [shown, was, came] = [form, before, now] as Fields[]
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
+  const isOwn = (name: string) => ![was, came].some(other => isAlike(shown[name], other[name]))
+  const kept = together.filter(group => group.some(isOwn)).flat()
   for (const name of Object.keys({ ...was, ...came })) {
+    if (kept.includes(name)) continue
     const [typed, known, found] = [shown[name], was[name] ?? [], came[name] ?? []]
     const areLines = isLines(typed, keyOf) && isLines(known, keyOf) && isLines(found, keyOf)
     if (areLines && (!known.length || found.some(line => sameIn(known, line, keyOf))))
       shown[name] = renewedLines(typed, known, found, keyOf, together)
+    else if (name === 'head' && isRecord(typed) && isRecord(known) && isRecord(found))
+      renewTyped(typed, known, found, ownKey, together)
     else if (isAlike(typed, was[name])) shown[name] = came[name]
   }
 }

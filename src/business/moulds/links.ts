@@ -12,15 +12,18 @@ export const repairWork = pageLink<{ rowId: Id; type?: string; isDetail?: string
 
 // With any `isDetail` these are only read.
 export const spotCheck = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
-export const spotCheckHandling = pageLink<{ id: Id; routineId?: Id; isDetail?: string }>('./add/index', '', { id: true })
+/** `status`, here and below: as the list has it. */
+export const spotCheckHandling = pageLink<{ id: Id; routineId?: Id; isDetail?: string; status?: string }>('./add/index', '', {
+  id: true,
+})
 export const upkeep = pageLink<{ id: Id; isDetail?: string }>('./add/index', '', { id: true })
 
 // With any `isDetail` these are only read, and without an id they begin anew.
 /** Moulds that are put on shelves. */
-export const putaway = pageLink<{ id?: Id; isDetail?: string }>('./add/index')
+export const putaway = pageLink<{ id?: Id; isDetail?: string; status?: string }>('./add/index')
 export const newStockOut = './add/add'
 /** The moulds of a stock-out or a return. */
-export const stockDocument = pageLink<{ id?: Id; isDetail?: string }>('./detail/index')
+export const stockDocument = pageLink<{ id?: Id; isDetail?: string; status?: string }>('./detail/index')
 
 /**
  * Has the user pick moulds, as a page two folders below sees it. `mulSelect` "0": one alone. `ableStatus`: the states that can be

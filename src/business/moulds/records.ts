@@ -134,6 +134,8 @@ export interface SpotCheck {
 /** What is looked at. All that the service sends of it goes back. */
 export interface SpotCheckItem {
   id?: Id
+  /** Its place in the list, on the phone alone. */
+  row_id?: number
   routineName?: string
   routineDesc?: string
   /** "1": it is judged; else it is measured, and judged by its limits. */

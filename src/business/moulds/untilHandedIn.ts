@@ -1,9 +1,9 @@
 /**
  * For a form over a document that can be changed until somebody hands it in, which changes its state. A new document has none until it
- * is stored.
+ * is stored. `listed`: its state in the list from which it was opened, where it may have been handed in since.
  */
-export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored) => unknown) {
-  let first: unknown
+export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored) => unknown, listed?: unknown) {
+  let first = listed
   return {
     openAs(stored: Stored) {
       const state = stateOf(stored)
@@ -11,5 +11,6 @@ export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored)
       return !isRead && String(state) === String(first)
     },
     closed: '单据已提交，不能再修改',
+    isToChange: !isRead,
   }
 }

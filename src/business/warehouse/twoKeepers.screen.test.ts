@@ -52,8 +52,21 @@ test('two keepers count one stock take, and each of them only what is still open
     [7, []],
   ])
 
+  // What the other has found says nothing of this count.
   await page.getByText('原料仓/A区/--').click()
   await field('盘点数量').fill('171')
+  await countAsColleague(task => Object.assign(task.detailList![0], { checkQuantity: 180, inventoryResults: '盘盈' }))
+  await tap('保存')
+  await message(news)
+  await tap('保存')
+  await message('操作成功')
+  expect((asked('updateInventoryTask') as StockTakeTask).detailList![0]).toMatchObject({
+    checkQuantity: '171',
+    inventoryResults: '盘亏',
+  })
+
+  await page.getByText('原料仓/A区/--').click()
+  await field('盘点数量').fill('172')
   await countAsColleague(task => (task.inventoryState = 'counted'))
   const before = sent('updateInventoryTask').length
   await tap('保存并提交')
@@ -156,6 +169,18 @@ test('goods come in with the batches that a colleague has entered, and not once 
   await message('该单据已没有待入库的物料')
   expect(sent('create-stock-in-work')).toHaveLength(1)
   await expect.element(button('保存并提交')).toBeDisabled()
+})
+
+test('goods that leave with other documents keep nobody from sending his own', async () => {
+  await app.open('/pages/kzrim/shipment/index')
+  await page.getByText('杭州智能装备有限公司').click()
+  await field('本次出库数量').fill('2')
+  const before = (await colleague(app, 'stock-out/query-work-info', asked('query-work-info'))) as StockOutWork
+  await colleague(app, 'stock-out/stock-order-out-work', { materialNo: 'M-3002', currentQuantity: 20 })
+  const now = await colleague(app, 'stock-out/query-work-info', asked('query-work-info'))
+  expect(now).not.toEqual(before)
+  await tap('保存并提交')
+  await expect.poll(() => sent('stock-out/stock-out-work')).toHaveLength(1)
 })
 
 const older = 'P26120017'

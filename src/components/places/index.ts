@@ -1,3 +1,3 @@
-export { chosenPlaceText, emptyPlace, placeText, type Place } from './place'
+export { chosenPlaceText, emptyPlace, placeLevels, placeText, type Place } from './place'
 export { placeBasis, placeBeingPicked, usePlaceChoice, type PlaceLookups } from './usePlaceChoice'
 export { useStepChoice, type Step } from './useStepChoice'

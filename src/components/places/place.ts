@@ -12,6 +12,9 @@ export const emptyPlace = (): Place => ({
   shelfName: '',
 })
 
+/** All of them are chosen one after the other, and say nothing alone. */
+export const placeLevels = Object.keys(emptyPlace()) as (keyof Place)[]
+
 type Below = Pick<Place, 'warehouseName' | 'shelfAreaName' | 'shelfName'>
 const named = (name: unknown) => name || '--'
 

@@ -6,7 +6,8 @@ export const loadingShown = ref(false)
 let waits = 0
 let start: ReturnType<typeof setTimeout> | undefined
 
-async function showing<Result>(work: Promise<Result>): Promise<Result> {
+/** Shows the indicator, but is no call that somebody else waits for. */
+export async function showing<Result>(work: Promise<Result>): Promise<Result> {
   if (waits++ === 0) start = setTimeout(() => (loadingShown.value = true), 300)
   try {
     return await work

@@ -113,3 +113,19 @@ test('a check is kept for later as it stands, and what a colleague has handed in
   await heading('点检详情')
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
+
+test('two people check one mould: each value keeps its own result, also where the items have no ids', async () => {
+  const limits = { routineType: '2', lowerVal: 0, upperVal: 1 }
+  const item = (routineVal: string, routineResult = '1') => ({ ...limits, routineVal, routineResult })
+  const items = (...list: object[]) => app.backend.reply('routineImplementItem/queryItemList', list)
+  items(item('0.4'), item('0.4'))
+  await app.open(`${folders.standard}/spot-execute/index`)
+  await tap('点检')
+  await field('点检值').fill('0.5')
+  items(item('5', '2'), item('6', '2'))
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('点检值', 1)).toHaveValue('6')
+  await tap('保存')
+  await expect.poll(() => app.backend.sent('saveItem')).toMatchObject([{ routineItemList: [item('0.5'), item('6', '2')] }])
+})

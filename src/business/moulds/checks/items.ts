@@ -30,7 +30,7 @@ export function measure(item: SpotCheckItem, value: string) {
   )
 }
 
-export const spotCheckBody = (check: SpotCheck, routineItemList: SpotCheckItem[]): SpotCheckBody => ({
+export const spotCheckBody = (check: SpotCheck, items: SpotCheckItem[]): SpotCheckBody => ({
   id: check.id,
   routineCode: check.routineNo,
   moldName: check.moldName,
@@ -39,5 +39,5 @@ export const spotCheckBody = (check: SpotCheck, routineItemList: SpotCheckItem[]
   materialAttributes: check.materialAttributes,
   moldTypeCode: check.moldTypeCode,
   routineCycle: check.routineCycle,
-  routineItemList,
+  routineItemList: items.map(item => ({ ...item, row_id: undefined })),
 })

@@ -124,6 +124,19 @@ test('two keepers add moulds to one put-away, and none is lost or doubled, also 
   expect(JSON.stringify(sent('moldPutawayDetail/save'))).not.toContain('row_id')
 })
 
+test('what a colleague has handed in since the list came is only read', async () => {
+  await app.open('/pages/kzrmt/put-shelf/index')
+  await expect.element(article('待上架').first()).toBeVisible()
+  const { service } = standardMoulds
+  const { id } = (await service.getPutaways({ keyword: '', pageNo: 1, pageSize: 5 })).list![0]
+  const { detailList } = (await service.getPutaway({ id })).data!
+  await service.submitPutaway({ id, detailList: detailList! })
+  await tap('编辑')
+  await message('单据已提交，不能再修改')
+  await expect.element(page.getByText('申请上架数量')).toBeVisible()
+  await expect.element(button('提交')).not.toBeInTheDocument()
+})
+
 test('a mould keeps its name and code also where the service names them as the line does', async () => {
   await app.open('/pages/vantrel/kzrimt/put-shelf/add/index', 'vantrel')
   await tap('添加模具')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const folders = { standard: '/pages/kzrmt', vantrel: '/pages/vantrel/kzrimt', lumbrisk: '/pages/lumbrisk/kzrimt' }
@@ -55,7 +55,13 @@ test('upkeep is kept for later, and read once a colleague has handed it in; tick
   await app.open(`${folders.vantrel}/uphold-execute/index`, 'vantrel')
   await tap('保养')
   await field('工时').fill('3')
+  const answer = app.hold('maintainExecuteHead/queryInfo')
   await tap('保存')
+  // Whoever left before it goes out would take it for lost.
+  await back()
+  await pause()
+  await expect.element(page.getByText('有内容还没有保存，离开后将丢失。')).not.toBeInTheDocument()
+  answer()
   await message('保存成功')
   await heading('模具保养')
   await page.getByText(/^BY/).first().click()

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
-import type { PurchaseArrival } from '../records'
+import { colleague } from '@/testing/warehouse'
+import type { InspectionLine, PurchaseArrival } from '../records'
 
 const app = useApp()
 const device = useFakeHost()
@@ -53,7 +54,7 @@ test('ticks outlast another arrival that is deleted, and whoever comes back with
   await message(/成功/)
   await expect.element(button('送检（1）')).toBeVisible()
   await page.getByText(arrivalNo).click()
-  await expect.element(page.getByRole('heading', { name: '采购到货', exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('tab', { name: '基本信息' })).toBeVisible()
   await back()
   await message('勾选已清空')
   await expect.element(button('送检')).toBeVisible()
@@ -67,6 +68,23 @@ test('all that arrived is proposed for inspection, as a number', async () => {
   await tap('保存')
   await message('送检成功！')
   expect(sent('censorshipArrivalDetail')).toEqual([[expect.objectContaining({ currentQuantity: 12 })]])
+})
+
+test('what a colleague has sent to inspection is not sent again', async () => {
+  await open('purchaseArrival/index')
+  const numbers = (await arrivals()).filter(mayBeTicked).map(({ arrivalNo }) => arrivalNo)
+  const waiting = (await colleague(app, 'purchaseArrival/getCensorshipInfo', numbers)) as InspectionLine[]
+  const send = (line: InspectionLine) =>
+    colleague(app, 'purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
+  await open(`purchaseArrival/submitInspection?ids=${numbers}`)
+  await field('本次送检数量').fill('1')
+  await sleep(() => send(waiting[1]))
+  await expect.element(field('本次送检数量', waiting.length - 1)).not.toBeInTheDocument()
+  await expect.element(field('本次送检数量')).toHaveValue('1')
+  for (const line of waiting.filter((_, at) => at !== 1)) await send(line)
+  await tap('保存')
+  await message('内容刚刚更新')
+  await message('暂无数据')
 })
 
 test('a state whose name is not known to the service has the same name in the filter as in the rows', async () => {

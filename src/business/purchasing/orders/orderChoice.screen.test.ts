@@ -2,8 +2,9 @@ import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, field, message, pause, pick, sleep, tap } from '@/testing/phone'
 import { searchLines, usePurchasing } from '@/testing/purchasing'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { open, line, arrivals } = usePurchasing(app)
@@ -68,6 +69,22 @@ test('what was typed for a line stands there again after a search, and is not lo
   await tap('保存')
   await message('保存成功！')
   expect(created()).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
+})
+
+test('a phone that slept shows what is left of the orders, with what was typed and ticked', async () => {
+  await open('purchaseArrival/chooseOrders')
+  await field('送货数量').fill('100')
+  await line('M-2001').click()
+  const taken = { orderNo: 'CD26121022', orderRowIndex: 10, shipQuantity: 200, arrivalQuantity: 200 }
+  const arrival = { status: 'delivery', purchaseType: 'NORMAL', purchaseArrivalDetailInfoVOS: [taken] }
+  await sleep(() => colleague(app, 'purchaseArrival/createByPurchaseOrder', arrival))
+  await expect.element(line('M-2001')).toHaveTextContent(/未到货80 件/)
+  await expect.element(line('M-2001')).toBeChecked()
+  await tap('送货')
+  await message('物料代码[M-2001]的送货数量大于需求数量！')
+  await field('送货数量').fill('80')
+  await tap('送货')
+  await message('保存成功！')
 })
 
 test('after a lost answer nothing is taken again unasked', async () => {

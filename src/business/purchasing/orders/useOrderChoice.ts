@@ -7,6 +7,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
+import { Refused } from '@/kit/refused'
 import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
@@ -15,7 +16,7 @@ import { orderChoice } from '../links'
 import { choiceRules, codesOf, roundToUnit } from '../quantities'
 import { rowsOf } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { arrivalIn, deliveriesOf, newArrival } from './offered'
+import { arrivalIn, deliveriesOf, keyOf, newArrival } from './offered'
 import { useEnteredLines, type RowFigures } from './useEnteredLines'
 
 type Book = <Result>(send: () => Promise<Result>) => Promise<Result | undefined>
@@ -29,7 +30,7 @@ interface Ways {
 /** Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. */
 export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: Ways = {}) {
   const { service, orderSearch, openQuantity, proposed, newLine } = edition
-  const { query, leaveWith } = usePage(orderChoice)
+  const { query, leaveWith, onShow } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
 
   const types = usePurchaseTypes(service)
@@ -50,7 +51,9 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     },
   )
   entered.watch(list)
-  const ticks = usePageTicks(list)
+  const ticks = usePageTicks(list, undefined, { keyOf: ({ line }) => keyOf(line) })
+  // While the phone slept, somebody else may have booked some of it.
+  onShow(() => list.refresh())
   useUnsaved(() => ticks.ticked.value.length > 0 || entered.all().length > 0)
   function wasSent() {
     ticks.clear()
@@ -82,7 +85,12 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     const arrival = chosenArrival(status)
     if (!arrival || !(await mayLeaveRest())) return
     const subjects = deliveriesOf(ticks.ticked.value.map(({ line }) => line))
-    const bookLines: Book = send => book(send, subjects)
+    const bookLines: Book = send =>
+      book(send, subjects).catch(error => {
+        // The rows show what is left of them by now.
+        if (error instanceof Refused && error.code !== undefined) void list.refresh()
+        throw error
+      })
     if (deliver && status === 'delivery') return deliver(arrival, bookLines)
     const reply = await bookLines(() => service.createByPurchaseOrder(arrival))
     if (!reply) return

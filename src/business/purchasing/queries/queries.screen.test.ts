@@ -73,6 +73,20 @@ test('a manager approves only orders that wait for it', async () => {
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
+test('orders that are never as they were can be approved with a second tap', async () => {
+  let waits = 0
+  app.backend.reply('purchaseOrder/getList', () => {
+    waits += 1
+    return { list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', waits }], total: 1 }
+  })
+  await open('purchaseOrder/index')
+  await choice('CD1').click()
+  await tap('同意')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('同意')
+  await message('是否执行审批操作?')
+})
+
 test('whether a manager may approve is asked for until it is known', async () => {
   const right = 'purchasePower/havePermission/{id}'
   app.backend.reply(right, refuse(500, '服务繁忙'))

@@ -1,5 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
+import { readingTime } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
@@ -29,11 +30,13 @@ export function useBulkAction<Row extends { id: string }>(
     return isAlike(ticks.ticked.value, rows)
   }
 
+  let toldAt = -Infinity
   return useSubmit(async () => {
     const seen = ticks.ticked.value
     if (!seen.length) return refuse('请至少选择一条数据！')
     if (!seen.every(may)) return refuse(refusal)
-    const areAsSeen = await renewRows(seen)
+    const areAsSeen = Date.now() - toldAt < readingTime || (await renewRows(seen))
+    toldAt = areAsSeen === false ? Date.now() : -Infinity
     if (areAsSeen === false) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     if (!areAsSeen || !(await askUser(question))) return
     const rows = ticks.ticked.value

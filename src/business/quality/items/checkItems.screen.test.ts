@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, sleep, tap } from '@/testing/phone'
 import { quality } from '../service'
 
 const app = useApp()
@@ -81,8 +81,8 @@ test('items are ticked, passed, deleted and added, each time after a question th
   await tap('取消')
 })
 
-test('nobody passes what a colleague has just found bad without knowing', async () => {
-  const { id, taskCheckoutItemJson } = await findInspection('iqc')
+test('nobody passes what a colleague has just found bad without knowing, nor changes what is handed in', async () => {
+  const { id, taskCheckoutItemJson, ...task } = await findInspection('iqc')
   const [diameter] = taskCheckoutItemJson!.sizeList!
   await app.open(`/pages/kzrqr/iqc/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=true`)
   await toTab(/^尺寸/)
@@ -92,6 +92,12 @@ test('nobody passes what a colleague has just found bad without knowing', async 
   await quality.saveSamples({ id: diameter.id, resultItemDTOList: [{ ...sample, checkoutResult: '2' }] })
   await tap('一键合格')
   await message(/也将改为OK：外径$/)
+  await tap('取消')
+  await sleep(async () => {
+    await quality.passItems({ idArr: Object.values(taskCheckoutItemJson!).flatMap(items => items?.map(item => item.id) ?? []) })
+    await quality.submitTask({ ...task, id, checkoutResult: '1', isSyncTemplate: '' })
+  })
+  await expect.element(button('一键合格')).not.toBeInTheDocument()
 })
 
 test('a time slot has items of its own, which nobody changes once its task is done', async () => {

@@ -7,6 +7,7 @@ import { renew, useReply } from '@/kit/reply'
 import type { InspectionKind } from '../kinds'
 import { itemSamples, type checkItems, type slotItems } from '../links'
 import type { CheckItem, InspectionTask } from '../records'
+import { isHandedIn } from '../taskEntry'
 import { getGroups, type Group } from './groups'
 
 type Given = Partial<GivenTo<typeof checkItems> & GivenTo<typeof slotItems>>
@@ -35,7 +36,8 @@ export function useCheckItems(kind: InspectionKind) {
 
   const group = computed(() => list.data?.groups[tab.value])
   const items = computed(() => group.value?.items ?? [])
-  const isEditable = computed(() => (isSlot ? isEdit === 'Y' && String(list.data?.task.status) !== '4' : isEdit === 'true'))
+  // A colleague may hand in the task meanwhile.
+  const isEditable = computed(() => isEdit === (isSlot ? 'Y' : 'true') && !(list.data && isHandedIn(list.data.task)))
   const ticks = useTicks(() => items.value, undefined, { keyOf: ({ id }) => id })
   watch(tab, () => dropTicks(ticks))
 

@@ -56,10 +56,11 @@ test('the items of a finished task show what came of each sample', async () => {
     { ...item, standard: '0～0.05mm', taskItemResultList: samples },
     { id: 'none', checkDetail: '跳动', taskItemResultList: null },
   ]
-  app.backend.reply('taskCheckout/thisTaskApp', { id, status: 4, taskCheckoutItemJson: { sizeList } })
-  const open = (isEdit: boolean) =>
-    app.open(`/pages/_quondel/kzrmqr/fai/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=${isEdit}`, 'quondel')
-  await open(false)
+  const open = (status: number, isEdit: boolean) => {
+    app.backend.reply('taskCheckout/thisTaskApp', { id, status, taskCheckoutItemJson: { sizeList } })
+    return app.open(`/pages/_quondel/kzrmqr/fai/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=${isEdit}`, 'quondel')
+  }
+  await open(4, false)
   await message('0～0.05mm')
   const rows = page.getByRole('row')
   expect(rows.elements().map(row => (row as HTMLElement).innerText.split(/\s+/).filter(Boolean))).toEqual([
@@ -69,7 +70,7 @@ test('the items of a finished task show what came of each sample', async () => {
   ])
   await message('暂无检验信息')
 
-  await open(true)
+  await open(2, true)
   await message('跳动')
   await expect.element(page.getByText('检验信息')).not.toBeInTheDocument()
 })

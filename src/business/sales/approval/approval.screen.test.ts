@@ -4,6 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
+import { colleague } from '@/testing/warehouse'
 import { vantrelSales } from '../editions/vantrel'
 
 const app = useApp()
@@ -70,6 +71,18 @@ test('an approver decides about the order as it is stored: what he has changed i
   await tab('销售产品').click()
   await expect.element(page.getByText(/^￥5,732.83$/)).toBeVisible()
   await expect.element(button('详情')).toBeVisible()
+})
+
+test('nobody passes an order that another approver has just changed', async () => {
+  await openWaiting('quondel')
+  await tab('审批信息').click()
+  const asked = app.backend.sent('Order/auditDetail')[0] as object
+  const order = (await colleague(app, 'om/Order/auditDetail', asked)) as object
+  app.backend.reply('Order/auditDetail', { ...order, remark: '分两批' })
+  await tap('通过')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('通过')
+  await message(/将通过当前审批数据/)
 })
 
 test.each([

@@ -14,7 +14,7 @@ import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
-import { lineFigures } from '../orders/inHand'
+import { besidesOrder, lineFigures } from '../orders/inHand'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
 
@@ -52,7 +52,8 @@ export function useOrderApproval(edition: SalesEdition) {
     start: { lines: [] as SalesOrderLine[] },
     openAs: mayChange,
     closed: '订单已审批，不能再修改',
-    together: lineFigures,
+    together: [lineFigures],
+    besides: besidesOrder,
   })
   const editable = computed(() => !!order.data && mayChange(order.data) && currencies.isKnown && !application.data?.isEnded)
 

@@ -36,6 +36,9 @@ export const newDelivery = (): Delivery => ({
   examineFlag: '',
 })
 
+/** What lies in stock of its products and batches changes with each document that somebody books. */
+export const stockFigures = ['stockNum', 'deliverStockNum', 'availableQuantity', 'batchNoUnitNum']
+
 /** What is written in a delivery, and what shows all that follows from it. */
 const headFields = Object.keys(newDelivery()).filter(field => !['omState', 'examineFlag'].includes(field)) as (keyof Delivery)[]
 const lineFields: (keyof DeliveryLine)[] = [

@@ -3,8 +3,10 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { deliver, useDeliveries } from '@/testing/deliveries'
-import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
+import { button, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
 import { orderTab } from '@/testing/sales'
+import { colleague } from '@/testing/warehouse'
+import type { DeliverableLines } from './records'
 
 const app = useApp()
 const { sent, openDelivery, writeDelivery } = useDeliveries(app)
@@ -100,6 +102,30 @@ test('a draft from orders keeps to what still waits, and neither its lines nor t
     omDeliverProductInfoList: [{ omProductmodel: 'M-2001', deliverUnitQuantity: 4 }, { omProductmodel: 'M-3002' }],
     omDeliverCostsList: [],
   })
+})
+
+test('a phone that slept shows what still waits of the orders, and whoever is refused sees why', async () => {
+  await writeDelivery('quondel', /恒达/)
+  await deliver('M-3002')
+  const asked = app.backend.sent('querySelDeliverOrderDetail')[0] as object
+  const known = (await colleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail', asked)) as DeliverableLines
+  const waits = (waitDeliverQuantity: number) =>
+    app.backend.reply('querySelDeliverOrderDetail', {
+      ...known,
+      omDeliverProductInfoList: known.omDeliverProductInfoList!.map(line => ({ ...line, waitDeliverQuantity })),
+    })
+  const line = page.getByRole('article').filter({ hasText: 'M-3002' }).last()
+  waits(5)
+  await sleep()
+  await expect.element(line).toHaveTextContent(/待发货5 件/)
+  await tap('提交')
+  await message(/本次发货数量不能超过/)
+  await field('本次发货数量').fill('5')
+  waits(3)
+  app.failOnce('createByOverOrder')
+  await tap('提交')
+  await message('服务繁忙')
+  await expect.element(line).toHaveTextContent(/待发货3 件/)
 })
 
 test('what a customer has cancelled is sent again as the same delivery, and a new one not twice', async () => {

@@ -4,12 +4,13 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { useDeliveries } from '@/testing/deliveries'
 import { button, field, message, panel, pause, pick, tap } from '@/testing/phone'
-import { orderTab } from '@/testing/sales'
+import { orderTab, useSales } from '@/testing/sales'
 import { colleague } from '@/testing/warehouse'
 import type { StoredDelivery } from './records'
 
 const app = useApp()
 const { sent, openDelivery } = useDeliveries(app)
+const { openOrder } = useSales(app)
 
 test.each([
   ['vantrel', 'FH2612044', '已有货物出库，确定取消发货？'],
@@ -40,6 +41,18 @@ test('a draft that somebody else has cancelled meanwhile is only read', async ()
   await message('发货单状态已变化，不能再修改')
   await message('客户改期')
   await expect.element(button('保存')).not.toBeInTheDocument()
+})
+
+test.each([
+  ['a delivery', () => openDelivery('lumbrisk', 'FH2612052'), 'DeliverOrder/querySingleDeliverOrderInfo', 'stockNum'],
+  ['an order', () => openOrder('quondel', 'XS2612043'), 'Order/queryOrderDetail', 'availableQuantity'],
+] as const)('whoever writes %s is not held up by what others take out of stock', async (_, open, ending, figure) => {
+  await open()
+  const stored = JSON.stringify(await colleague(app, `om/${ending}`, app.backend.sent(ending)[0] as object))
+  app.backend.reply(ending, JSON.parse(stored.replaceAll(new RegExp(`"${figure}":\\d+`, 'g'), `"${figure}":1`)))
+  await field(/备注/).first().fill('送到二号门')
+  await tap('保存')
+  await message(/成功/)
 })
 
 test('two who write one draft keep what both have entered, also of products that nobody has ordered', async () => {

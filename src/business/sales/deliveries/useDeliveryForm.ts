@@ -8,7 +8,7 @@ import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery, writtenIn, type DeliveryInHand } from './inHand'
+import { deliveryInHand, newDelivery, stockFigures, writtenIn, type DeliveryInHand } from './inHand'
 import { lineFault } from './lines/rules'
 import type { DeliveryLine, StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
@@ -30,7 +30,8 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     openAs,
     closed: '发货单状态已变化，不能再修改',
     keyOf: ({ row_id }: DeliveryLine) => row_id,
-    together: edition.counting.figures,
+    together: [edition.counting.figures],
+    besides: stockFigures,
     taken: found => void (openAs(found) ? open(found) : close(found)),
   })
   const { stored: delivery, draft: form, fill, wasKept } = written
@@ -74,6 +75,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     isKept: found => isAlike(writtenIn(deliveryInHand(found)), writtenIn(form)),
     isComplete,
     wasKept,
+    refused: supply.open,
     needs: [...head.needs, ...supply.needs],
   })
 

@@ -1,3 +1,4 @@
+import { Refused } from '@/kit/refused'
 import { useSendDocument, type SentDocument } from '../useSendDocument'
 import { acceptedOf } from '../warning'
 import { deliveryBody, isSentByCustomer, type SentDelivery } from './bodies'
@@ -6,10 +7,12 @@ import type { StoredDelivery } from './records'
 
 interface Ways extends SentDocument<StoredDelivery> {
   edition: DeliveryEdition
+  /** The service did not take it: less may wait of the orders than the user sees. */
+  refused?: () => unknown
 }
 
 /** Keeps a delivery as a draft, or sends it. */
-export function useSendDelivery(form: SentDelivery, { edition, ...written }: Ways) {
+export function useSendDelivery(form: SentDelivery, { edition, refused, ...written }: Ways) {
   const { service, templates, warning = { action: '继续' } } = edition
   const accepted = acceptedOf(form, warning)
 
@@ -22,7 +25,10 @@ export function useSendDelivery(form: SentDelivery, { edition, ...written }: Way
       const sending = { from: form.head.dimensionType, saves: !submits }
       const create = isSentByCustomer(sending) ? service.createByCustomer : service.createByOverOrder
       const head = { ...form.head, examineFlag: accepted.examineFlag() }
-      return create(deliveryBody({ ...form, head }, edition, sending, approval))
+      return create(deliveryBody({ ...form, head }, edition, sending, approval)).catch(error => {
+        if (error instanceof Refused && error.code !== undefined) void refused?.()
+        throw error
+      })
     },
   })
 }

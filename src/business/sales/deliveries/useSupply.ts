@@ -1,5 +1,8 @@
 import { computed, ref } from 'vue'
-import { neededIf, renew, useReply, type Reply } from '@/kit/reply'
+import { usePage } from '@/kit/pages/usePage'
+import { neededIf, renew, untilAnswered, useReply, type Reply } from '@/kit/reply'
+import { usePageBusy } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryInHand } from './inHand'
@@ -27,12 +30,13 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
   }, undefined)
   if (isSameForAll) void settings.ask()
 
+  const isOfOrders = () => form.head.dimensionType === 'order'
   const newTerms = useOrderTerms(form)
   /** What the service knows of lines of orders, by their ids, or only from where these products can leave. */
   async function lookUp(ids: unknown[]) {
     const which = { omProductInfoIds: ids.filter(id => !isNull(id)).join() }
     const [found] = await Promise.all([
-      form.head.dimensionType === 'order' ? service.querySelDeliverOrderDetail(which) : undefined,
+      isOfOrders() ? service.querySelDeliverOrderDetail(which) : undefined,
       offer(async () => (await service.queryDeliverStockList(which)).data),
     ])
     const data = found?.data ?? {}
@@ -40,21 +44,37 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
     return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data) }
   }
 
-  /** A stored delivery does not say what still waits of its orders. */
-  const ofStored = useReply(
-    () => lookUp(form.lines.map(line => line.omProductinfoid)),
+  /** A stored delivery does not say what still waits of its orders, and that changes while the phone sleeps. */
+  const ofLines = useReply(
+    async () => {
+      const ids = form.lines.map(line => line.omProductinfoid)
+      return { ids, ...(await lookUp(ids)) }
+    },
     undefined,
-    ({ lines }) => fill(() => form.head.dimensionType === 'order' && renewOrdered(form.lines, lines)),
+    ({ ids, lines }) => {
+      // Others may have been chosen meanwhile.
+      const asked = form.lines.filter(line => ids.includes(line.omProductinfoid))
+      if (isOfOrders()) fill(() => renewOrdered(asked, lines))
+    },
   )
+  const open = () => !isSameForAll && form.lines.length && renew(ofLines)
+  const isBusy = usePageBusy()
+  // Whoever comes back with more lines asks for those himself.
+  usePage().onShow(() => isOfOrders() && !isBusy() && open())
+  const waiting = () => form.lines.map(line => line.waitDeliverQuantity)
+  const isAsSeen = async () => {
+    const seen = waiting()
+    return (await untilAnswered(ofLines)) && isAlike(seen, waiting())
+  }
 
   return {
     warehouses,
     completeWarehouses: complete,
-    limits: computed(() => (isSameForAll || form.head.dimensionType === 'order' ? known.value : limitsOf({}))),
+    limits: computed(() => (isSameForAll || isOfOrders() ? known.value : limitsOf({}))),
     lookUp,
     /** For a stored delivery, each time it came. */
-    open: () => !isSameForAll && form.lines.length && renew(ofStored),
+    open,
     /** Replies without which the delivery cannot be sent. */
-    needs: [settings, neededIf(() => form.lines.length > 0, ofStored)] as Reply<unknown>[],
+    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(ofLines, { isAsSeen }))] as Reply<unknown>[],
   }
 }

@@ -35,6 +35,7 @@ async function showLines(
   codes: string[],
   change: Partial<SalesOrderLine> = {},
   editable = true,
+  withMoney = true,
 ) {
   await app.open('/pages/kzrhome/workbench/index', account)
   const { data } = await edition.service.getProductList({ customerCode: order.custCode, pageNo: 1, pageSize: 100 })
@@ -47,7 +48,7 @@ async function showLines(
       places,
       editable,
       removable: editable,
-      withMoney: true,
+      withMoney,
       modelValue: lines.value,
       'onUpdate:modelValue': (now: SalesOrderLine[]) => (lines.value = now),
     })
@@ -144,6 +145,21 @@ test('a slip of the finger changes no price, and nobody sells for nothing withou
   await field('税率').fill('9')
   await back()
   await message('有内容还没有保存，离开后将丢失。')
+})
+
+test('whoever sees no prices is asked before what was a gift is sold for nothing', async () => {
+  const gift = { omGiftTag: true, omQuantity: 1, omTaxUnitPrice: 0, omUnitprice: 0 }
+  const lines = await showLines(classicSales, 'quondel', ['M-3002'], gift, true, false)
+  await tap('编辑')
+  await page.getByRole('switch', { name: '赠品' }).click()
+  await tap('确定')
+  await message('单价为0，是否继续？')
+  await tap('确定', -1)
+  await lineAt(lines, { omGiftTag: false, omTaxUnitPrice: 0 })
+  // He was asked when it happened.
+  await tap('编辑')
+  await tap('确定')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('half a carton becomes no half piece', async () => {

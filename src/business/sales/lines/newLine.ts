@@ -51,7 +51,8 @@ const facts: (keyof ProductFacts)[] = [
   'itemAuxiliaryUnitList',
   'proPackageContainerList',
 ]
-const stock: (keyof StockFigures)[] = [
+/** What lies in stock of a product changes with each document that somebody books. */
+export const stockFigures: (keyof StockFigures)[] = [
   'availableQuantity',
   'reserveQuantity',
   'inventoryQuantity',
@@ -84,7 +85,7 @@ export function newLine(product: Product, order: LineOrder, edition: SalesEditio
   const properties = product.productPropertyList ?? []
   const line: Line = {
     ...Object.fromEntries(facts.filter(name => name in product).map(name => [name, product[name]])),
-    ...Object.fromEntries(stock.map(name => [name, product[name] ?? 0])),
+    ...Object.fromEntries(stockFigures.map(name => [name, product[name] ?? 0])),
     row_id: key(),
     omProductmodel: product.itemCode,
     omProductname: product.itemName,

@@ -1,5 +1,5 @@
 import type { SalesEdition } from '../edition'
-import { linesOf } from '../lines/newLine'
+import { linesOf, stockFigures } from '../lines/newLine'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import type { OrderInHand } from './bodies'
 import { headOf, newHead } from './head/newHead'
@@ -44,6 +44,9 @@ export const lineFigures: (keyof SalesOrderLine)[] = [
   'omTaxAmount',
   'totalCost',
 ]
+
+/** What of an order changes while nobody writes on it. Its files are asked for by themselves. */
+export const besidesOrder = [...stockFigures, 'imgUrl', 'thumbnailUrl', 'enclosureCrformlist', 'contractEnclosurelist']
 
 /** What nobody writes. */
 const given = [

@@ -11,7 +11,7 @@ import { recognised } from '../recognised'
 import type { SalesOrderLine, StoredOrder } from '../records'
 import { hasOpenLines, type OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { lineFigures, orderInHand, writtenIn } from './inHand'
+import { besidesOrder, lineFigures, orderInHand, writtenIn } from './inHand'
 import { isInApproval } from './orderState'
 
 interface Ways {
@@ -35,7 +35,8 @@ export function useWrittenOrder({ edition, load, open, close }: Ways) {
     start: { head: newHead(), lines: [], files: [] },
     openAs,
     closed: '订单已提交审批，不能再修改',
-    together: lineFigures,
+    together: [lineFigures],
+    besides: besidesOrder,
     taken: found => void (openAs(found) ? open(found) : close()),
   })
 

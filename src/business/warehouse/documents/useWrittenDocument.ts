@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { placeLevels } from '@/components/places'
 import { begunOnce } from '@/kit/begunOnce'
 import { useBooking } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
@@ -6,6 +7,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { deWeight, isSameId } from '@/utils/tool'
 import type { InventoryItem } from '../service'
+import { stockFigures } from '../stockFigures'
 import type { WrittenHead, WrittenKind, WrittenRow } from './written'
 
 /** A document that is written by hand: new, or loaded by the key in the address of its page. */
@@ -25,6 +27,8 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
   } = useDraft(key ? open : begunOnce(open), document => document, {
     openAs: ({ head }) => (head.status || 'draft') === 'draft',
     closed: '单据已提交，不能再修改',
+    together: [placeLevels, kind.figures ?? []],
+    besides: stockFigures,
   })
 
   /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */

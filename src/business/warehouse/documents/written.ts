@@ -40,6 +40,8 @@ export interface WrittenKind<Head, Line extends WrittenRow, Item = InventoryItem
   key: Key
   /** What tells two lines apart: nothing is listed twice. */
   by: keyof Line & string
+  /** What of a line follows from one another, such as how much it is in two units. */
+  figures?: readonly (keyof Line & string)[]
   /** The stored document, or a new one without a key. */
   open(key: string): Promise<WrittenDocument<Head, Line> | null>
   lineFrom(item: Item, head: Head): Line

@@ -18,7 +18,8 @@ export interface MoveLine extends StockMoveMaterial {
   in?: Place
 }
 
-export type MoveQuantity = 'moveQuantity' | 'auxiliaryMoveQuantity' | 'outMoveQuantity' | 'outAuxiliaryMoveQuantity'
+export const moveQuantities = ['moveQuantity', 'auxiliaryMoveQuantity', 'outMoveQuantity', 'outAuxiliaryMoveQuantity'] as const
+export type MoveQuantity = (typeof moveQuantities)[number]
 
 export type NewLine = Omit<MoveLine, 'row_id'>
 

@@ -85,7 +85,7 @@ test('a refused save keeps the form, and a second tap sends nothing twice', asyn
 test('a line that is not in order is brought into sight', async () => {
   const moveDetailList = Array.from({ length: 12 }, (_, at) => ({ itemCode: `M-${at}`, moveQuantity: at === 5 ? '' : 1 }))
   const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W102' }
-  app.backend.reply('query-stock-move', { status: 'newing', moveDate: '2026-12-22', ...places, moveDetailList })
+  app.backend.reply('query-stock-move', { moveDate: '2026-12-22', ...places, moveDetailList })
   await app.open('/pages/kzrim/stockMove/editForm?moveNo=YD1')
   await tap('提交')
   await message('移动数量不能为空！')

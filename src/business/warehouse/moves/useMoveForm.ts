@@ -16,8 +16,9 @@ import { firstFailure, firstFaulty } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { stockMove, stockToMove } from '../links'
 import type { StockMoveMaterial } from '../service'
+import { stockFigures } from '../stockFigures'
 import type { MoveFormEdition } from './edition'
-import { emptyMove, formOf, moveBody, type StockMove, type MoveLine, type NewLine } from './move'
+import { emptyMove, formOf, moveBody, moveQuantities, type StockMove, type MoveLine, type NewLine } from './move'
 import { moved, useScanKey } from './useScanKey'
 
 /** How far a document has come decides how it is saved and how its form speaks. */
@@ -55,9 +56,11 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   } = useDraft(load, document => document, {
     start: emptyMove() as StockMove<Line>,
     // What was submitted before is mended on a page of its own.
-    openAs: ({ status }) => stage.rules === 'laterRules' || status === 'newing',
+    openAs: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
     closed: '单据已提交，不能再修改',
     keyOf: (line: Line) => line.row_id && keyOfLine(line),
+    together: [moveQuantities],
+    besides: stockFigures,
   })
 
   const of = (side: 'out' | 'in') => ({ ...words, side: words[side], form, refuse })

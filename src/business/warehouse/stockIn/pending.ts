@@ -43,6 +43,7 @@ export function takeBatches(line: StockInLine, stored: readonly StockInPendingLi
   if (!now) return
   if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
   line.batchNoStockVOList = now.batchNoStockVOList
+  line.stockInQuantity = now.stockInQuantity
   line.isCounted = !isPlain(now)
 }
 

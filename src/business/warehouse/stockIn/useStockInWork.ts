@@ -1,6 +1,6 @@
 import { computed, reactive, toRef } from 'vue'
 import { showLine } from '@/components/lists/showLine'
-import { emptyPlace, placeBasis } from '@/components/places'
+import { emptyPlace, placeBasis, placeLevels } from '@/components/places'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -55,6 +55,7 @@ export function useStockInWork(edition: StockInEdition) {
     openAs: found => found.length > 0,
     closed: '该单据已没有待入库的物料',
     keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
+    together: [placeLevels],
     taken: takeAllBatches,
   })
   const lines = toRef(draft, 'lines')

@@ -1,4 +1,5 @@
 import { computed, toRef } from 'vue'
+import { placeLevels } from '@/components/places'
 import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { useDraft } from '@/kit/draft'
@@ -13,6 +14,7 @@ import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
 import { linesOut } from '../documents/bookedLines'
 import { placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
+import { stockFigures } from '../stockFigures'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
@@ -53,6 +55,8 @@ export function useStockOutWork(edition: StockOutEdition) {
       openAs: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
       closed: '该单据已没有待出库的物料',
       keyOf: (entry: Partial<StockOutBatchEntry>) => (entry.orderNum === undefined ? undefined : stockKey(entry)),
+      together: [placeLevels],
+      besides: stockFigures,
       taken: countBatches,
     },
   )

@@ -2,7 +2,7 @@ import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, sleep, tap } from '@/testing/phone'
 
 const app = useApp()
 const saved = 'createBatchPoorRecord/{id}'
@@ -44,6 +44,32 @@ test('bad products are dealt with in several ways, each with its main defect', a
   await message('不良品处理')
 })
 
+test('two people say what becomes of the bad products of one record, and both are kept', async () => {
+  await app.open('/pages/quality/handleBad/index')
+  await tap('不良处理')
+  await field('处理数量').fill('2')
+  await tap('主要缺陷')
+  await tap('展开')
+  await choice('表面划伤').click()
+  await tap('确认')
+  const theirs = { id: 'part-1', mainDefectsId: 'x', mainDefectsStr: '锈蚀', poorHandleNum: 1 }
+  app.backend.reply(loaded, [theirs])
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await message('处理2')
+  await tap('保存')
+  await message('操作成功')
+  expect(app.backend.sent(saved)).toMatchObject([[{ mainDefectsStr: '表面划伤', poorHandleNum: 2 }, theirs]])
+
+  // Nobody has to fill in the blank line with which he began.
+  app.backend.reply(loaded, [])
+  await tap('不良处理')
+  await message('处理1')
+  await sleep(() => app.backend.reply(loaded, [theirs]))
+  await expect.element(field('主要缺陷')).toHaveValue('锈蚀')
+  await expect.element(page.getByText('处理2')).not.toBeInTheDocument()
+})
+
 test('what did not load is not replaced, and what is decided is only read', async () => {
   app.backend.reply(loaded, refuse(500, '服务繁忙'))
   await app.open('/pages/quality/components/badHandle/detail?id=inspection-1&isEdit=true')
@@ -59,7 +85,7 @@ test('what did not load is not replaced, and what is decided is only read', asyn
   await expect.element(button('审批')).not.toBeInTheDocument()
 })
 
-test('a half-filled record stays in sight when it could not come anew', async () => {
+test('a half-filled record stays in sight when it could not come anew, and is read once a colleague has completed it', async () => {
   await app.open('/pages/quality/productionCheck/index')
   await tap('检验填报')
   await field('合格数量').fill('7')
@@ -76,6 +102,12 @@ test('a half-filled record stays in sight when it could not come anew', async ()
   give()
   await expect.element(button('加载失败，点击重试')).not.toBeInTheDocument()
   await expect.element(field('合格数量')).toHaveValue('7')
+
+  app.backend.reply(call, { taskStatus: 'completed', checkResult: 'qualified', qualifiedNum: 9 })
+  await tap('保存')
+  await message('该检验记录已完成，不能再修改')
+  await expect.element(field('合格数量')).toHaveValue('9')
+  await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
 test('a manager decides where he sees what is to become of them', async () => {

@@ -4,7 +4,7 @@ import { defectNames, linesOf, partsOf } from './parts'
 test('what is stored goes back as it came, with quantities as numbers and no field left open', () => {
   const stored = { id: 'part-1', mainDefectsId: 'a', mainDefectsStr: '划伤', poorHandleNum: '1.50', secondaryDefectsIds: null }
   const open = { dealType: '', dealTypeStr: '', secondaryDefectsIds: '', secondaryDefectsStr: '', dealTypeShow: false }
-  const lines = linesOf([stored, { poorHandleNum: null }] as never, true)
+  const lines = linesOf([stored, { poorHandleNum: null }] as never)
   expect(partsOf(lines)).toEqual([
     { ...stored, ...open, poorHandleNum: 1.5 },
     { ...open, mainDefectsId: '', mainDefectsStr: '', poorHandleNum: 0 },

@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import { cutDecimal, sumOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
@@ -21,8 +22,8 @@ const blank: HandledPart = {
 
 export const addPart = (lines: PartLine[], part = blank) => addLines<PartLine>(lines, [part], line => line)
 
-/** The stored ones; a record without any begins with a blank one. */
-export function linesOf(parts: readonly HandledPart[], isEditable: boolean): PartLine[] {
+/** The stored ones. */
+export function linesOf(parts: readonly HandledPart[]): PartLine[] {
   const lines: PartLine[] = []
   for (const part of parts) {
     // Ids may come as numbers.
@@ -30,8 +31,14 @@ export function linesOf(parts: readonly HandledPart[], isEditable: boolean): Par
     const poorHandleNum = Number(part.poorHandleNum) || 0
     addPart(lines, { ...part, ...Object.fromEntries(texts), poorHandleNum, dealTypeShow: false })
   }
-  if (!lines.length && isEditable) addPart(lines)
   return lines
+}
+
+/** A form without any begins with a blank one, which goes once others have come. */
+export function withFirst(lines: PartLine[]): PartLine[] {
+  const entered = lines.filter(line => !isAlike(line, blank))
+  if (!entered.length) addPart(entered)
+  return entered
 }
 
 /** As the service takes them. */

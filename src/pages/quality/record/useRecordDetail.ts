@@ -7,6 +7,7 @@ import { ignoreRefusal } from '@/kit/refused'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure } from '@/utils/rules'
 import { recordDetail } from '../links'
+import { mayFill } from '../lists/recordActions'
 import { checkService } from '../service'
 import { entryOf, rules, sentRecord, timeOf } from './entry'
 
@@ -14,7 +15,7 @@ import { entryOf, rules, sentRecord, timeOf } from './entry'
 export function useRecordDetail() {
   const { query, openPage, leaveWith } = usePage(recordDetail)
   const { id } = query
-  const isEdit = query.isEdit === 'true'
+  const isToFill = query.isEdit === 'true'
 
   /** Phones may have another time. Without that of the service, the inspector picks one. */
   async function askTime() {
@@ -30,15 +31,16 @@ export function useRecordDetail() {
   const {
     stored: record,
     draft: entry,
+    isOpen: isEdit,
     wasKept,
   } = useDraft(
     async () => {
       // Asked for anew, it would seem to have changed.
-      const [time, { data }] = await Promise.all([isEdit ? (now ??= askTime()) : '', checkService.getRecord({ id })])
+      const [time, { data }] = await Promise.all([isToFill ? (now ??= askTime()) : '', checkService.getRecord({ id })])
       return data && { ...data, id, time }
     },
-    found => entryOf(found, isEdit, found.time),
-    { openAs: () => isEdit },
+    found => entryOf(found, isToFill, found.time),
+    { openAs: found => isToFill && mayFill(found), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
   )
 
   const { run: save, busy } = useSubmit(async () => {

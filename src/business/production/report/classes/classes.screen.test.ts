@@ -241,6 +241,14 @@ describe('a batch that quondel uses up with its report', () => {
     await report()
     await message('网络连接失败，请检查网络')
     expect(sent('feedingMaterial')).toEqual([])
+    // The service is slow to book it. Asked about that, he goes to look.
+    const { handle } = app.backend
+    const isLooked = (path: string) => path.endsWith('queryRepRecordPage')
+    app.backend.handle = call => handle(isLooked(call.path) ? { ...call, body: { productionOrderCode: 'SC2602#30' } } : call)
+    await report()
+    await message(lost)
+    await tap('取消')
+    app.backend.handle = handle
 
     await open('quondel', 'SC2602#10')
     await expect.element(field('本次入库', 1)).toHaveValue('0')

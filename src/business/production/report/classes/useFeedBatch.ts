@@ -148,14 +148,16 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     /** Sends a report with what it uses up. */
     async sendWith({ lines: made, head: { isChecked } }: ClassReport, send: () => Promise<unknown>) {
       if (batch.value && !(await feed({ ...usedBy(made), batch: batch.value, isAll: isAll.value }))) return
-      if (!ahead.value) return void (await send())
+      const fed = ahead.value
+      if (!fed) return void (await send())
       // The phone may end the app before the answer comes.
-      keep({ ...ahead.value, lost: sentReport(made, isChecked, await reportedParts(task, isChecked)) })
+      keep({ ...fed, lost: sentReport(made, isChecked, await reportedParts(task, isChecked)) })
       let isLost = false
       try {
         await noticeLost(send, () => (isLost = true))
       } finally {
-        if (ahead.value && !isLost) keep({ ...ahead.value, lost: undefined })
+        // This one was not taken, or not even sent. What became of the one before may still be open.
+        if (ahead.value && !isLost) keep(fed)
       }
     },
     /** The report has been taken. */

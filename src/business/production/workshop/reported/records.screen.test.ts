@@ -84,8 +84,8 @@ test('whoever adds a remark to a record keeps the quantity that a colleague has 
   await app.open(list('lumbrisk'), 'lumbrisk')
   await report('SC2601#10', 24)
   await app.open(list('lumbrisk'), 'lumbrisk')
-  const { data } = await service.getReportRecord({ productionOrderCode: 'SC2601#10', pageNo: 1, pageSize: 1 })
-  const record = data!.list![0].details![0]
+  const newest = async () => (await service.getReportRecord({ pageNo: 1, pageSize: 1 })).data!.list![0].details![0]
+  const record = await newest()
   const correct = (mainQuantity: number) =>
     service.updateRep({ ...record, mainQuantity, secondQuantity: mainQuantity / 4, repWorkAccountList: [] })
   await correct(30)
@@ -93,6 +93,8 @@ test('whoever adds a remark to a record keeps the quantity that a colleague has 
   await expect.element(field('数量')).toHaveValue('30')
   await field('备注').fill('划伤')
   await correct(20)
+  // By now the list shows only what was reported since.
+  for (let more = 0; more < 9; more += 1) await report('SC2601#20', 1)
   await tap('确定')
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('数量')).toHaveValue('20')
@@ -102,7 +104,7 @@ test('whoever adds a remark to a record keeps the quantity that a colleague has 
 
   await tap('变更')
   await field('备注').fill('')
-  await service.deleteRep({ id: record.id })
+  await service.deleteRep({ id: (await newest()).id })
   await tap('确定')
   await message('列表中已没有该记录，请重新查找')
   expect(sent('updateRep')).toHaveLength(3)

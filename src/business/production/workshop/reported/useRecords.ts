@@ -9,17 +9,25 @@ import { isSameId } from '@/utils/tool'
 import type { Shortage } from '../report/shortage'
 import { changedRecord, saysAlready, type Changed, type RecordDraft } from './change'
 import type { RecordEdition } from './edition'
-import type { ReportRecord } from './records'
+import type { ReportBatch, ReportRecord } from './records'
 import type { RecordQuery } from './service'
 import { useRecordForm } from './useRecordForm'
 
-/** What was reported. Each record can be corrected or deleted. */
-export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
+const recordIn = (batches: ReportBatch[], { id }: ReportRecord) =>
+  batches.flatMap(({ details }) => details ?? []).find(known => isSameId(known.id, id))
+
+/** What was reported. Each record can be corrected or deleted. `listed`: finds them for the list, where that has something of its own. */
+export function useRecords(edition: RecordEdition, query: () => RecordQuery, listed = edition.find) {
   const { service, find, rules, shortageIn } = edition
   const shortage = useSheet<Shortage>()
-  const list = usePagedList(query, find, 8)
-  const storedOf = ({ id }: ReportRecord) =>
-    list.rows.flatMap(({ details }) => details ?? []).find(known => isSameId(known.id, id))
+  const list = usePagedList(query, listed, 8)
+  /** Colleagues may have reported so much since that the list does not reach it any more. */
+  async function storedOf(record: ReportRecord) {
+    const { productionOrderCode } = record
+    const known = recordIn(list.rows, record)
+    if (known || !productionOrderCode) return known
+    return recordIn((await find({ keyword: '', productionOrderCode, pageNo: 1, pageSize: 200 }))?.list ?? [], record)
+  }
 
   const renewed = async (record: ReportRecord) => ((await list.refresh()) ? storedOf(record) : undefined)
   const form = useRecordForm(edition, renewed)
@@ -32,7 +40,7 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
     if (!(await askUser(`您是否删除此次报工入库？删除后记录将不再保留\n${named}`))) return
     await sendAndLook(
       () => service.deleteRep({ id }),
-      async () => (await list.refresh()) && !storedOf(record),
+      async () => (await list.refresh()) && !(await storedOf(record)),
     )
     toast('删除成功')
     await list.refresh()
@@ -46,14 +54,14 @@ export function useRecords(edition: RecordEdition, query: () => RecordQuery) {
       return false
     }
     if (!(await list.refresh())) return false
-    const record = storedOf(form.subject!.record)
+    const record = await storedOf(form.subject!.record)
     if (!record) refuse('列表中已没有该记录，请重新查找')
     if (!record || form.takesOver(record, draft)) return false
     const changed: Changed = { record, draft, before: form.subject!.draft }
     const reply = await sendAndLook(
       () => service.updateRep(changedRecord(changed)),
       async () => {
-        const now = (await list.refresh()) && storedOf(changed.record)
+        const now = (await list.refresh()) && (await storedOf(changed.record))
         return !!now && saysAlready(now, changed)
       },
     )

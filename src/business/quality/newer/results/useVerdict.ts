@@ -28,6 +28,7 @@ export function useVerdict(
   } = useDraft(ask, record => verdictOf(record, way), {
     openAs: record => !isDone(record),
     closed: '该检验单已完成，不能再修改',
+    isToChange: true,
     close,
   })
 

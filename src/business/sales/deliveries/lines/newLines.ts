@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import { storedNumber } from '@/utils/decimal'
 import { isNull, isSameId, randomLenNum } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
@@ -75,14 +76,15 @@ export function orderedLines(
   })
 }
 
-/** What the service knows by now of lines that are present: a stored delivery does not say what still waits. Nothing typed changes. */
+/** What the service knows by now of lines that are present: it changes while a phone sleeps. Nothing typed changes. */
 export function renewOrdered(present: DeliveryLine[], found: DeliveryLine[]) {
   for (const line of present) {
     const now = found.find(({ omProductinfoid }) => isSameId(omProductinfoid, line.omProductinfoid))
     // Of what the service no longer names nothing waits, whatever was stored.
     const { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity = 0, stockNum } = now ?? {}
     Object.assign(line, { salesUnitQuantity, hasDeliverQuantity, waitDeliverQuantity })
-    if (now && isSameId(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
+    // Where none was chosen, it is the stock of all.
+    if (now && isAlike(now.omDeliverstock, line.omDeliverstock)) Object.assign(line, { stockNum, deliverStockNum: stockOf(now) })
   }
 }
 

@@ -41,6 +41,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
   }),
   key: 'stockInId',
   by: 'materialNo',
+  figures: ['applyQuantity', 'grammage', 'unitNum'],
   async open(stockInId) {
     if (!stockInId) return newDocument(service)
     const { data } = await service.getStockInDetail({ stockInId })

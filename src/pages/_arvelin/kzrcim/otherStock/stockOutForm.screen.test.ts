@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openPage, topPage } from '@/kit/pages/stack'
+import type { StockOutDetailLine } from '@/business/warehouse/service'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, pause, pick, sleep, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
@@ -174,7 +175,7 @@ test('what is ticked stays so when the stock comes anew', async () => {
   await expect.element(field('出库数量')).toHaveValue('9')
 })
 
-test('a draft is only read once a colleague has handed it in', async () => {
+test('a colleague keeps what leaves from the place that he has chosen, until he has handed the draft in', async () => {
   await app.open('/pages/_arvelin/kzrcim/otherStock/index', 'arvelin')
   await tap('新增')
   await add(/冷轧钢板/)
@@ -186,12 +187,22 @@ test('a draft is only read once a colleague has handed it in', async () => {
   await expect.element(field('备注')).toBeEnabled()
   await field('备注').fill('急用')
   const { stockOutNo } = app.backend.sent('stock-out/query-info').pop() as { stockOutNo: string }
-  const line = { materialNo: 'M-1001', factoryCode: 'F1', warehouseCode: 'W101', stockOutQuantity: 1 }
-  const updatedStockOutDetailCommandList = [line]
-  await colleague(app, 'stock-out/update-stock-out', { stockOutNo, status: 'confirmed', updatedStockOutDetailCommandList })
+  const { stockOutDetailVoList: lines } = (await colleague(app, 'stock-out/query-info', { stockOutNo })) as {
+    stockOutDetailVoList: StockOutDetailLine[]
+  }
+  const save = (status: string) => {
+    const updatedStockOutDetailCommandList = lines.map(line => ({ ...line, warehouseCode: 'W103', stockOutQuantity: 9 }))
+    return colleague(app, 'stock-out/update-stock-out', { stockOutNo, status, updatedStockOutDetailCommandList })
+  }
+  await save('draft')
   await tap('提交')
+  await message('内容刚刚更新，请核对后再提交')
+  await page.getByRole('tab', { name: '物料信息（1）' }).click()
+  await expect.element(page.getByText('36', { exact: true })).toBeVisible()
+  await expect.element(field('出库数量')).toHaveValue('9')
+  await save('confirmed')
+  await sleep()
   await message('单据已提交，不能再修改')
-  await expect.element(page.getByLabelText('备注')).toBeDisabled()
+  await expect.element(page.getByLabelText('出库数量')).toBeDisabled()
   await expect.element(button('提交')).toBeDisabled()
-  expect(app.backend.sent('update-stock-out')).toHaveLength(1)
 })

@@ -5,6 +5,7 @@ import type { InventoryService, StockOutDetailLine } from '@/business/warehouse/
 import { writtenStockOut } from '@/business/warehouse/links'
 import { stockOutTypes } from '@/business/warehouse/stockOut/stockOutTypes'
 import { issuedBatches } from '@/business/warehouse/stockOut/work'
+import { placeLevels } from '@/components/places'
 import { isAlike } from '@/kit/typed'
 import { isSameId } from '@/utils/tool'
 import { chosenLine, newDocument, storedHead, type OtherStockKind } from './document'
@@ -50,6 +51,8 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<StockOu
   }),
   key: 'stockOutNo',
   by: 'materialNo',
+  // Its batches lie there.
+  figures: [...placeLevels, 'stockOutQuantity', 'batchNoList'],
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument(service)
     const { data } = await service.stockOutQueryInfo({ stockOutNo })

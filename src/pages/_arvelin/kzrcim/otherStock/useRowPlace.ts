@@ -4,8 +4,8 @@ import { usePlaceChoice, type Place } from '@/components/places'
 import { refuse } from '@/kit/notices/toast'
 
 /** Opens the pickers of the two place fields that heads and rows have. */
-export function useRowPlace(row: () => Place, service: InventoryService) {
-  const { choose } = usePlaceChoice(row, permittedPlaces(service))
+export function useRowPlace(row: () => Place, service: InventoryService, changed?: () => unknown) {
+  const { choose } = usePlaceChoice(row, permittedPlaces(service), { changed })
   return (field: 'factoryCode' | 'warehouseCode') =>
     field === 'warehouseCode' && !row().factoryCode ? refuse('请选择工厂') : choose(field)
 }

@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { deliveryInHand, newDelivery, writtenIn, type DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import { deliveryInHand, newDelivery, stockFigures, writtenIn, type DeliveryInHand } from '@/business/sales/deliveries/inHand'
 import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
@@ -69,7 +69,8 @@ export function useDelivery() {
       openAs: found => isOpenToChanges(found) && (found.omState || 'new'),
       closed: '发货单状态已变化，不能再修改',
       keyOf: ({ row_id }: DeliveryLine) => row_id,
-      together: [...edition.counting.figures, 'batchNoList'],
+      together: [[...edition.counting.figures, 'batchNoList']],
+      besides: stockFigures,
     },
   )
   const { stored: delivery, draft: form, fill, wasKept } = written

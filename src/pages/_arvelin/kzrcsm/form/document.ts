@@ -62,6 +62,7 @@ export const piecemealDocument = (listed: Listed): WrittenKind<DocumentHead, Mat
   title: listed ? '编辑零星领料' : '新增零星领料',
   key: 'stockOutNo',
   by: 'row_id',
+  figures: ['stockOutQuantity', 'auxiliaryQuantity', 'auxiliaryUnitCode'],
   link: documentForm,
   async open(stockOutNo) {
     if (!stockOutNo) return { head: newHead(), lines: [], removed: [] }

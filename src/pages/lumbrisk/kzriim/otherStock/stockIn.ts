@@ -45,6 +45,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     title: '其它入库',
     key: 'stockInId',
     by: 'materialNo',
+    figures: ['applyQuantity', 'auxiliaryQuantity', 'price', 'amount'],
     async open(stockInId) {
       const opened = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
       const [document, found] = await Promise.all([opened, baseCurrency()])

@@ -16,6 +16,7 @@ export const otherStockOut = (service: InventoryService): OtherStockKind<OtherSt
   title: stockOutTypes.otherStock.title,
   key: 'stockOutNo',
   by: 'materialNo',
+  figures: ['stockOutQuantity', 'auxiliaryStockOutQuantity'],
   async open(stockOutNo) {
     if (!stockOutNo) return newDocument('OTHER_OUT')
     const { data } = await service.stockOutQueryInfo({ stockOutNo })

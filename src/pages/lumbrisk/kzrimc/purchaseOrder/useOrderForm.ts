@@ -42,7 +42,8 @@ export function useOrderForm(close: () => void) {
     start: inHand(newHead()),
     openAs: isOpen,
     closed: '采购订单已提交，不能再修改',
-    together: lineFigures,
+    together: [lineFigures],
+    besides: ['availableQuantity', 'stockQuantity', 'imgUrl'],
     taken: begin,
   })
 

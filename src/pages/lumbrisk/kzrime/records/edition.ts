@@ -26,8 +26,9 @@ const rules: Rule<Changing>[] = [
 const ofBatch: Fields<ReportRecord> = [['批次属性', ({ batchPropertyList }) => propertiesText(batchPropertyList ?? [])]]
 
 /** Lumbrisk's records. */
-export const lumbriskRecords = (service: WorkshopService): Omit<RecordEdition, 'find'> => ({
+export const lumbriskRecords = (service: WorkshopService): RecordEdition => ({
   service,
+  find: async asked => (await service.getReportRecord(asked)).data,
   getUnits: service.getUnitsByItemCodes,
   needed: ['mainQuantity', 'secondQuantity', 'device'],
   rules,

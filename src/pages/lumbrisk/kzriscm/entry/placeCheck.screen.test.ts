@@ -106,21 +106,31 @@ test('two inspectors of one place enter it once, and what either has found is ke
   await page.getByText('喷涂车间').click()
   await tap('确定')
   await field('备注').fill('照明偏暗')
+  await judge(0, '异常')
+  await field('违章人员').fill('外协人员')
   const recordId = /id=([^&]+)/.exec(location.hash)![1]
   const { data } = await safety.queryAddressDetail({ recordId, facCode: 'F1', addressCode: 'AQ-F1-03' })
   const [{ id: problemCategoryId }] = (await safety.queryProblemCategoryList()).data!
   const found = { checkResult: '地面有油', problemCategoryId, problemLevelCode: 'BIGGER', violatorsName: '外协人员' }
-  const theirs = draftOf({ ...data!, recordId, projects: [...data!.projects!, found] })
+  const [first, ...others] = data!.projects!
+  const named = { ...found, checkResult: '未戴安全帽', violatorsName: '林晓梅', violatorsList: ['user-arvelin'] }
+  const theirs = draftOf({ ...data!, recordId, projects: [{ ...first, ...named, recordResult: 'ABNORMAL' }, ...others, found] })
   await safety.addRecordProject(checkBody(theirs))
 
   await tap('确定')
   await message('内容刚刚更新，请核对后再提交')
-  await expect.element(field('问题描述')).toHaveValue('地面有油')
+  await expect.element(field('问题描述')).toHaveValue('未戴安全帽')
+  await expect.element(field('问题描述', 1)).toHaveValue('地面有油')
   await tap('确定')
   await message('操作成功！')
   expect(sent('app/record/addRecordProject')).toHaveLength(1)
   expect(sent('app/record/updateRecordAddress')).toMatchObject([
-    { id: expect.stringMatching(/./), remark: '照明偏暗', projects: [{}, {}, {}, {}, found] },
+    {
+      id: expect.stringMatching(/./),
+      remark: '照明偏暗',
+      // Who was typed is not the one whom the colleague has picked.
+      projects: [{ checkResult: '未戴安全帽', violatorsName: '外协人员', violatorsList: [] }, {}, {}, {}, found],
+    },
   ])
 })
 

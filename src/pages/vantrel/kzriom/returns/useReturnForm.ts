@@ -26,7 +26,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
     start: returnInHand(unwritten()),
     openAs: found => !found.id || isDraft(found),
     closed: '退货单已提交，不能再修改',
-    together: edition.counting.figures,
+    together: [edition.counting.figures],
     taken: found => void (!found.id || isDraft(found) ? open() : close()),
   })
   const { stored, draft: form, fill, wasKept } = written

@@ -1,8 +1,10 @@
 import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import type { DeliverableLines } from '@/business/sales/deliveries/records'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pick, press, tap } from '@/testing/phone'
+import { button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const folder = '/pages/_arvelin/kzrcom/order-list'
@@ -174,6 +176,29 @@ test('an order opens without the warehouses, which are asked for once more where
   app.backend.reply('queryDeliverStockList', [{ sgCode: 'W102', sgName: '成品仓' }])
   await pick(field('发货仓库').first(), '成品仓')
   await expect.element(field('发货仓库').first()).toHaveValue('成品仓')
+})
+
+test.each([
+  ['who has only looked gets what is open now', '', '25'],
+  ['who has entered something keeps it, and sees how much may leave', '28', '28'],
+])('while the phone slept, a colleague has delivered 5 of 30: %s', async (_, typed, shown) => {
+  await app.open(`${folder}/index`, 'arvelin')
+  await card('XS2612044').getByRole('button', { name: '发货' }).click()
+  await page.getByRole('tab', { name: /^销售产品/ }).click()
+  await expect.element(quantity.first()).toHaveValue('30')
+  if (typed) await quantity.first().fill(typed)
+  const asked = app.backend.sent('querySelDeliverOrderDetail')[0] as object
+  const known = (await colleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail', asked)) as DeliverableLines
+  const [first, ...others] = known.omDeliverProductInfoList!
+  const left = [{ ...first, waitDeliverQuantity: 25 }, ...others]
+  app.backend.reply('querySelDeliverOrderDetail', { ...known, omDeliverProductInfoList: left })
+  await sleep()
+  await expect.element(card('M-3002')).toHaveTextContent(/待发货25 件/)
+  await expect.element(quantity.first()).toHaveValue(shown)
+  // What follows from it does so on the line that is seen.
+  await quantity.first().fill('10')
+  await field('本次发货数量', 1).click()
+  await expect.element(card('M-3002')).toHaveTextContent('￥1,910.83')
 })
 
 test('orders of one customer leave together', async () => {

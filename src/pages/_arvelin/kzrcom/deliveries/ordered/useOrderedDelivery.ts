@@ -1,6 +1,6 @@
 import { computed, reactive, toRefs } from 'vue'
 import { limitsOf } from '@/business/sales/deliveries/limits'
-import { orderedLines } from '@/business/sales/deliveries/lines/newLines'
+import { orderedLines, renewOrdered } from '@/business/sales/deliveries/lines/newLines'
 import type { CostLine, DeliverableLines, DeliveryLine } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { useWarehouses } from '@/business/sales/deliveries/warehouses'
@@ -12,7 +12,7 @@ import { useTicks } from '@/components/lists/useTicks'
 import { useParts } from '@/components/useParts'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { useReply } from '@/kit/reply'
+import { untilChosen, useProposals } from '@/kit/proposals'
 import { touchOf } from '@/kit/touched'
 import { storedNumber } from '@/utils/decimal'
 import { orderedDelivery } from '../links'
@@ -53,16 +53,22 @@ export function useOrderedDelivery() {
   const { isTouched, rest, fill } = touchOf(() => form)
   useUnsaved(isTouched)
 
+  const proposeDay = untilChosen(() => form.head)
+  const followDay = () => proposeDay({ omDeliverdate: readDay() })
   function take(found: DeliverableLines) {
     const { head } = form
     for (const field of ['custCode', 'omTransType', 'omCustContract', 'omCustContractInfo', 'omCustContractAddr'] as const)
       head[field] = found[field] ?? ''
     form.costs = found.omDeliverCostsList ?? []
     const lines = found.omDeliverProductInfoList ?? []
-    form.lines = lines.flatMap((line, at) => orderedLines([line], edition, limitsOf(found), placesOf(line), lines.slice(0, at)))
+    const news = lines.flatMap((line, at) => orderedLines([line], edition, limitsOf(found), placesOf(line), lines.slice(0, at)))
+    // Begun anew, it is still the same line on the screen.
+    const shown = ({ row_id }: DeliveryLine) => form.lines.find(line => line.row_id === row_id)
+    form.lines = news.map(line => Object.assign(shown(line) ?? line, line))
+    followDay()
   }
   const { warehouses, offer, complete } = useWarehouses()
-  const orders = useReply<DeliverableLines | null>(
+  const orders = useProposals<DeliverableLines>(
     async () => {
       const [{ data }] = await Promise.all([
         service.querySelDeliverOrderDetail(which),
@@ -70,10 +76,16 @@ export function useOrderedDelivery() {
       ])
       return data ?? {}
     },
-    null,
-    found => fill(() => take(found)),
+    {
+      isTouched: () => isTouched() || ticks.ticked.value.length > 0,
+      begin: found => fill(() => take(found)),
+      limit: found =>
+        fill(() => {
+          renewOrdered(form.lines, found.omDeliverProductInfoList ?? [])
+          followDay()
+        }),
+    },
   )
-  void orders.ask()
 
   const limits = computed(() => {
     const { checkAvailable, requiredStock } = limitsOf(orders.data ?? {})
@@ -96,6 +108,7 @@ export function useOrderedDelivery() {
     edition,
     isComplete,
     wasKept: rest,
+    refused: orders.again,
     needs: [orders],
     leaving: { delay: 500 },
   })
