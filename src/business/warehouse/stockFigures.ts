@@ -6,4 +6,8 @@ export const stockFigures = [
   'stockAvailableQuantity',
   'reservedQuantity',
   'reserveQuantity',
+  'availableQty',
+  'realtimeQty',
+  'availableStockQty',
+  'realtimeStockQty',
 ]

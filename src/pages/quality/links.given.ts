@@ -7,7 +7,10 @@ const withBadProducts = async ({ first }: Visit) => {
 }
 
 export default [
-  given(recordDetail)(async visit => ({ ...(await withBadProducts(visit)), isEdit: 'true' })),
+  given(recordDetail)(async ({ first }) => {
+    const { id } = await first<{ id: string }>('vqlqr/app/v1.0/InspectionRecord/getList', { taskStatus: 'noStarted' })
+    return { id, isEdit: 'true' }
+  }),
   given(taskDetail)(withBadProducts),
   given(badProducts)(async visit => ({ ...(await withBadProducts(visit)), isEdit: 'true' })),
   given(handledProducts)(async visit => ({
