@@ -112,6 +112,7 @@ test('the group leader may confirm a report before the phone looks what came of 
 
   at({ status: 2, operateTimes: 3, operateUnqualifiedConfirmNumber: 2 })
   await pullDown()
+  await expect.element(button('撤回报工')).toBeEnabled()
   app.backend.reply('cancelOperate', null)
   app.loseOnce('cancelOperate')
   at({ status: 3, operateTimes: 3, operateUnqualifiedConfirmNumber: 4 })
