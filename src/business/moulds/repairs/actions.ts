@@ -11,10 +11,12 @@ export interface OrderAction<Text extends string = string> {
 const requested = ['1']
 const underRepair = ['2', '3', '4'] // unconfirmed
 type State = Pick<RepairOrder, 'repairStatus'>
+/** Where the service does not say its state, nobody has handed it in as far as the phone knows. */
+const isIn = (states: string[], { repairStatus }: State) => !repairStatus || states.includes(String(repairStatus))
 /** The repairers do not have it yet, and what is reported can still be changed. */
-export const isRequested = ({ repairStatus }: State) => requested.includes(String(repairStatus))
+export const isRequested = (order: State) => isIn(requested, order)
 /** The requester does not have it back yet, and what was done can still be changed. */
-export const isUnderRepair = ({ repairStatus }: State) => underRepair.includes(String(repairStatus))
+export const isUnderRepair = (order: State) => isIn(underRepair, order)
 
 const isRequester: OrderAction['by'] = ({ applyRepairUser }, userId) => !!applyRepairUser && isSameUser(applyRepairUser, userId)
 

@@ -116,6 +116,8 @@ test('a phone that slept shows what still waits of the orders, and whoever is re
     })
   const line = page.getByRole('article').filter({ hasText: 'M-3002' }).last()
   waits(5)
+  // Chosen products are still being added for a moment.
+  await expect.element(button('提交')).toBeEnabled()
   await sleep()
   await expect.element(line).toHaveTextContent(/待发货5 件/)
   await tap('提交')
