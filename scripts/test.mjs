@@ -1,6 +1,6 @@
 // Installs what is missing and runs everything that must hold. Ends with the number of tests passed and failed.
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { join } from 'node:path'
+import { join, relative } from 'node:path'
 import { installBrowser, installPackages, root, run, runBeside } from './install.mjs'
 
 installPackages()
@@ -26,7 +26,7 @@ const readings = [
 ].map(([name, ...command]) => ({ name, done: runBeside(join(results, `${name}.txt`), ...command) }))
 const steps = [
   ['tests', ...vitest('tests')],
-  ['build', 'npx', 'vite', 'build', '--logLevel', 'warn'],
+  ['build', 'npx', 'vite', 'build', '--mode', 'embedded', '--logLevel', 'warn'],
   ['walks', ...vitest('walks'), '--config', 'e2e/vitest.config.ts'],
 ]
 
@@ -49,6 +49,18 @@ function countsOf(name) {
 }
 const counts = ['tests', 'walks'].map(countsOf)
 const sum = key => counts.reduce((total, count) => total + count[key], 0)
+
+/** Once more at the end: where only the last lines of a run are kept, they still say what failed. */
+function failuresOf({ testResults = [] }) {
+  return testResults.flatMap(({ name, status, message, assertionResults }) => {
+    const failed = assertionResults.filter(test => test.status === 'failed')
+    const texts = failed.map(test => `${test.fullName}\n${test.failureMessages.join('\n')}`)
+    if (!failed.length && status === 'failed') texts.push(message)
+    return texts.map(text => `\n${relative(root, name)}: ${text.slice(0, 2000)}`)
+  })
+}
+const failures = counts.flatMap(failuresOf)
+if (failures.length) console.log(`\n== failed\n${failures.join('\n')}`)
 
 if (broken.length) console.log(`\nBroken: ${broken.join(', ')}`)
 console.log(`\n${sum('numPassedTests')} passed, ${sum('numFailedTests')} failed`)

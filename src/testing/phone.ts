@@ -55,8 +55,8 @@ export async function message(text: Name) {
     const found = page.getByText(text).elements()
     return found.length === 1 && found[0].checkVisibility({ visibilityProperty: true })
   }
-  // A toast may come and go between two looks.
-  await expect.poll(() => isTold() || isShown(), { message: `"${text}" is said` }).toBe(true)
+  // A toast may come and go between two looks. What stands there instead is what a failure has to tell.
+  await expect.poll(() => isTold() || isShown() || document.body.innerText, { message: `"${text}" is said` }).toBe(true)
 }
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))

@@ -39,6 +39,14 @@ export async function colleague(app: TestApp, ending: string, body: object): Pro
   return data
 }
 
+/** What a colleague gets who opens the same record as the user. */
+export async function sameRecord(app: TestApp, ending: string) {
+  // The services of an edition have a way of their own to it.
+  const asked = () => app.backend.sent(ending.split('/').pop()!)
+  await expect.poll(asked).not.toHaveLength(0)
+  return colleague(app, ending, asked()[0] as object)
+}
+
 /** Opens a document of the newer warehouse as somebody who has not said yet where he works. */
 export async function openInWarehouse(
   app: TestApp,

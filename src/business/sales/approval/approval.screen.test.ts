@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
-import { colleague } from '@/testing/warehouse'
+import { sameRecord } from '@/testing/warehouse'
 import { vantrelSales } from '../editions/vantrel'
 
 const app = useApp()
@@ -76,8 +76,7 @@ test('an approver decides about the order as it is stored: what he has changed i
 test('nobody passes an order that another approver has just changed', async () => {
   await openWaiting('quondel')
   await tab('审批信息').click()
-  const asked = app.backend.sent('Order/auditDetail')[0] as object
-  const order = (await colleague(app, 'om/Order/auditDetail', asked)) as object
+  const order = (await sameRecord(app, 'om/Order/auditDetail')) as object
   app.backend.reply('Order/auditDetail', { ...order, remark: '分两批' })
   await tap('通过')
   await message('内容刚刚更新，请核对后再提交')

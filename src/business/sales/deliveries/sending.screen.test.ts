@@ -5,7 +5,7 @@ import { useApp } from '@/testing/app'
 import { deliver, useDeliveries } from '@/testing/deliveries'
 import { button, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
 import { orderTab } from '@/testing/sales'
-import { colleague } from '@/testing/warehouse'
+import { sameRecord } from '@/testing/warehouse'
 import type { DeliverableLines } from './records'
 
 const app = useApp()
@@ -107,8 +107,7 @@ test('a draft from orders keeps to what still waits, and neither its lines nor t
 test('a phone that slept shows what still waits of the orders, and whoever is refused sees why', async () => {
   await writeDelivery('quondel', /恒达/)
   await deliver('M-3002')
-  const asked = app.backend.sent('querySelDeliverOrderDetail')[0] as object
-  const known = (await colleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail', asked)) as DeliverableLines
+  const known = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
   const waits = (waitDeliverQuantity: number) =>
     app.backend.reply('querySelDeliverOrderDetail', {
       ...known,

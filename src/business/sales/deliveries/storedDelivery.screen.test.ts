@@ -5,7 +5,7 @@ import { useApp } from '@/testing/app'
 import { useDeliveries } from '@/testing/deliveries'
 import { button, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { orderTab, useSales } from '@/testing/sales'
-import { colleague } from '@/testing/warehouse'
+import { colleague, sameRecord } from '@/testing/warehouse'
 import type { StoredDelivery } from './records'
 
 const app = useApp()
@@ -48,7 +48,7 @@ test.each([
   ['an order', () => openOrder('quondel', 'XS2612043'), 'Order/queryOrderDetail', 'availableQuantity'],
 ] as const)('whoever writes %s is not held up by what others take out of stock', async (_, open, ending, figure) => {
   await open()
-  const stored = JSON.stringify(await colleague(app, `om/${ending}`, app.backend.sent(ending)[0] as object))
+  const stored = JSON.stringify(await sameRecord(app, `om/${ending}`))
   app.backend.reply(ending, JSON.parse(stored.replaceAll(new RegExp(`"${figure}":\\d+`, 'g'), `"${figure}":1`)))
   await field(/备注/).first().fill('送到二号门')
   await tap('保存')

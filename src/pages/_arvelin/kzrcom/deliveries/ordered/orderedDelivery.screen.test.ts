@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import type { DeliverableLines } from '@/business/sales/deliveries/records'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
-import { colleague } from '@/testing/warehouse'
+import { sameRecord } from '@/testing/warehouse'
 
 const app = useApp()
 const folder = '/pages/_arvelin/kzrcom/order-list'
@@ -187,8 +187,7 @@ test.each([
   await page.getByRole('tab', { name: /^销售产品/ }).click()
   await expect.element(quantity.first()).toHaveValue('30')
   if (typed) await quantity.first().fill(typed)
-  const asked = app.backend.sent('querySelDeliverOrderDetail')[0] as object
-  const known = (await colleague(app, 'om/DeliverOrder/querySelDeliverOrderDetail', asked)) as DeliverableLines
+  const known = (await sameRecord(app, 'om/DeliverOrder/querySelDeliverOrderDetail')) as DeliverableLines
   const [first, ...others] = known.omDeliverProductInfoList!
   const left = [{ ...first, waitDeliverQuantity: 25 }, ...others]
   app.backend.reply('querySelDeliverOrderDetail', { ...known, omDeliverProductInfoList: left })
