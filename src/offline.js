@@ -1,14 +1,34 @@
 // Lets the app start without a network: this runs beside the pages and answers for the app's own files. It never keeps
 // what the backend says.
 
-/** Filled in by the build: every file of the app, and those without which it cannot start. */
+/** Filled in by the build: every file of the app, and those without which it cannot start, first the one that starts it. */
 const { all, first } = __APP_FILES__
 const store = 'app'
 
-/** The start page is kept together with its files, and only here: one whose files are missing would start nothing. */
+const isPage = answer => String(answer.headers.get('content-type')).startsWith('text/html')
+
+/** Some hosts send the start page where a file is missing, and the browser may have kept that from an upload that was under way. */
+async function fetchFile(request) {
+  const answer = await fetch(request)
+  return isPage(answer) ? fetch(request, { cache: 'reload' }) : answer
+}
+
+async function fetchFirst(path) {
+  const answer = await fetchFile(path)
+  if (!answer.ok || isPage(answer)) throw new Error(`${path} has not been uploaded yet`)
+  return answer
+}
+
+/**
+ * The start page is kept last, when all its files are: without them it would start nothing. What fails here the next start of the
+ * app tries again.
+ */
 async function install() {
   const cache = await caches.open(store)
-  await cache.addAll([new Request('/', { cache: 'reload' }), ...first])
+  const [page, ...files] = await Promise.all([fetch('/', { cache: 'reload' }), ...first.map(fetchFirst)])
+  if (!page.ok || !(await page.clone().text()).includes(first[0])) throw new Error('The start page is that of another build')
+  await Promise.all(files.map((answer, at) => cache.put(first[at], answer)))
+  await cache.put('/', page)
 }
 self.addEventListener('install', event => event.waitUntil(install()))
 
@@ -24,20 +44,28 @@ async function tidy() {
 }
 self.addEventListener('activate', event => event.waitUntil(tidy()))
 
-/** Some hosts send a page where a file is missing: it may not be kept. */
+/** What the browser cannot read is not there. */
+const keptFor = request => caches.match(request).catch(() => undefined)
+
+async function keep(request, answer) {
+  const cache = await caches.open(store)
+  await cache.put(request, answer)
+}
+
+/** What cannot be kept, such as on a full phone, is still shown. */
 async function fromNetwork(request) {
-  const answer = await fetch(request)
-  const isPage = String(answer.headers.get('content-type')).startsWith('text/html')
-  if (answer.ok && !isPage) await (await caches.open(store)).put(request, answer.clone())
+  const answer = await fetchFile(request)
+  if (answer.ok && !isPage(answer)) await keep(request, answer.clone()).catch(() => {})
   return answer
 }
 
-/** The app starts with what the network has, unless that takes too long. */
+/** The app starts with what the network has, unless that takes too long. After an update the user loads it anew, and waits. */
 async function start(request) {
-  const kept = await caches.match('/')
+  const kept = await keptFor('/')
   const fresh = fetch(request)
   if (!kept) return fresh
-  const patience = new Promise(resolve => setTimeout(() => resolve(kept), 3000))
+  const limit = request.cache === 'no-cache' ? 20_000 : 3000
+  const patience = new Promise(resolve => setTimeout(() => resolve(kept), limit))
   const usable = fresh.then(
     answer => (answer.status >= 500 ? kept : answer),
     () => kept,
@@ -46,12 +74,12 @@ async function start(request) {
 }
 
 /** The names of built files change with their content, so a kept one is always right. */
-const file = async request => (await caches.match(request)) ?? fromNetwork(request)
+const file = async request => (await keptFor(request)) ?? fromNetwork(request)
 
 /** A picture keeps its name when it is drawn anew: the kept one is shown at once, and the next time the new one. */
 async function picture(event) {
   const { request } = event
-  const kept = await caches.match(request)
+  const kept = await keptFor(request)
   const fresh = fromNetwork(request)
   if (!kept) return fresh
   event.waitUntil(fresh.catch(() => {}))

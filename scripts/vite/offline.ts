@@ -2,8 +2,11 @@ import { readFile } from 'node:fs/promises'
 import { transformWithOxc, type Plugin } from 'vite'
 
 const source = new URL('../../src/offline.js', import.meta.url)
-/** What a start leads through, and the tabs: without a network, too, a user has to be able to sign out. */
-const startsWith = /\/src\/pages\/(launch|login|kzrhome)\//
+/**
+ * What a start leads through, and the tabs: without a network, too, a user has to be able to sign out. And what forms load late:
+ * an update takes the old files away, and with them what is half filled in.
+ */
+const startsWith = /\/src\/(pages\/(launch|login|kzrhome)\/|components\/dates\/DayCalendar|kit\/notices\/ChoicePicker)/
 
 /** Adds the worker that lets the app start without a network, with the list of the files that this build made. */
 export function offline(): Plugin {
@@ -22,9 +25,9 @@ export function offline(): Plugin {
         chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
         chunk.imports.forEach(take)
       }
-      chunks
-        .filter(({ isEntry, moduleIds }) => isEntry || moduleIds.some(id => startsWith.test(id)))
-        .forEach(({ fileName }) => take(fileName))
+      const needed = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
+      // The start page names the entry, by which the worker knows whether it is that of this build.
+      for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...needed]) take(fileName)
       const paths = (names: Iterable<string>) => [...names].map(name => `/${name}`)
       const files = JSON.stringify({ all: paths(Object.keys(bundle)), first: paths(first) })
       const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)
