@@ -18,6 +18,7 @@ export default mergeConfig(
       projects: [
         {
           extends: true,
+          mode: 'embedded',
           test: {
             name: 'plain',
             include: ['{src,backend,scripts}/**/*.test.ts'],
@@ -29,6 +30,7 @@ export default mergeConfig(
         },
         {
           extends: true,
+          mode: 'embedded',
           plugins: [testServer()],
           // Found late, a package makes the page reload in the middle of a test.
           optimizeDeps: {

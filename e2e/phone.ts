@@ -19,7 +19,8 @@ export function usePhone() {
 
   beforeAll(async () => {
     // As `npm start` does.
-    server = await preview({ root: `${import.meta.dirname}/..`, preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
+    const root = `${import.meta.dirname}/..`
+    server = await preview({ root, mode: 'embedded', preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
     browser = await chromium.launch({ executablePath: browserPath() })
   })
   afterAll(async () => {

@@ -7,6 +7,8 @@ export default mergeConfig(
   app,
   defineConfig({
     root: import.meta.dirname,
+    mode: 'embedded',
+    envDir: '..',
     test: {
       include: ['*.walk.ts'],
       // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.

@@ -1,18 +1,15 @@
 // Measures the built app on an old handheld with a slow line, and prints each figure beside its limit.
-import { chromium } from 'playwright'
-import { preview } from 'vite'
 import { measureFirstChart } from './bench/firstChart.mjs'
 import { measureLongForms } from './bench/longForms.mjs'
 import { measureScans } from './bench/scans.mjs'
-import { installBrowser, installPackages, run } from './install.mjs'
+import { installBrowser } from './install.mjs'
+import { serveToBrowser } from './serve.mjs'
 import { touch } from './touch.mjs'
 
-installPackages()
+const server = await serveToBrowser()
 await installBrowser()
-if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
-
+const { chromium } = await import('playwright')
 const { browserPath } = await import('./browser.mjs')
-const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
 const address = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: browserPath() })
 let exceeded = 0

@@ -1,17 +1,15 @@
 // Takes a picture of each component of the built app, twelve on a sheet, each under its address. A word after the command takes
-// only the addresses that hold it.
+// every address that holds it instead.
 import { mkdirSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { chromium } from 'playwright'
-import { preview } from 'vite'
-import { installBrowser, installPackages, root, run } from './install.mjs'
-import { openSources } from './sources.mjs'
+import { installBrowser, root } from './install.mjs'
+import { serveToBrowser } from './serve.mjs'
 
-installPackages()
+const server = await serveToBrowser()
 await installBrowser()
-if (!run('npx', 'vite', 'build', '--logLevel', 'warn')) process.exit(1)
-
+const { chromium } = await import('playwright')
 const { browserPath } = await import('./browser.mjs')
+const { openSources } = await import('./sources.mjs')
 const sources = await openSources()
 const { addresses } = await sources.load('/src/addresses.ts')
 const { signIn } = await sources.load('/e2e/signIn.ts')
@@ -19,13 +17,16 @@ const { useVisits } = await sources.load('/e2e/visits.ts')
 
 const word = process.argv[2] ?? ''
 // The launch screens lead on at once.
-const wanted = (await addresses(true)).filter(address => address.includes(word) && !address.startsWith('/pages/launch/'))
+const wanted = (await addresses(!word)).filter(address => address.includes(word) && !address.startsWith('/pages/launch/'))
+if (!wanted.length) {
+  console.error(`No address holds ${word}. \`npm run addresses\` prints them all.`)
+  process.exit(1)
+}
 
 const folder = join(root, 'gallery')
 rmSync(folder, { recursive: true, force: true })
 mkdirSync(folder)
 
-const server = await preview({ preview: { port: 0, host: '127.0.0.1' }, logLevel: 'error' })
 const home = server.resolvedUrls.local[0]
 const browser = await chromium.launch({ executablePath: browserPath() })
 const phone = await browser.newPage({ viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true })

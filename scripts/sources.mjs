@@ -4,6 +4,7 @@ import { createServer } from 'vite'
 /** `load` gives a module by its path; without `close` the process stays. */
 export async function openSources() {
   const server = await createServer({
+    mode: 'embedded',
     server: { middlewareMode: true, hmr: false, ws: false },
     appType: 'custom',
     // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.

@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { fileURLToPath } from 'node:url'
-import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { accounts } from '../../backend/accounts.ts'
 import type { Backend } from '../../backend/index.ts'
@@ -80,10 +80,18 @@ function mount(server: ViteDevServer | PreviewServer) {
   }
 }
 
-/** Serves the backend in memory beside the app. */
+/**
+ * Serves the backend in memory beside the app. The mode `embedded` builds the app for it, and apart from what a deployment serves.
+ */
 export function embeddedBackend(): Plugin {
   return {
     name: 'embedded-backend',
+    config: (_, { mode }) => (mode === 'embedded' ? { build: { outDir: '.cache/embedded' } } : undefined),
+    configResolved({ command, mode, env, envDir }) {
+      if (command !== 'build' || mode === 'embedded') return
+      const missing = Object.keys(loadEnv('embedded', envDir)).filter(name => !(name in env))
+      if (missing.length) throw new Error(`These settings are missing, README.md says more: ${missing.join(', ')}`)
+    },
     configureServer: mount,
     configurePreviewServer(server) {
       mount(server)

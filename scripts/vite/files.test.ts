@@ -14,7 +14,7 @@ beforeAll(async () => {
       for (const id of this.getModuleIds()) sources.set(id, this.getModuleInfo(id)!)
     },
   }
-  const built = await build({ logLevel: 'warn', plugins: [keepSources], build: { write: false } })
+  const built = await build({ mode: 'embedded', logLevel: 'warn', plugins: [keepSources], build: { write: false } })
   for (const file of (built as Rolldown.RolldownOutput).output) {
     if (!/^assets\/.*\.(js|css)$/.test(file.fileName)) continue
     files.set(file.fileName, file)

@@ -1,34 +1,34 @@
-/** A setting of the deployment, taken when the app is built. Without any, the app talks to the embedded backend. */
-const setting = (name: string, embedded: string): string => import.meta.env[`VITE_${name}`] ?? embedded
+/** A setting of the deployment, taken when the app is built. Nothing is built without those that have no default here. */
+const setting = (name: string, usual = ''): string => import.meta.env[`VITE_${name}`] ?? usual
 
 export const define = {
   baseURL: {
-    api: setting('API', '/backend/api'),
-    gatewayApi: setting('GATEWAY', '/backend/gw'),
-    sso: setting('SSO', '/backend/sso'),
+    api: setting('API'),
+    gatewayApi: setting('GATEWAY'),
+    sso: setting('SSO'),
     /** The host that sends sign-in codes to phones. */
-    saas: setting('SAAS', '/backend/api'),
-    wsApi: setting('WS', '/backend/ws'),
-    portalFile: setting('PORTAL_FILE', '/backend/files/portal'),
-    qrFile: setting('QR_FILE', '/backend/files/qr'),
-    mtFile: setting('MT_FILE', '/backend/files/mt'),
-    pmFile: setting('PM_FILE', '/backend/files/pm'),
-    emFile: setting('EM_FILE', '/backend/files/em'),
-    wmFile: setting('WM_FILE', '/backend/files/wm/'),
-    omFile: setting('OM_FILE', '/backend/files/om'),
+    saas: setting('SAAS'),
+    wsApi: setting('WS'),
+    portalFile: setting('PORTAL_FILE'),
+    qrFile: setting('QR_FILE'),
+    mtFile: setting('MT_FILE'),
+    pmFile: setting('PM_FILE'),
+    emFile: setting('EM_FILE'),
+    wmFile: setting('WM_FILE'),
+    omFile: setting('OM_FILE'),
   },
-  comUploadUrl: setting('UPLOADS', '/backend/files/pictures'),
+  comUploadUrl: setting('UPLOADS'),
   /** Behind the address of a video it makes that of a still picture. */
   videoStill: setting('VIDEO_STILL', '?x-oss-process=video/snapshot,t_0,f_jpg'),
   envIndex: Number(setting('ENV_INDEX', '1')),
   /** Sent as `dversion`: the version of the data that this client understands. */
   dataVersion: setting('DATA_VERSION', '1'),
-  notice: { login: setting('NOTICE_LOGIN', 'dezazov'), passCode: setting('NOTICE_PASS_CODE', '') },
+  notice: { login: setting('NOTICE_LOGIN', 'dezazov'), passCode: setting('NOTICE_PASS_CODE') },
   /** The app's group of links in the permission service. */
-  linkSign: setting('LINK_SIGN', ''),
+  linkSign: setting('LINK_SIGN'),
   /** The menu entry that leads to work reporting. */
   workReportEntry: setting('WORK_REPORT_ENTRY', 'ffe56e2e4e534ce3a9ce728e3c151fe4'),
-  ownerNotice: setting('OWNER_NOTICE', ''),
+  ownerNotice: setting('OWNER_NOTICE'),
 }
 
 /** Joins a base and a path with one "/" between them, whether or not the base ends in one. */
