@@ -1,5 +1,5 @@
-import { test } from 'vitest'
-import { message, tap, touch, usePhone } from './phone.ts'
+import { expect, test } from 'vitest'
+import { button, message, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -11,13 +11,28 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await page.getByPlaceholder('请输入您的密码').fill('Factory-2026!')
   await tap(page, '登录')
 
-  await touch(page.getByRole('tab', { name: '审批' }))
-  await tap(page, /待审批/)
+  const openWaiting = async () => {
+    await touch(page.getByRole('tab', { name: '审批' }))
+    await tap(page, /待审批/)
+  }
+  await openWaiting()
   const card = page.locator('.page:visible .record-card', { hasText: '物料领用申请' }).first()
   await card.waitFor()
   // Not `innerText`, which is empty until the browser has drawn the row.
   const number = /SQ\d+/.exec((await card.textContent())!)![0]
   await touch(card)
+  await button(page, '通过').waitFor()
+  // A link of others shows the application too, but leaves its decision to whoever the app itself has led there.
+  const link = await page.context().newPage()
+  await link.goto(page.url())
+  await message(link, number)
+  expect(await button(link, '通过').count()).toBe(0)
+  await link.close()
+  await page.reload()
+  await button(page, '通过').waitFor()
+  await page.goBack()
+  await openWaiting()
+  await touch(page.locator('.page:visible .record-card', { hasText: number }))
   await tap(page, '通过')
   await tap(page, '确定')
   await message(page, '操作成功')

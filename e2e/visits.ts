@@ -18,8 +18,14 @@ export async function useVisits(page: Page, server: string) {
   await page.evaluate(sentOn => localStorage.setItem('CSTO_CONTINUE', JSON.stringify(sentOn)), order)
 
   return async (address: string) => {
-    // An address typed by hand starts the app anew.
-    await page.evaluate(typed => void (location.hash = typed), writeAddress(address, await given(address)))
+    // The app starts anew with it, as with an entry of its own: one typed by hand may not say everything.
+    await page.evaluate(
+      entry => {
+        history.pushState({}, '', `#${entry}`)
+        location.reload()
+      },
+      writeAddress(address, await given(address)),
+    )
     return page.locator(`.page[data-page="${address}"]`)
   }
 }

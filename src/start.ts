@@ -6,7 +6,7 @@ import { isAnotherUser, isSameUser } from './api/userInfo'
 import { openQuestion } from './kit/notices/dialog'
 import { openChoice } from './kit/notices/pickOne'
 import { refuse } from './kit/notices/toast'
-import { readAddress } from './kit/pages/address'
+import { readAddress, writeAddress } from './kit/pages/address'
 import { findScreen, setScreenFolders } from './kit/pages/screens'
 import { leavePage, openAbove, restartAt, startPages, topPage } from './kit/pages/stack'
 import { Refused } from './kit/refused'
@@ -23,9 +23,24 @@ const openToAll = [launch, login, ...firstDay]
 
 const isSignedIn = () => !!storage.get('token')
 
+/**
+ * What only the app itself may say of a page. In a link of others it could put the buttons of one approval below another
+ * document, or enter goods without a tap.
+ */
+const ownFields = ['applyType', 'isApproval', 'scanBatchInfo']
+
+/** The entries of the app's own pages have a state, which stays when the browser loads them anew. */
+function withoutForeignFields(address: string) {
+  if (history.state) return address
+  const { path, query } = readAddress(address)
+  for (const field of ownFields) delete query[field]
+  return writeAddress(path, query)
+}
+
 /** An address opened directly leads to its page with the workbench below, or to the sign-in when nobody is signed in. */
-function firstPages(address: string): { first: string; above?: string } {
-  const { path } = readAddress(address || launch)
+function firstPages(opened: string): { first: string; above?: string } {
+  const address = withoutForeignFields(opened || launch)
+  const { path } = readAddress(address)
   // Whoever has seen them goes on from there, also when the browser still stands on one of them.
   if (firstDay.includes(path) && storage.get('launchFlag')) return { first: launch }
   if (openToAll.includes(path)) return { first: path }

@@ -86,11 +86,12 @@ test('a declared code is the caller’s, any other failure is told once and reje
 
 test.each([
   ['no JSON', () => reply('<html>'), '没有收到服务的回复'],
+  ['a gateway without its sign-in service', () => reply('<html>', 502), '没有收到服务的回复', '/sso/v1/tickets'],
   ['an error without text', () => reply({ code: 500 }, 500), '操作失败'],
   ['no network', () => (answer = () => Promise.reject(new TypeError('Failed to fetch'))), '网络连接失败，请检查网络'],
-])('%s gives a clear message', async (_, happens, text) => {
+])('%s gives a clear message', async (_, happens, text, url = '/a') => {
   happens()
-  await expect(request({ url: '/a' })).rejects.toBeInstanceOf(Refused)
+  await expect(request({ url })).rejects.toBeInstanceOf(Refused)
   expect(shownToast.text).toBe(text)
   expect(sent.length).toBe(1)
 })

@@ -150,7 +150,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   // A gateway that has lost its service knows no more of the call than a broken network does.
   const isAnswered = reply?.code != null || (response.status >= 400 && response.status < 500)
   // Then it may have taken effect.
-  const failed = isAnswered || isSignIn(options) ? options.options?.failure || '操作失败' : '没有收到服务的回复'
+  const failed = isAnswered ? options.options?.failure || '操作失败' : '没有收到服务的回复'
   throw (isSignIn(options) ? refused : failure)(envelope.msg || failed, isAnswered ? code : undefined)
 }
 

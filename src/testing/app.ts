@@ -36,6 +36,8 @@ export function useApp(): TestApp {
       if (started) return restartAt(address)
       started = true
       document.body.innerHTML = '<div id="app"></div>'
+      // As an entry of the app's own, which may say everything.
+      history.replaceState({}, '')
       await startApp(address)
     },
     hold(ending: string, which = '') {

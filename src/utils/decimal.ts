@@ -15,7 +15,8 @@ Big.prototype.div = function (this: Big, by: BigSource) {
   return new Big(by).eq(0) ? new Big(0) : div.call(this, by)
 }
 
-const numeric = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
+/** No quantity has a longer exponent: a label that does would pass for an endless stock. */
+const numeric = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?$/i
 
 /** For all quantities and money. What is no number counts as 0. Round once, at the end, with `reserveDecimal`. */
 export function decimal(value: unknown): Decimal {

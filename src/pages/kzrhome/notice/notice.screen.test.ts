@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
+import { websocket } from '@/libs/websocket'
 import { useApp } from '@/testing/app'
 import { choice, message, pause, tap } from '@/testing/phone'
 
@@ -76,6 +77,19 @@ test('live notices arrive on top, also after the page was covered, and no row is
   const titles = Array.from(list.querySelectorAll('strong'), title => title.textContent)
   expect(titles.slice(0, 3)).toEqual(['通知C', '通知B', '通知A'])
   expect(titles.filter(title => title.startsWith('消息'))).toEqual(stored.map((_, index) => `消息${index + 1}。`))
+})
+
+test('a channel that closed is opened again while somebody looks', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  onTestFinished(() => void vi.useRealTimers())
+  await app.open(address)
+  await arrives('A')
+  websocket.disconnect()
+  vi.advanceTimersByTime(20_000)
+  await arrives('B')
+  send('C', '0')
+  await message('通知C')
+  expect(document.body.textContent.match(/通知C/g)).toHaveLength(1)
 })
 
 test('the read messages take no live notice', async () => {
