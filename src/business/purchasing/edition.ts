@@ -5,7 +5,7 @@ import type { GivenTo } from '@/kit/pages/link'
 import type { arrivalDetail } from './links'
 import { roundToUnit, toMainUnit } from './quantities'
 import type { ArrivalLine, NewArrivalLine, OrderLine, PurchaseArrival, Quantity } from './records'
-import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/sides'
+import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/buyerOrSupplier'
 import type { PurchasingService } from './service'
 import { normalPurchase } from './usePurchaseTypes'
 

@@ -14,7 +14,7 @@ import { reportRecords, reportResult, type Report } from '../links'
 import type { ReportedLine, ReportedMaterial, ReportMode, TaskProduct } from '../records'
 import { stepsService } from '../steps/service'
 import type { StepsWork } from '../steps/useStepsWork'
-import type { ReportBasis } from './basis'
+import type { ReportBasis } from './reportBasis'
 import { reportedMaterials, type ProductGroup, type ReportEntry } from './lines'
 
 /** What can be reported, by the names that most editions give it. */

@@ -14,7 +14,7 @@ import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
-import { besidesOrder, lineFigures } from '../orders/inHand'
+import { besidesOrder, lineFigures } from '../orders/orderInHand'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
 

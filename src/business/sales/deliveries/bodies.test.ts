@@ -3,7 +3,7 @@ import { deliveryBody } from './bodies'
 import { classicDeliveries } from '../editions/classic'
 import { lumbriskDeliveries, lumbriskOrderDeliveries } from '../editions/lumbrisk'
 import { vantrelDeliveries } from '../editions/vantrel'
-import { deliveryInHand } from './inHand'
+import { deliveryInHand } from './deliveryInHand'
 import type { DeliveredFrom } from './records'
 
 const line = { omProductmodel: 'M-1', omProductname: '支架', omDeliverquantity: 24, deliverUnitQuantity: 2 }

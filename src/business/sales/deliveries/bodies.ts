@@ -1,6 +1,6 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
 import type { DeliveryEdition } from './edition'
-import type { DeliveryInHand } from './inHand'
+import type { DeliveryInHand } from './deliveryInHand'
 import { deliveryTotals } from './lines/totals'
 import type { DeliveredFrom, Delivery, DeliveryLine } from './records'
 

@@ -1,5 +1,5 @@
 import { isNull } from '@/utils/tool'
-import type { DeliveryInHand } from './inHand'
+import type { DeliveryInHand } from './deliveryInHand'
 import type { DeliveryLine } from './records'
 
 /** What has to be mended before a delivery is sent; with `line`, in one of its lines. */

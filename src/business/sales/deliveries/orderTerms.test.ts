@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
-import { deliveryInHand } from './inHand'
+import { deliveryInHand } from './deliveryInHand'
 import type { CostLine } from './records'
 import { useOrderTerms } from './useOrderTerms'
 

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { isAlike } from '@/kit/typed'
 import { deepClone, isSameId } from '@/utils/tool'
-import type { DeliveryInHand } from './inHand'
+import type { DeliveryInHand } from './deliveryInHand'
 import type { CostLine, DeliverableLines } from './records'
 
 /**

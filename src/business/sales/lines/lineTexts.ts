@@ -8,7 +8,8 @@ import { isGift, quantityOf } from './figures'
 
 type Line = SalesOrderLine
 
-const withUnit = (quantity: unknown, unit: unknown) =>
+/** "2 箱"; nothing where the quantity is not known. */
+export const withUnit = (quantity: unknown, unit: unknown) =>
   isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** In main units. Of a stored line it may not be known, which is not none. */

@@ -8,7 +8,7 @@ import { useStoring } from '../useStoring'
 import { acceptedOf } from '../warning'
 import { withoutFiles, type OrderInHand } from './bodies'
 import { filesOf } from './head/useOrderFiles'
-import { orderInHand, writtenIn } from './inHand'
+import { orderInHand, writtenIn } from './orderInHand'
 
 export interface WrittenOrder {
   /** As it is stored, if it is. */

@@ -11,7 +11,7 @@ import { recognised } from '../recognised'
 import type { SalesOrderLine, StoredOrder } from '../records'
 import { hasOpenLines, type OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { besidesOrder, lineFigures, orderInHand, writtenIn } from './inHand'
+import { besidesOrder, lineFigures, orderInHand, writtenIn } from './orderInHand'
 import { isInApproval } from './orderState'
 
 interface Ways {

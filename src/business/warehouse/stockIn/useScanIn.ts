@@ -88,10 +88,10 @@ export function useScanIn(edition: StockInEdition) {
   const clearOther = useQuantityOf(toRef(form, 'currentQuantity'), search.searchVal)
   const place = usePlaceChoice(() => form, { ...placesToFill(service), find: edition.findPlace })
 
-  async function addBatchNum() {
+  async function openBatches() {
     if (!form.orderNoCode) return refuse('请先选择单据类型和单据编号')
     if (!line.value) await pending.again()
-    if (line.value) await batches.addBatchNum(line.value)
+    if (line.value) await batches.openBatches(line.value)
   }
 
   const submit = useStockInSubmit(service)
@@ -118,5 +118,5 @@ export function useScanIn(edition: StockInEdition) {
 
   useMaterialKey({ form, place, batch: search.scanEvent, code: search.scanEvent, isBusy: () => busy.value })
 
-  return { search, form, counted, line, choice, place, batches, addBatchNum, createStockInWork, busy }
+  return { search, form, counted, line, choice, place, batches, openBatches, createStockInWork, busy }
 }

@@ -68,7 +68,7 @@ export function useStockInWork(edition: StockInEdition) {
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
   /** The place of all lines may still be looked up. One that a line gets meanwhile stays. */
-  function batchVolution() {
+  function placeAllLines() {
     let place = emptyPlace()
     const isKnown = turnsOf(header).add(
       async () => placeOfStock(header),
@@ -83,7 +83,7 @@ export function useStockInWork(edition: StockInEdition) {
   }
 
   const mayDelete = computed(() => edition.mayDelete(lines.value))
-  const { run: clickBatch, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
+  const { run: deleteLine, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
     if (lines.value.length === 1) return refuse('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
     const { stockInDetailId } = line
@@ -125,9 +125,9 @@ export function useStockInWork(edition: StockInEdition) {
     isOpen,
     work,
     batches,
-    batchVolution,
+    placeAllLines,
     mayDelete,
-    clickBatch,
+    deleteLine,
     lineLeaves,
     createStockInWork,
     busy,

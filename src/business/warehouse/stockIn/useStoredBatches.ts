@@ -28,7 +28,7 @@ export function useStoredBatches(
     return (await untilAnswered(stored)) && inHand().includes(line)
   }
 
-  async function addBatchNum(line: StockInLine, pageType?: StockInType) {
+  async function openBatches(line: StockInLine, pageType?: StockInType) {
     if (await isKnown(line)) await ask(stockInBatches, { item: line, pageType }, batches)
   }
 
@@ -50,5 +50,5 @@ export function useStoredBatches(
     await renew(stored)
   })
 
-  return { deleting: busy, addBatchNum, delBatchNo, goToSerial }
+  return { deleting: busy, openBatches, delBatchNo, goToSerial }
 }

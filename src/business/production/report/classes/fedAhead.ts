@@ -2,7 +2,7 @@ import { storage } from '@/kit/storage'
 import { addNum, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { isSet, secondOf } from '../../common/formulas'
 import type { FoundBatch } from '../../feeding/batch'
-import { productLists, type ReportBasis } from '../basis'
+import { productLists, type ReportBasis } from '../reportBasis'
 import type { ClassLine } from './lines'
 import type { SentReport } from './sentReport'
 

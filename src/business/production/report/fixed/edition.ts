@@ -3,7 +3,7 @@ import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { ProcessSetting, ReportedLine, ReportMode } from '../../records'
 import type { StepsWork } from '../../steps/useStepsWork'
-import type { ReportBasis } from '../basis'
+import type { ReportBasis } from '../reportBasis'
 import { lineRules, reportedBy, reportHead, withRejectsTogether, type ReportEntry } from '../lines'
 import type { FixedClass, FixedLine } from './lines'
 

@@ -1,7 +1,7 @@
 import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { MaterialUnit, ReportedLine, Storage } from '../../records'
-import type { ReportBasis } from '../basis'
+import type { ReportBasis } from '../reportBasis'
 import { chosenWith, inStorage } from '../lines'
 
 type Units = Pick<ReportBasis, 'placesOf'>

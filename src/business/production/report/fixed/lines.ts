@@ -1,7 +1,7 @@
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import type { Device, ReportedLine, TaskProduct } from '../../records'
-import { isInspected, rejectStorage, type ReportBasis } from '../basis'
+import { isInspected, rejectStorage, type ReportBasis } from '../reportBasis'
 import { inStorage, newLine } from '../lines'
 import { followMain } from './following'
 

@@ -1,6 +1,6 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import type { Side } from '../../common/sides'
+import type { Side } from '../../common/quantitySides'
 import {
   isSet,
   coefficientOf,

@@ -1,5 +1,5 @@
 import { joinedWorkers } from '../../common/workers'
-import type { TaskReportBasis } from './basis'
+import type { TaskReportBasis } from './taskReportBasis'
 import type { ReportGroup, ReportLine } from './lines'
 import type { CommitItem } from './service'
 import type { ReportTold } from './told'

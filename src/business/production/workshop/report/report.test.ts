@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
-import type { TaskReportBasis } from './basis'
+import type { TaskReportBasis } from './taskReportBasis'
 import { commitItems, reportBody, type TaskReport } from './body'
 import { cavitiesOf, classLabel, reportGroup, type ReportLine } from './lines'
 import type { OutputClass, OutputMaterial } from './records'

@@ -5,7 +5,7 @@ import { touchOf } from '@/kit/touched'
 import type { Quantity, Worker } from '../../records'
 import { inTheirLines } from '../../common/proposed'
 import { numberOf } from '../../common/workers'
-import type { TaskReportBasis } from './basis'
+import type { TaskReportBasis } from './taskReportBasis'
 import { reportGroup, type ReportGroup, type ReportLine } from './lines'
 
 /** What is entered of each product: once for all, or by each of the reporters. */

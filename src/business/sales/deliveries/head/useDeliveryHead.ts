@@ -1,6 +1,6 @@
 import { isNull } from '@/utils/tool'
 import type { DeliveryEdition } from '../edition'
-import type { DeliveryInHand } from '../inHand'
+import type { DeliveryInHand } from '../deliveryInHand'
 import type { DeliveredFrom } from '../records'
 import { useCustomerHead } from './useCustomerHead'
 

@@ -1,8 +1,8 @@
 import type { Fields } from '@/components/cards/fields'
-import { formatNum, storedNumber, storedText } from '@/utils/decimal'
+import { formatNum, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
-import { amountText, rateText } from '../../lines/lineTexts'
+import { amountText, rateText, withUnit } from '../../lines/lineTexts'
 import type { DocumentLine } from '../records'
 import type { DocumentEdition } from './entered'
 
@@ -12,9 +12,6 @@ type Line = DocumentLine
 export const deliveredUnit = (line: Line, { counting }: DocumentEdition) =>
   counting.read(line, 'salesUnitName') || line.omUnitName || ''
 export const auxiliaryUnit = ({ omFzUnitName, fzUnitName }: Line) => omFzUnitName || fzUnitName || ''
-
-const withUnit = (quantity: unknown, unit: unknown) =>
-  isNull(quantity) ? undefined : `${storedText(quantity)} ${isNull(unit) ? '' : String(unit)}`.trim()
 
 /** "2 箱". */
 export const deliveredText = (line: Line, edition: DocumentEdition) =>

@@ -1,6 +1,7 @@
-import { decimal, storedNumber } from '@/utils/decimal'
+import { decimal } from '@/utils/decimal'
 import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
+import { isNone } from '../../lines/rules'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveredFrom, DeliveryLimits, DeliveryLine } from '../records'
 import { inDeliveryUnits } from './units'
@@ -14,7 +15,6 @@ type Rules = Rule<Asked & { line: DeliveryLine }>[]
 /** What is wrong first with lines, and with which of them. */
 export type FindFault = (lines: DeliveryLine[], asked: Asked) => { text: string; line: DeliveryLine } | undefined
 
-const isNone = (value: unknown) => !(storedNumber(value)! > 0)
 const isLess = (one: unknown, other: unknown) => decimal(one).lt(decimal(other))
 const isOpen = (line: DeliveryLine) => isNull(line.omDeliverstock)
 export const priceOpen = '单价不能为空'

@@ -1,9 +1,9 @@
 import { screen } from '@/kit/pages/screens'
 import { liveDetail } from '../links'
 import type { LiveService } from '../service'
-import type { DetailSide } from './sides'
+import type { DetailSide } from './detailSides'
 
-export { issueSide, receiptSide, type DetailSide } from './sides'
+export { issueSide, receiptSide, type DetailSide } from './detailSides'
 
 /** A document that is no longer worked on. */
 export const detailScreen = (service: LiveService, side: DetailSide) =>

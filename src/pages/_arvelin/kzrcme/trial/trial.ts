@@ -1,5 +1,5 @@
 import type { TaskProduct } from '@/business/production/records'
-import { rejectStorage, type ReportBasis } from '@/business/production/report/basis'
+import { rejectStorage, type ReportBasis } from '@/business/production/report/reportBasis'
 import { reporterNeeded, sentLines, togetherBy, wholeNumbers, type FixedReport } from '@/business/production/report/fixed/edition'
 import { unjudgedLine, type FixedLine } from '@/business/production/report/fixed/lines'
 import { inStorage, lineRules, reportedBy, reportHead } from '@/business/production/report/lines'

@@ -1,5 +1,11 @@
 import { computed, watch } from 'vue'
-import { deliveryInHand, newDelivery, stockFigures, writtenIn, type DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import {
+  deliveryInHand,
+  newDelivery,
+  stockFigures,
+  writtenIn,
+  type DeliveryInHand,
+} from '@/business/sales/deliveries/deliveryInHand'
 import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'

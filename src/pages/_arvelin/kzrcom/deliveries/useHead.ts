@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
 import type { Delivery } from '@/business/sales/deliveries/records'
 import { arvelinSales } from '@/business/sales/editions/arvelin'
 import { currencyPlaces } from '@/business/sales/lines/currency'

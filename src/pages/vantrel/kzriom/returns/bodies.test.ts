@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { returnBody } from './bodies'
 import { vantrelReturns } from './edition'
-import { returnInHand } from './inHand'
+import { returnInHand } from './returnInHand'
 
 const way = { processId: 'flow', processName: '销售订单审批', submitRemark: '', ccUserList: ['hanxue'] }
 

@@ -1,7 +1,7 @@
 import { sentChoice } from '@/business/sales/orders/bodies'
 import type { ApprovalChoice } from '@/components/approval/flow'
 import type { ReturnEdition } from './edition'
-import type { ReturnInHand } from './inHand'
+import type { ReturnInHand } from './returnInHand'
 import { returnTotals } from './lines/totals'
 
 /** As what a return is sent: it is only kept, the warehouse is asked to take it in, or somebody has to approve it before. */

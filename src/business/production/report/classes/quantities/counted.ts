@@ -1,6 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import type { PalletsAndShots } from '../../../common/sides'
+import type { PalletsAndShots } from '../../../common/quantitySides'
 import type { ProcessSystem, Quantity, ReportedLine } from '../../../records'
 
 /** A line whose quantities may also be counted by pallets and by the shots of a mould. */

@@ -12,7 +12,7 @@ import {
   startedPallets,
   unitWeightOf,
 } from '../../../common/formulas'
-import { sideOf, type Side } from '../../../common/sides'
+import { sideOf, type Side } from '../../../common/quantitySides'
 import type { Quantity } from '../../../records'
 import type { CountedLine, CountingRules } from './counted'
 

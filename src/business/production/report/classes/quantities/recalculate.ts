@@ -1,7 +1,7 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf } from '../../../common/formulas'
-import type { Side } from '../../../common/sides'
+import type { Side } from '../../../common/quantitySides'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import {

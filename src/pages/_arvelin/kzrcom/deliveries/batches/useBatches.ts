@@ -1,4 +1,4 @@
-import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
 import type { Places } from '@/business/sales/lines/currency'
 import { scanCode } from '@/kit/device'
 import { askUser } from '@/kit/notices/dialog'

@@ -1,4 +1,4 @@
-import type { DeliveryInHand } from '@/business/sales/deliveries/inHand'
+import type { DeliveryInHand } from '@/business/sales/deliveries/deliveryInHand'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import type { Counted, CountedLine } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
