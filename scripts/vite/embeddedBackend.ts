@@ -86,7 +86,8 @@ function mount(server: ViteDevServer | PreviewServer) {
 export function embeddedBackend(): Plugin {
   return {
     name: 'embedded-backend',
-    config: (_, { mode }) => (mode === 'embedded' ? { build: { outDir: '.cache/embedded' } } : undefined),
+    config: ({ build }, { mode }) =>
+      mode === 'embedded' ? { build: { outDir: build?.outDir ?? '.cache/embedded' } } : undefined,
     configResolved({ command, mode, env, envDir }) {
       if (command !== 'build' || mode === 'embedded') return
       const missing = Object.keys(loadEnv('embedded', envDir)).filter(name => !(name in env))
