@@ -13,6 +13,8 @@ const sent = () => app.backend.sent('reportAfterCheck')
 
 test('an inspector finds out what is wrong with a batch, and each part goes to its warehouse', async () => {
   await open()
+  // The list begins with what still waits.
+  const [number] = /QJ\d+/.exec(document.body.textContent)!
   await tap('全检')
   // One tap on the fresh form must not close the task.
   await tap('提交')
@@ -58,7 +60,7 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await expect.element(page.getByText('待检')).not.toBeInTheDocument()
   await expect.element(button('全检')).not.toBeInTheDocument()
   app.failOnce('queryAllTaskDetailInfo')
-  await page.getByText('已检').first().click()
+  await page.getByText(number).click()
   await message('任务信息')
   await tap('重试')
   await message('检2 不良-划伤')
