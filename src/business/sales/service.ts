@@ -1,18 +1,8 @@
 import type { DictionaryEntry } from '@/api/account'
 import { endpoints, request } from '@/api/request'
 import type { ApplyDetail } from '@/api/workflow'
-import type {
-  Contact,
-  Currency,
-  Customer,
-  Factory,
-  OrderFile,
-  Product,
-  Quantity,
-  SalesOrder,
-  ShortageRow,
-  StoredOrder,
-} from './records'
+import type { NewOrderBody, StoredOrderBody } from './orders/bodies'
+import type { Contact, Currency, Customer, Factory, OrderFile, Product, Quantity, ShortageRow, StoredOrder } from './records'
 
 export interface Rows<Row> {
   list?: Row[] | null
@@ -43,13 +33,18 @@ export function createSalesService(base: string) {
 
   return {
     // Orders.
-    getList: (asked: Asked) => post<object, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...asked, orderType: 0 }),
+    getList: (asked: Asked) =>
+      post<Asked & { orderType: 0 }, Rows<StoredOrder> | null>('/Order/queryOrderList')({ ...asked, orderType: 0 }),
     queryOrderDetail: (orderId: string) =>
-      post<object, StoredOrder | null>('/Order/queryOrderDetail')({ orderId, orderType: 0, fixedPosition: true }),
-    orderCreate: post<object>('/Order/create'),
-    orderSave: put<SalesOrder>('/Order/{id}'),
-    queryProBomCompleteByCreate: post<object, string[] | null>('/Order/queryProBomCompleteByCreate', mayWarn),
-    queryProBomCompleteByUpdate: post<object, string[] | null>('/Order/queryProBomCompleteByUpdate', mayWarn),
+      post<{ orderId: string; orderType: 0; fixedPosition: true }, StoredOrder | null>('/Order/queryOrderDetail')({
+        orderId,
+        orderType: 0,
+        fixedPosition: true,
+      }),
+    orderCreate: post<NewOrderBody>('/Order/create'),
+    orderSave: put<StoredOrderBody>('/Order/{id}'),
+    queryProBomCompleteByCreate: post<NewOrderBody, string[] | null>('/Order/queryProBomCompleteByCreate', mayWarn),
+    queryProBomCompleteByUpdate: post<StoredOrderBody, string[] | null>('/Order/queryProBomCompleteByUpdate', mayWarn),
     orderReturn: ofOrder('post', '/Order/returnOrder/'),
     delOrder: ofOrder('delete', '/Order/delete/'),
     // unconfirmed
@@ -130,7 +125,7 @@ export function createUnitService(base: string) {
   const { get, post } = endpoints(base, 'gatewayApi')
   const silent = { options: { load: false, silent: true } }
   return {
-    queryUnitList: post<object, SalesUnit[] | null>('/Order/queryUnitList'),
+    queryUnitList: post<Record<string, never>, SalesUnit[] | null>('/Order/queryUnitList'),
     getUnitInfo: post<{ itemCode: string; salesUnitCode: string }, UnitFacts | null>('/basic/getUnitInfo', silent),
     queryMaxPriceInfo: post<{ itemCode: string; salesUnit: string }, ServicePrice | null>(
       '/Order/Productinfo/queryMaxPriceInfo',

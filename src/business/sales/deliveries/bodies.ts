@@ -11,10 +11,17 @@ export interface Sending {
   saves: boolean
 }
 
-/** Whatever else stands in its head goes along. */
+/** A delivery as it was written. All that stands in its head goes along. */
 export interface SentDelivery extends Omit<DeliveryInHand, 'head'> {
-  head: Pick<Delivery, 'dimensionType' | 'custCode'> & Partial<Pick<Delivery, 'id' | 'omState'>>
+  head: Pick<Delivery, 'dimensionType' | 'custCode'> &
+    Partial<Omit<Delivery, 'omIsinspection'>> & {
+      /** True or false where arvelin delivers what was ordered, a text elsewhere. */
+      omIsinspection?: string | boolean
+    }
 }
+
+/** What an edition sends along with head and lines. */
+export type SentAlong = Partial<ReturnType<typeof deliveryTotals>> & { operationCode?: 'draft' | 'confirm' }
 
 /** A delivery as the service takes it. */
 export const deliveryBody = (
@@ -39,6 +46,9 @@ export const deliveryBody = (
   ...approval,
   requiredApproval: approval ? 'true' : undefined,
 })
+
+/** Lines of arvelin also have the batches that leave, and what the customer gets on top. */
+export type DeliveryBody = ReturnType<typeof deliveryBody>
 
 /** Drafts all go the way of what is delivered without an order. */
 export const isSentByCustomer = ({ from, saves }: Sending) => saves || from === 'customer'

@@ -1,7 +1,7 @@
 import type { FlowTemplates } from '@/components/approval/useFlowTemplate'
 import type { SalesEdition } from '../edition'
 import type { WarningWords } from '../warning'
-import type { Sending } from './bodies'
+import type { Sending, SentAlong } from './bodies'
 import type { Cancelling } from './cancelling'
 import type { Check } from './checks'
 import type { DocumentCounting } from './lines/counting'
@@ -35,7 +35,7 @@ export interface DeliveryEdition {
   /** What is checked before it is sent, in the order of the messages. */
   checks: Check[]
   /** What goes along with head and lines. */
-  sentAlong?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => object
+  sentAlong?: (totals: ReturnType<typeof deliveryTotals>, sending: Sending) => SentAlong
   /** A delivery can be kept as a draft. */
   keepsDrafts?: true
   /** What was to be delivered without an order, and was cancelled, can be changed and sent again. */

@@ -2,12 +2,21 @@ import { endpoints, request } from '@/api/request'
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { Quantity } from '../records'
 import { mayWarn, type Asked, type Rows } from '../service'
+import type { DeliveryBody } from './bodies'
 import type { CustomerProduct, DeliverableLines, OrderedLine, StoredDelivery, Warehouse } from './records'
 
 /** The lines of orders to be delivered: by their ids, or all of some orders. Arvelin wants both fields. */
 export interface WhichLines {
   omProductInfoIds?: string
   omOrders?: string
+}
+
+/** Which settings are asked for: one by its code, or all. */
+export interface SettingsQuestion {
+  paramCode?: string
+  currentPage: number
+  pageNo: number
+  pageSize: number
 }
 
 /** What can be delivered, and who may say so. Paths with `// unconfirmed` are named after their neighbours. */
@@ -17,9 +26,12 @@ export function createDeliveryService(base: string) {
   return {
     getList: post<Asked, Rows<StoredDelivery> | null>('/DeliverOrder/queryDeliverOrderPageList'),
     querySingleDeliverOrderInfo: (omDeliverorder: string) =>
-      post<object, StoredDelivery | null>('/DeliverOrder/querySingleDeliverOrderInfo')({ examineFlag: '', omDeliverorder }),
-    createByCustomer: post<object, string[] | string | null>('/DeliverOrder/createByCustomer', mayWarn),
-    createByOverOrder: post<object, string[] | string | null>('/DeliverOrder/createByOverOrder', mayWarn),
+      post<{ examineFlag: ''; omDeliverorder: string }, StoredDelivery | null>('/DeliverOrder/querySingleDeliverOrderInfo')({
+        examineFlag: '',
+        omDeliverorder,
+      }),
+    createByCustomer: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByCustomer', mayWarn),
+    createByOverOrder: post<DeliveryBody, string[] | string | null>('/DeliverOrder/createByOverOrder', mayWarn),
     cancelDeliverOrder: post<{ omDeliverorder: string; omCancelReason: string }>('/DeliverOrder/cancelDeliverOrder'),
     deleteData: (id: string) =>
       request({ url: `${base}/DeliverOrder/delete/${encodeURIComponent(id)}`, method: 'delete', serverCenter: 'gatewayApi' }),
@@ -34,7 +46,10 @@ export function createDeliveryService(base: string) {
     // From where.
     queryDeliverStockList: get<WhichLines, Warehouse[] | null>('/DeliverOrder/queryDeliverStockList'),
     // unconfirmed
-    getFacStorModelList: post<object, { sgList?: Warehouse[] | null } | null>('/DeliverOrder/getFacStorModelList'),
+    getFacStorModelList: post<
+      { facCode: string; sgCode: string; storageCategoryType: string },
+      { sgList?: Warehouse[] | null } | null
+    >('/DeliverOrder/getFacStorModelList'),
     /** What lies in a warehouse of a product, in its main unit. */
     queryDeliverOrderStockNumByStorage: post<
       { omProductmodels: string; omDeliverstock: string; omOrder: string | null },
@@ -49,7 +64,7 @@ export function createDeliveryService(base: string) {
     queryDeliverOrderRequiredApproval: get<void, boolean | null>('/DeliverOrder/queryDeliverOrderRequiredApproval'),
     /** "requiredDeliver": nothing leaves without the address of its customer. */
     getParamConfig: (paramCode: string) =>
-      post<object, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
+      post<SettingsQuestion, Rows<{ paramCode?: string; paramValue?: string }> | null>('/ParamConfig/queryList')({
         paramCode,
         currentPage: 1,
         pageNo: 1,

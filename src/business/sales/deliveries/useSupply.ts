@@ -21,7 +21,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
 
   const isSameForAll = !from.includes('order')
   const settings = useReply(async () => {
-    const all = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' } as const
+    const all = { facCode: '', sgCode: 'all', storageCategoryType: 'Y' }
     const [limits] = await Promise.all([
       service.queryDeliverParamConfig(),
       offer(async () => (await service.getFacStorModelList(all)).data?.sgList),

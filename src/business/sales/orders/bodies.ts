@@ -12,6 +12,28 @@ export interface OrderInHand {
   files: OrderFile[]
 }
 
+/** What is sent of every order. */
+type OrderBody = SalesOrder &
+  ReturnType<typeof orderTotals> &
+  Partial<ApprovalChoice> & {
+    enclosureCrFormList?: OrderFile[]
+  }
+export type NewOrderBody = OrderBody & {
+  productinfoCrFormList: SalesOrderLine[]
+  /** Arvelin has the name of the merchandiser in `omMerchandiser`, and here which user he is. */
+  preparedByUserId?: string
+}
+export type StoredOrderBody = OrderBody & {
+  /** "updateorder" keeps what was changed, "confirm" submits it. */
+  operationCode: 'updateorder' | 'confirm'
+  /** Null: the lines stay as they are. */
+  omProductInfoList: SalesOrderLine[] | null
+  /** The codes of those products that need a bill of materials. */
+  omProductList: string[] | null
+  /** Who gets a copy, where an approver changes the lines. */
+  ccUsers?: string[]
+}
+
 /** Lines as they are sent. */
 export const sentLines = (lines: SalesOrderLine[], { counting }: SalesEdition) =>
   lines.map((line, index) => ({ ...line, ...counting.sent?.(line), row_id: undefined, index }))
@@ -29,7 +51,7 @@ export const createBody = (
   edition: SalesEdition,
   omState: '0' | '2',
   approval?: ApprovalChoice,
-) => ({
+): NewOrderBody => ({
   ...head,
   omState,
   ...orderTotals(lines),
@@ -50,14 +72,14 @@ export const hasOpenLines = (head: InState) => takesLines(head) || wasRefused(he
 const written = (lines: SalesOrderLine[]) =>
   lines.map(line => ({ ...line, row_id: '', availableQuantity: '', omCustProductNameList: [] }))
 
-/** A stored order. `operationCode`: "updateorder" keeps what was changed, "confirm" submits it. `stored`: the lines that it has. */
+/** A stored order. `stored`: the lines that it has. */
 export const saveBody = (
   { head, lines, files }: OrderInHand,
   edition: SalesEdition,
-  operationCode: 'updateorder' | 'confirm',
+  operationCode: StoredOrderBody['operationCode'],
   approval?: ApprovalChoice,
   stored?: SalesOrderLine[] | null,
-) => ({
+): StoredOrderBody => ({
   ...head,
   operationCode,
   ...orderTotals(lines),

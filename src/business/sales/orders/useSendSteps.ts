@@ -6,7 +6,7 @@ import type { SalesEdition } from '../edition'
 import type { SalesOrder, StoredOrder } from '../records'
 import { useStoring } from '../useStoring'
 import { acceptedOf } from '../warning'
-import { withoutFiles, type OrderInHand } from './bodies'
+import { withoutFiles, type NewOrderBody, type OrderInHand, type StoredOrderBody } from './bodies'
 import { filesOf } from './head/useOrderFiles'
 import { orderInHand, writtenIn } from './orderInHand'
 
@@ -24,7 +24,7 @@ export interface WrittenOrder {
 interface Ways extends WrittenOrder {
   edition: SalesEdition
   /** The order as the service takes it. */
-  bodyOf: (written: OrderInHand, submits: boolean, approval?: ApprovalChoice) => SalesOrder
+  bodyOf: (written: OrderInHand, submits: boolean, approval?: ApprovalChoice) => NewOrderBody | StoredOrderBody
   /** It is stored. `told`: what the service says. */
   leave: (submits: boolean, told: string) => Promise<unknown>
 }
@@ -45,12 +45,14 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
     isReady: async () => isComplete() && (await settled(() => form)),
     /** Whether its bills of material are complete, or the user goes on without. */
     async hasBoms(approval?: ApprovalChoice) {
-      const check = form.head.id ? service.queryProBomCompleteByUpdate : service.queryProBomCompleteByCreate
-      return accepted.goesOn(await check(withoutFiles(bodyFor(true, approval))))
+      const body = withoutFiles(bodyFor(true, approval))
+      return accepted.goesOn(
+        await ('operationCode' in body ? service.queryProBomCompleteByUpdate(body) : service.queryProBomCompleteByCreate(body)),
+      )
     },
     async send(submits: boolean, approval?: ApprovalChoice) {
       const body = bodyFor(submits, approval)
-      const reply = await store(() => (form.head.id ? service.orderSave : service.orderCreate)(body), submits)
+      const reply = await store(() => ('operationCode' in body ? service.orderSave(body) : service.orderCreate(body)), submits)
       if (!reply) return
       wasKept()
       await leave(submits, reply.msg)

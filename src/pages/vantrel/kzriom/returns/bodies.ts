@@ -33,3 +33,5 @@ export function returnBody(
     requiredApproval: approval ? true : undefined,
   }
 }
+
+export type ReturnBody = ReturnType<typeof returnBody>

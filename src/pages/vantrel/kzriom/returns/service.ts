@@ -2,6 +2,7 @@ import { endpoints, request } from '@/api/request'
 import type { Warehouse } from '@/business/sales/deliveries/records'
 import { createDeliveryService } from '@/business/sales/deliveries/service'
 import type { Asked, Rows } from '@/business/sales/service'
+import type { ReturnBody } from './bodies'
 import type { StoredReturn } from './records'
 
 /** What customers give back. Paths with `// unconfirmed` are named after those of deliveries. */
@@ -15,11 +16,14 @@ export function createReturnService(base: string) {
     /** By its id. An approval only knows its number. */
     // unconfirmed
     queryReturnOrderInfo: (id: string) =>
-      post<object, StoredReturn | null>('/ReturnOrder/queryReturnOrderInfo')({ lastOrNextTag: '', id }),
+      post<{ lastOrNextTag: ''; id: string }, StoredReturn | null>('/ReturnOrder/queryReturnOrderInfo')({
+        lastOrNextTag: '',
+        id,
+      }),
     // unconfirmed
-    createReturnOrder: post<object, null>('/ReturnOrder/create'),
+    createReturnOrder: post<ReturnBody, null>('/ReturnOrder/create'),
     // unconfirmed
-    updateReturnOrder: post<object, null>('/ReturnOrder/update'),
+    updateReturnOrder: post<ReturnBody, null>('/ReturnOrder/update'),
     // unconfirmed
     deleteReturnOrder: (id: string) =>
       request({ url: `${base}/ReturnOrder/delete/${encodeURIComponent(id)}`, method: 'delete', serverCenter: 'gatewayApi' }),
