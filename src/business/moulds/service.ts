@@ -3,6 +3,7 @@ import type { PageAsked } from '@/kit/pagedList'
 import type {
   ArrivingMould,
   DictionaryEntry,
+  FindingFile,
   Id,
   Mould,
   MouldFault,
@@ -77,6 +78,13 @@ export interface SpotCheckBody {
   moldTypeCode?: string
   routineCycle?: string
   routineItemList: SpotCheckItem[]
+}
+/** What becomes of a mould in which a spot check has found something. */
+export interface HandlingBody extends Pick<
+  SpotCheckHandling,
+  'id' | 'moldNo' | 'handleMethod' | 'faultType' | 'repairUser' | 'urgency' | 'faultDesc'
+> {
+  faultFileList?: FindingFile[]
 }
 export interface UpkeepBody {
   id: Id
@@ -203,8 +211,8 @@ export function createMouldService(base: string, external: string, lookups: Moul
     submitCheck: post<SpotCheckBody>('/routineImplementItem/saveSubItem'),
     voidChecks: post<{ ids: Id[] }>('/routineImplementHead/toVoid'),
     getHandlings: rowsOf<{ id?: Id; keyword?: string }, SpotCheckHandling>('/routineHandleHead/queryPageIn'),
-    saveHandling: post<object>('/routineHandleHead/saveHead'),
-    submitHandling: post<object>('/routineHandleHead/saveSubHead'),
+    saveHandling: post<HandlingBody>('/routineHandleHead/saveHead'),
+    submitHandling: post<HandlingBody>('/routineHandleHead/saveSubHead'),
 
     // Upkeep.
     getUpkeeps: rowsOf<UpkeepsAsked, UpkeepOrder>('/maintainExecuteHead/queryPage'),

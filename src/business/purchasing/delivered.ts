@@ -10,6 +10,8 @@ import type { ArrivalLine } from './records'
 /** Lines that have come. What is looked up for them is filled in by the page, not by the user. */
 export interface LookedUp {
   lines: ArrivalLine[]
+  /** The same as the service has them. */
+  stored?: ArrivalLine[]
   vendorCode?: string
   fill: (change: () => unknown) => void
 }

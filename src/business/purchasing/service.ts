@@ -11,6 +11,7 @@ import type {
   PurchaseArrival,
   PurchaseOrder,
   PurchasePower,
+  Quantity,
   ReceiptPlace,
   StatusCount,
   Storage,
@@ -39,7 +40,12 @@ export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
 
 type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders' | 'materials'
 /** What a list is asked with beside its filters: how it counts pages, and who asks. */
-type ListFields = (pageNo: number, list: ListName) => object
+interface PageFields {
+  currentPage?: number
+  pageNo?: number
+  pageFrom?: string
+}
+type ListFields = (pageNo: number, list: ListName) => PageFields
 
 const askers: Partial<Record<ListName, string>> = { boughtLines: 'purchaser', soldLines: 'vendor', orders: 'purchaseOrder' }
 export const classicFields: ListFields = (currentPage, list) => ({
@@ -60,6 +66,39 @@ export type ArrivalHead = {
   id: string | null
 }
 
+/** A new delivery note. One that is made of order lines says more of itself. */
+export interface NewDelivery extends Omit<ArrivalHead, 'id' | 'vendorCode'> {
+  id?: string | null
+  vendorCode?: string
+  vendorName?: string
+  vendorFlag?: 'Y'
+  asnType?: 'PO'
+  asnStatus?: 'ADD'
+}
+
+/** A new arrival of goods that were ordered. Only lumbrisk knows a currency here, and the last two fields. */
+export interface NewArrival {
+  currencyCode: string
+  moneyDecimal: number | ''
+  unitDecimal: number | ''
+  status: string
+  shipDate: string
+  remark: string
+  purchaserId?: string
+  purchaser?: string
+  purchaseType: string
+  purchaseArrivalDetailInfoVOS: NewArrivalLine[]
+  arrivalDate?: string
+  deliveryPerson?: string
+}
+
+/** An arrival as it is sent to be stored. Lines of goods that nobody has ordered get their ids then. */
+export type SentArrival<Arrival extends PurchaseArrival = PurchaseArrival> = Omit<Arrival, 'purchaseArrivalDetailInfoVOS'> & {
+  /** The name of its purchase type. */
+  cgTypeName?: string
+  purchaseArrivalDetailInfoVOS: (Omit<ArrivalLine, 'id'> & { id?: string })[]
+}
+
 /** Goes with a new arrival, or is added to one. */
 type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: NewArrivalLine[] }
 
@@ -75,41 +114,52 @@ export function createPurchasingService(base: string, lookups: string, listField
   const list =
     <Row>(name: ListName, path: string) =>
     ({ pageNo, ...asked }: ListQuery) =>
-      post<object, Rows<Row>>(path)({ ...listFields(pageNo, name), ...asked })
+      post<PageFields & Pick<ListQuery, 'pageSize' | 'searchKey'>, Rows<Row>>(path)({ ...listFields(pageNo, name), ...asked })
 
   return {
     // The arrivals of the buyer.
     getArrivals: list<PurchaseArrival>('arrivals', '/purchaseArrival/getList'),
-    getStatusCount: post<object, StatusCount[]>('/purchaseArrival/getStatusCount'),
+    getStatusCount: post<Record<string, never>, StatusCount[]>('/purchaseArrival/getStatusCount'),
     deleteArrival: named('delete', '/purchaseArrival/'),
     getDetailListByArrival: list<OrderLine>('openLines', '/purchaseOrder/getDetailListByArrival'),
     /** The reply names the new arrival behind a comma. */
-    createByPurchaseOrder: post<object>('/purchaseArrival/createByPurchaseOrder'),
+    createByPurchaseOrder: post<NewArrival>('/purchaseArrival/createByPurchaseOrder'),
     /** Goods that need no inspection go into stock by themselves; nobody waits for it, or hears what became of it. */
     autoStockInByWeb: (arrivalNo: string) =>
       named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false, silent: true } }),
     getPurchaseArrivalDetail: named<PurchaseArrival>('get', '/purchaseArrival/info/'),
     createByPurchaseArrivalOrder: post<NewLines>('/purchaseArrivalDetail/createByPurchaseOrder'),
     deleteLine: named('delete', '/purchaseArrivalDetail/'),
-    updateArrivalAndDetail: put<object>('/purchaseArrival/updateArrivalAndDetail'),
+    updateArrivalAndDetail: put<SentArrival>('/purchaseArrival/updateArrivalAndDetail'),
     nullify: named('put', '/purchaseArrival/changeStatus/', '&nullify'),
     getCensorshipInfo: post<string[], InspectionLine[]>('/purchaseArrival/getCensorshipInfo'),
-    censorshipArrivalDetail: post<object[]>('/purchaseArrival/censorshipArrivalDetail'),
+    censorshipArrivalDetail: post<(InspectionLine & { currentQuantity?: Quantity; isChecked: boolean })[]>(
+      '/purchaseArrival/censorshipArrivalDetail',
+    ),
 
     // The delivery notes of the supplier.
     // unconfirmed
     getDeliveries: list<PurchaseArrival>('deliveries', '/purchaseArrival/vendor/getList'),
     // unconfirmed
-    getDeliveryCount: post<object, StatusCount[]>('/purchaseArrival/vendor/getStatusCount'),
+    getDeliveryCount: post<Record<string, never>, StatusCount[]>('/purchaseArrival/vendor/getStatusCount'),
     getAsnCode: post<void, string>('/basic/getAsnCode'),
     whetherVendorUser: post<void, Supplier | null>('/purchaseArrival/whetherVendorUser'),
-    validVendorByOrder: post<object>('/purchaseArrival/validVendorByOrder'),
-    createVendorArrival: post<object, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
+    validVendorByOrder: post<{
+      purchaseArrivalDetailInfoVOS: Pick<
+        NewArrivalLine & OrderLine,
+        'orderNo' | 'orderRowIndex' | 'salesOrderNoList' | 'urgent' | 'mrpBillNo' | 'vendorMaterialSpec'
+      >[]
+    }>('/purchaseArrival/validVendorByOrder'),
+    createVendorArrival: post<NewDelivery, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
     updateDeliveryHead: put<ArrivalHead>('/purchaseArrival/{id}'),
     getDelivery: named<PurchaseArrival & Partial<ArrivalHead>>('get', '/purchaseArrival/vendor/'),
-    getDeliveryLines: post<object, { list?: ArrivalLine[] }>('/purchaseArrivalDetail/getList'),
+    getDeliveryLines: post<{ arrivalNo: string; currentPage: number; pageSize: number }, { list?: ArrivalLine[] }>(
+      '/purchaseArrivalDetail/getList',
+    ),
     addDeliveryLines: post<NewLines>('/purchaseArrival/vendor/createByPurchaseOrder'),
-    updateDelivery: put<object>('/purchaseArrival/vendor/updateArrivalAndDetail'),
+    updateDelivery: put<SentArrival & { receiveAddr: string; receiveAddrName?: string }>(
+      '/purchaseArrival/vendor/updateArrivalAndDetail',
+    ),
     listRcvAddrsByEcId: get<void, ReceiptPlace[]>('/vendorRcvAddr/listRcvAddrsByEcId'),
     queryTaskCheckoutId: (inspectionNo: string) =>
       common.get<{ inspectionNo: string }, { id?: string }>('/queryTaskCheckoutId/{inspectionNo}')({ inspectionNo }),
@@ -133,7 +183,7 @@ export function createPurchasingService(base: string, lookups: string, listField
     // unconfirmed
     getMaterials: list<Material>('materials', '/basic/queryItemPage'),
     getPrice: post<{ vendorCode: string; orderDate?: string }, PriceLists>('/purchasePrice/getPrice'),
-    updateHandArrivalAndDetail: put<object, { arrivalNo?: string }>('/purchaseArrival/updateHandArrivalAndDetail'),
+    updateHandArrivalAndDetail: put<SentArrival, { arrivalNo?: string }>('/purchaseArrival/updateHandArrivalAndDetail'),
     queryPrintTemplateList: post<{ scenesMark: string }, PrintTemplate[]>('/purchaseArrival/queryTemplateList'),
   }
 }

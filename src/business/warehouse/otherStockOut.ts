@@ -1,14 +1,23 @@
 import { endpoints } from '@/api/request'
 import { linesToSend, type WrittenDocument, type WrittenLine } from './documents/written'
-import type { OperationType } from './service'
+import type { HandwrittenHead, HandwrittenLine, OperationType } from './service'
 
-interface OtherStockOutBody {
+type Quantity = number | string
+
+/** How much leaves of a material: lumbrisk also counts it in the auxiliary unit, arvelin by batches. */
+interface Issued {
+  stockOutQuantity?: Quantity | null
+  auxiliaryStockOutQuantity?: Quantity | null
+  batchNoList?: { batchNo?: string; quantity?: Quantity; shelfModelId?: string | null }[]
+}
+
+interface OtherStockOutBody extends HandwrittenHead {
   type: 'OTHER_OUT'
   stockOutNo?: string
   status: OperationType
   sourceType: 'manual_entry'
-  createdStockOutDetailCommandList?: object[]
-  updatedStockOutDetailCommandList?: object[]
+  createdStockOutDetailCommandList?: (HandwrittenLine & Issued)[]
+  updatedStockOutDetailCommandList?: (HandwrittenLine & Issued)[]
 }
 
 const { post } = endpoints('/api/kzrim/stock-out/')
@@ -24,8 +33,8 @@ export const deleteOtherStockOut = ({ id }: { id: string }) => batchDelete({ sto
  * Saves a stock-out that is written by hand. A new one gets its number then; a stored one goes by that with which it was opened,
  * since what the service tells of it may leave the number out.
  */
-export function saveOtherStockOut<Line extends WrittenLine>(
-  { head, ...written }: WrittenDocument<object, Line>,
+export function saveOtherStockOut(
+  { head, ...written }: WrittenDocument<HandwrittenHead, WrittenLine & Issued>,
   isDraft: boolean,
   stockOutNo: string,
 ) {

@@ -1,7 +1,8 @@
 import { endpoints } from '@/api/request'
 import type { Material, PurchaseArrival } from '@/business/purchasing/records'
-import { createPurchasingService } from '@/business/purchasing/service'
+import { createPurchasingService, type SentArrival } from '@/business/purchasing/service'
 import type { SalesLines, SalesLinesAsked } from '@/components/choices/salesLine'
+import type { StandardArrival } from './arrivals/records'
 
 export interface Supplier {
   vendorCode: string
@@ -35,7 +36,7 @@ export const service = {
     const reply = await classic.getPurchaseArrivalDetail(id)
     return { ...reply, data: reply.data && withBuyer(reply.data) }
   },
-  createArrival: post<object, { arrivalNo?: string }>('/purchaseArrival/createArrival'),
+  createArrival: post<SentArrival<StandardArrival>, { arrivalNo?: string }>('/purchaseArrival/createArrival'),
   queryProductByCode: get<{ materialNo: string }, Material | null>('/basic/queryProductByCode'),
   // unconfirmed
   getVendorList: get<void, Supplier[]>('/basic/getVendorList'),

@@ -1,6 +1,7 @@
 import { isGiven } from '@/utils/judgeValue'
 import type { PlacedRule } from '@/utils/rules'
 import type { SpotCheckHandling } from '../records'
+import type { HandlingBody } from '../service'
 
 export const methods = [
   { value: '1', label: '让步使用' },
@@ -42,7 +43,7 @@ export const handlingRules: PlacedRule<HandlingDraft, Place>[] = [
 ]
 
 /** A mould that is used as it is needs no more than that. */
-export function spotHandlingBody({ id, moldNo }: Pick<SpotCheckHandling, 'id' | 'moldNo'>, draft: HandlingDraft) {
+export function spotHandlingBody({ id, moldNo }: Pick<SpotCheckHandling, 'id' | 'moldNo'>, draft: HandlingDraft): HandlingBody {
   const { handleMethod, faultType, repairUser, urgency, faultDesc, faultFileList } = draft
   if (handleMethod === '1') return { id, handleMethod }
   const files = faultFileList.map(({ filePath, fileName, fileSuffix }) => ({

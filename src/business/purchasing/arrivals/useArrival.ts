@@ -55,10 +55,10 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const draft = useArrivalDraft<PurchaseArrival>(service, load, {
     isEdit: query.isEdit,
     delivered,
-    taken() {
+    taken({ purchaseArrivalDetailInfoVOS: stored }) {
       // A read arrival stays as it is stored.
       if (isEditable.value || isCounting.value)
-        void delivered.lookUp?.ask({ lines: lines.value, vendorCode: form.vendorCode, fill })
+        void delivered.lookUp?.ask({ lines: lines.value, stored, vendorCode: form.vendorCode, fill })
     },
   })
   const { arrival, form, fill, lines, isEditable, isCounting } = draft

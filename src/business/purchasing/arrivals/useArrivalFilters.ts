@@ -1,8 +1,6 @@
 import type { DayRange } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
-import type { ApiResponse } from '@/api/request'
 import { isNull } from '@/utils/tool'
-import type { StatusCount } from '../records'
 import type { PurchasingService } from '../service'
 import { stateName } from '../status'
 import { usePurchaseTypes } from '../usePurchaseTypes'
@@ -18,7 +16,7 @@ export interface ArrivalQuery {
 /** What arrivals and delivery notes can be narrowed by. The states come with how many there are of each. */
 export function useArrivalFilters(
   service: Pick<PurchasingService, 'getPurchaseTypes'>,
-  countStates: (asked: object) => Promise<ApiResponse<StatusCount[]>>,
+  countStates: PurchasingService['getStatusCount'],
   reload: () => unknown,
 ) {
   const types = usePurchaseTypes(service)

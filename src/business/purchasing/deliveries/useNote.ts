@@ -67,9 +67,9 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
       start: empty(),
       openAs: canEdit,
       closed: '送货单状态已变化，不能再修改',
-      taken() {
+      taken({ purchaseArrivalDetailInfoVOS: stored }) {
         takeFirstPlace()
-        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, fill: draft.fill })
+        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, stored, fill: draft.fill })
       },
     },
   )

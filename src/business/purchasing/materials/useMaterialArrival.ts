@@ -12,7 +12,8 @@ import { useNullify } from '../arrivals/useNullify'
 import { asCounted, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { countedFault } from '../quantities'
-import type { ArrivalLine, PurchaseArrival } from '../records'
+import type { ArrivalLine } from '../records'
+import type { SentArrival } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
 
 /** An arrival that nobody has ordered, before anything is entered. */
@@ -39,7 +40,7 @@ export function useMaterialArrival(
   edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
   draft: ArrivalDraft,
   delivered: Delivered,
-  count: (arrival: PurchaseArrival) => Promise<ApiResponse>,
+  count: (arrival: SentArrival) => Promise<ApiResponse>,
 ) {
   const { arrival, form, lines, isCounting, send, wasKept } = draft
   const { leaveWith } = usePage()

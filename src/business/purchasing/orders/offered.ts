@@ -1,6 +1,7 @@
 import { currentUser } from '@/api/userInfo'
 import { formatDate } from '@/utils/dates'
 import type { NewArrivalLine, OrderLine, Quantity } from '../records'
+import type { NewArrival } from '../service'
 
 /** An order line of which goods may arrive, with the quantity that is typed for it. */
 export interface OfferedLine {
@@ -14,8 +15,8 @@ export const keyOf = ({ orderNo, rowIndex, batchNo, stoveBatchNo }: OrderLine) =
 /** What is booked when some of them are delivered, wherever that is. */
 export const deliveriesOf = (lines: OrderLine[]) => lines.map(line => `送货 ${keyOf(line)}`)
 
-/** What is sent for a new arrival beside its lines. Only lumbrisk knows a currency here. */
-export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: NewArrivalLine[]) => {
+/** What is sent for a new arrival. */
+export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: NewArrivalLine[]): NewArrival => {
   const { userId, userName } = currentUser()
   return {
     currencyCode: '',

@@ -14,7 +14,7 @@ import { firstFailure } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { orderChoice } from '../links'
 import { choiceRules, codesOf, roundToUnit } from '../quantities'
-import { rowsOf } from '../service'
+import { rowsOf, type NewArrival } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
 import { arrivalIn, deliveriesOf, keyOf, newArrival } from './offered'
 import { useEnteredLines, type RowFigures } from './useEnteredLines'
@@ -23,7 +23,7 @@ type Book = <Result>(send: () => Promise<Result>) => Promise<Result | undefined>
 
 interface Ways {
   /** How an edition makes an arrival that is delivered at once, if not as one that is only saved. */
-  deliver?: (arrival: object, book: Book) => Promise<unknown>
+  deliver?: (arrival: NewArrival, book: Book) => Promise<unknown>
   dependent?: RowFigures
 }
 

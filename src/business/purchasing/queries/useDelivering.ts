@@ -11,6 +11,7 @@ import { deliveryNote } from '../links'
 import { deliveriesOf } from '../orders/offered'
 import { ofOneType } from '../quantities'
 import type { OrderLine } from '../records'
+import type { NewDelivery } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
 
 const rules: Rule<OrderLine[]>[] = [
@@ -41,7 +42,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     const { data: number } = await service.getAsnCode()
     if (!number) return refuse('获取送货单号失败，请稍后再试')
     const { data: supplier } = await service.whetherVendorUser()
-    const head = {
+    const head: NewDelivery = {
       receiveAddr: lines[0].receiveAddr ?? '',
       shipDate: formatDate(),
       segment3: lines[0].segment3 || normalPurchase.code,

@@ -73,7 +73,7 @@ export const storedLine = <Stored extends Partial<Place>>(line: Stored) => ({
 export const linesToSend = <Line extends WrittenRow>({
   lines,
   removed,
-}: Pick<WrittenDocument<unknown, Line>, 'lines' | 'removed'>) =>
+}: Pick<WrittenDocument<unknown, Line>, 'lines' | 'removed'>): (Omit<Line, 'row_id'> & { deleted?: boolean })[] =>
   [...lines, ...removed.map(line => ({ ...line, deleted: true }))].map(line => ({
     ...line,
     row_id: undefined,

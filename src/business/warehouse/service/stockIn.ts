@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
-import type { DocumentState } from './documents'
+import type { DocumentState, HandwrittenHead, HandwrittenLine } from './documents'
 import type { OperationType } from './stockOut'
 
 type Quantity = number | string
@@ -100,6 +100,34 @@ export interface StockInWorkRequest {
   stockInWorkDetailCommandList: StockInLineCommand[]
 }
 
+/** How much comes in of a material on a document that is written by hand. */
+export interface WrittenStockInLine extends HandwrittenLine {
+  applyQuantity?: Quantity | null
+  batchNo?: string
+  /** Arvelin: how it is packed. */
+  grammage?: Quantity
+  unitNum?: Quantity
+  remainder?: string
+  /** Lumbrisk: the same in the auxiliary unit, and what it costs. */
+  auxiliaryQuantity?: Quantity | null
+  price?: Quantity | null
+  amount?: Quantity | null
+}
+
+/** A stock-in that is written by hand. */
+export interface WrittenStockIn extends HandwrittenHead {
+  /** Of a stored one. */
+  stockInId?: string
+  type?: string
+  status: 'draft' | 'todo'
+  operateType?: 'web'
+  /** "Y": the goods are put away as soon as it is saved. */
+  requestAutoIn?: 'Y'
+  /** The user has agreed to what the service warned of. */
+  canEditFlag?: true
+  stockInDetailCommandList: WrittenStockInLine[]
+}
+
 /** A batch of a line as it is stored. */
 export interface BatchNoStockEntry {
   stockInDetailId: string
@@ -158,8 +186,8 @@ export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => (
   // unconfirmed: the answer
   getStockInData: get<{ materialNo: string }, ReceiptsOfMaterial[] | null>('stock-in/getStockInData'),
   getStockInDetail: post<{ stockInId: string }, StockInDetail>('stock-in/get-stock-in-edit'),
-  createStockIn: post<object, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),
-  updateStockInWork: post<object>('stock-in/update-stock-in'),
+  createStockIn: post<WrittenStockIn, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),
+  updateStockInWork: post<WrittenStockIn>('stock-in/update-stock-in'),
   stockInWorkByBatchList: post<object>('stock-in/create-stock-in-work-batch'),
   batchDeleteStockInWork: post<{ stockInIds: string[] }>('stock-in/delete-stock-in'),
   /** The id stands in the path, and nothing in the body. */
@@ -173,7 +201,7 @@ export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => (
   /** An answer without data is no success: its message is a question to the user. */
   createStockInWork: post<StockInWorkRequest>('stock-in/create-stock-in-work'),
   /** A document that is written by hand. Without data in the answer, its message may be such a question too. */
-  createStockInWorkScan: post<object>('stock-in/create-stock-in-work-scan'),
+  createStockInWorkScan: post<WrittenStockIn>('stock-in/create-stock-in-work-scan'),
   deleteStockInWork: post<{ stockInDetailId: string; batchNoStockIds: string[] }>('stock-in/delete-stock-in-work'),
   /** New numbers by a rule, such as "SG01" for batches. */
   batchGenerate: post<{ serialCode: 'SG01'; num: 1 }, string[] | null>('stock-in/batch-generate'),

@@ -1,5 +1,6 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
+import type { MaterialForm } from '../documents/materialForm'
 import type { DocumentState } from './documents'
 import type { Paged, PageQuestion } from './paged'
 
@@ -121,6 +122,19 @@ export interface StockOutWorkRequest {
   stockOutWorkDetailCommandList: StockOutWorkCommand[]
 }
 
+/** A batch that leaves without a document, with what is known of it in stock. */
+export interface IssuedRecord extends MaterialForm {
+  batchNo?: string
+  currentQuantity?: Quantity
+  auxiliaryQuantity?: Quantity
+  availableQuantity?: number | null
+  auxiliaryStockQuantity?: number | null
+  unitMeasure?: number | string | null
+  auxiliaryUnitMeasure?: number | string | null
+  coefficient?: number | string | null
+  fixedUnit?: string | number
+}
+
 /** What was issued of one material. */
 export interface StockOutDetailLine extends Partial<Place> {
   id: string
@@ -218,9 +232,10 @@ export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => 
   getbatchNos: post<BatchNosQuery, BatchInStock[] | null>('stock-out/get-batch-nos'),
   /** Where a batch lies and how much of it; asked with the whole line. */
   // unconfirmed
-  queryAvailableQuantityByBatchNo: post<object, (Partial<Place> & { availableQuantity?: Quantity }) | null>(
-    'stock-out/query-available-quantity-by-batch-no',
-  ),
+  queryAvailableQuantityByBatchNo: post<
+    StockOutWorkLine & { batchNo: string; stilStockOutQuantity: number },
+    (Partial<Place> & { availableQuantity?: Quantity }) | null
+  >('stock-out/query-available-quantity-by-batch-no'),
   // unconfirmed
   getSerialNos: post<
     { batchNo?: string; stockOutCreateRelationId?: string; materialNo?: string; shelfModelId: string | null },
@@ -253,7 +268,7 @@ export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => 
   stockOutWork: post<StockOutWorkRequest>('stock-out/stock-out-work'),
   /** Issues goods without a document. */
   // unconfirmed
-  stockOrderOutWork: post<object>('stock-out/stock-order-out-work'),
+  stockOrderOutWork: post<IssuedRecord>('stock-out/stock-order-out-work'),
   // unconfirmed
   stockOutQueryInfo: post<
     { stockOutNo: string },

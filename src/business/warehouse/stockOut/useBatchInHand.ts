@@ -4,7 +4,7 @@ import type { MaterialForm } from '../documents/materialForm'
 import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { quantityRules } from '../moves/rules'
-import type { StockMoveMaterial } from '../service'
+import type { IssuedRecord, StockMoveMaterial } from '../service'
 
 export const issueRules = quantityRules('出库数量')
 
@@ -81,7 +81,7 @@ export function useBatchInHand() {
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */
-export const issuedRecord = (form: MaterialForm, stock: MoveLine) => ({
+export const issuedRecord = (form: MaterialForm, stock: MoveLine): IssuedRecord => ({
   ...form,
   batchNo: stock.batchNo,
   currentQuantity: stock.moveQuantity,

@@ -16,7 +16,7 @@ import { linesOut } from '../documents/bookedLines'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { placeLookups, placeOfStock } from '../places'
-import type { OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
+import type { IssuedRecord, OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
 import { issuedLineFault } from './checks'
 import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
@@ -119,7 +119,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   }
 
   /** The line of the document with what leaves of it. */
-  function lineOf({ currentQuantity, ...known }: ReturnType<typeof issuedRecord>): StockOutWorkLine {
+  function lineOf({ currentQuantity, ...known }: IssuedRecord): StockOutWorkLine {
     return { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: currentQuantity }
   }
 

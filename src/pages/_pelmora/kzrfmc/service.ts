@@ -1,11 +1,11 @@
 import { endpoints } from '@/api/request'
 import type { PurchaseArrival } from '@/business/purchasing/records'
-import { createPurchasingService } from '@/business/purchasing/service'
+import { createPurchasingService, type NewArrival } from '@/business/purchasing/service'
 
 const { post } = endpoints('/mc', 'gatewayApi')
 
 export const service = {
   ...createPurchasingService('/mc', '/mc/common'),
   /** Makes an arrival and puts it into stock at once. */
-  createAutoByPurchaseOrder: post<object, PurchaseArrival | null>('/purchaseArrival/createAutoByPurchaseOrder'),
+  createAutoByPurchaseOrder: post<NewArrival, PurchaseArrival | null>('/purchaseArrival/createAutoByPurchaseOrder'),
 }

@@ -1,6 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { PurchaseArrival, Quantity, Storage } from '@/business/purchasing/records'
-import { createPurchasingService } from '@/business/purchasing/service'
+import { createPurchasingService, type SentArrival } from '@/business/purchasing/service'
+import type { HandArrival } from './hand/records'
 
 /** The money of the tenant, with the decimal places of its amounts and of what a unit costs. */
 export interface Currency {
@@ -65,5 +66,7 @@ export const service = {
   /** Without those at suppliers. */
   getStorageCategoryListNoOut: get<object, Storage[]>('/basic/getStorageCategoryListNoOut'),
   getUnitList: get<void, { unitCode: string }[]>('/basic/getUnitList'),
-  createSourcePurchaseArrival: post<object, { arrivalNo?: string } | null>('/purchaseArrival/createSourcePurchaseArrival'),
+  createSourcePurchaseArrival: post<SentArrival<HandArrival> & { purchaseTypeName?: string }, { arrivalNo?: string } | null>(
+    '/purchaseArrival/createSourcePurchaseArrival',
+  ),
 }

@@ -56,7 +56,7 @@ export const documentService = ({ get, post }: ReturnType<typeof endpoints>) => 
 
   /** What lists can be narrowed by. */
   queryDepartmentList: get<void, NamedCode[] | null>('basic/queryDepartmentList'),
-  getWorkShops: post<object, NamedCode[] | null>('basic/getWorkShops?workshopName='),
+  getWorkShops: post<Record<string, never>, NamedCode[] | null>('basic/getWorkShops?workshopName='),
   queryProPickType: get<void, NamedCode[] | null>('stock-out/query-pro-pick-type'),
   querySourceTypeList: get<{ type: LiveType }, NamedCode[] | null>('basic/querySourceTypeList'),
 })

@@ -1,6 +1,6 @@
 import { subIndustryItemB } from '@/api/industryItem'
 import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
-import type { InventoryService } from '@/business/warehouse/service'
+import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { writtenStockIn } from '@/business/warehouse/links'
@@ -52,7 +52,7 @@ export const otherStockIn = (service: InventoryService): OtherStockKind<StockInL
   // unconfirmed: that documents written by hand are saved here, and how
   save({ head, ...lines }, isDraft, stockInId) {
     const status = isDraft ? 'draft' : 'todo'
-    const body = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
+    const body: WrittenStockIn = { ...head, type: 'OTHER_IN', status, stockInDetailCommandList: linesToSend(lines) }
     return stockInId ? service.updateStockInWork({ ...body, stockInId }) : service.createStockIn(body)
   },
   link: writtenStockIn,

@@ -1,5 +1,6 @@
 import { appliedQuantityFormat } from '@/business/warehouse/documents/appliedQuantity'
 import { placeCodes } from '@/business/warehouse/places'
+import type { WrittenStockIn } from '@/business/warehouse/service'
 import type { ValidItem } from '@/business/warehouse/validItems'
 import type { FormColumn } from '@/components/form/formColumn'
 import type { Place } from '@/components/places'
@@ -86,7 +87,7 @@ export const scanInRules: Rule<ScanIn>[] = [
 ]
 
 /** An other stock-in that is put away as soon as it is saved. */
-export function scanInBody({ place, lines }: ScanIn) {
+export function scanInBody({ place, lines }: ScanIn): WrittenStockIn {
   const codes = placeCodes(place)
   return {
     ...codes,

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { endpoints } from '@/api/request'
 import { linesToSend } from '@/business/warehouse/documents/written'
 import { firstFactory } from '@/business/warehouse/places'
-import type { InventoryService } from '@/business/warehouse/service'
+import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
 import { ignoreRefusal } from '@/kit/refused'
 import { decimal } from '@/utils/decimal'
@@ -60,7 +60,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     save(document, isDraft, stockInId) {
       const status = isDraft ? 'draft' : 'todo'
       const lines = linesToSend(document)
-      const body = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
+      const body: WrittenStockIn = { ...document.head, stockInId, status, operateType: 'web', stockInDetailCommandList: lines }
       return stockInId ? service.updateStockInWork(body) : service.createStockInWorkScan(body)
     },
     link: writtenStockIn,

@@ -124,3 +124,5 @@ export const orderBody = ({ head, lines }: OrderInHand, orderType: OrderKind, ap
   purchaseOrderDetailInfoVOS: lines.map(line => ({ ...line, row_id: undefined })),
   orderType,
 })
+
+export type OrderBody = ReturnType<typeof orderBody>

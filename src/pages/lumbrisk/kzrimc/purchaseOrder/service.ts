@@ -1,5 +1,6 @@
 import { endpoints } from '@/api/request'
 import type { Handler } from '../service'
+import type { OrderBody } from './order'
 import type { PrintContent, PurchaseGroup, StoredOrder } from './records'
 
 const { get, post, put } = endpoints('/ypms/imc/web', 'gatewayApi')
@@ -20,8 +21,8 @@ type Buyers = { list?: Handler[] | null } | null
 export const orderService = {
   queryRequiredApproval: get<void, boolean | null>('/purchaseOrder/queryRequiredApproval'),
   getPurchaseOrderInfo: get<{ orderNo: string }, StoredOrder | null>('/purchaseOrder/info/{orderNo}'),
-  insertPurchaseOrder: post<object>('/purchaseOrder/insertPurchaseOrder'),
-  updatePurchaseOrder: put<object>('/purchaseOrder/updatePurchaseOrder'),
+  insertPurchaseOrder: post<OrderBody>('/purchaseOrder/insertPurchaseOrder'),
+  updatePurchaseOrder: put<OrderBody>('/purchaseOrder/updatePurchaseOrder'),
 
   updateMaterialSpec: post<
     { vendorCode: string; itemCodeList: string[] },
