@@ -1,21 +1,29 @@
 // Lets the app start without a network: this runs beside the pages and answers for the app's own files. It never keeps
 // what the backend says.
 
-/** Filled in by the build: every file of the app, and those without which it cannot start, first the one that starts it. */
-const { all, first } = __APP_FILES__
+/**
+ * Filled in by the build: every file of the app with its size, and those without which it cannot start, first the one that starts it.
+ */
+const { sizes, first } = __APP_FILES__
 const store = 'app'
 
-const isPage = answer => String(answer.headers.get('content-type')).startsWith('text/html')
+const isOfAnotherBuild = path => path.startsWith('/assets/') && !(path in sizes)
 
-/** Some hosts send the start page where a file is missing, and the browser may have kept that from an upload that was under way. */
-async function fetchFile(request) {
+/** While a file is being uploaded, a host may send only its beginning, or the start page in its place. */
+async function isWhole(path, answer) {
+  if (!answer.ok || String(answer.headers.get('content-type')).startsWith('text/html')) return false
+  return !(path in sizes) || (await answer.clone().blob()).size >= sizes[path]
+}
+
+/** The browser may have kept what came during an upload. */
+async function fetchFile(path, request = path) {
   const answer = await fetch(request)
-  return isPage(answer) ? fetch(request, { cache: 'reload' }) : answer
+  return !answer.ok || (await isWhole(path, answer)) ? answer : fetch(request, { cache: 'reload' })
 }
 
 async function fetchFirst(path) {
   const answer = await fetchFile(path)
-  if (!answer.ok || isPage(answer)) throw new Error(`${path} has not been uploaded yet`)
+  if (!(await isWhole(path, answer))) throw new Error(`${path} has not been uploaded yet`)
   return answer
 }
 
@@ -35,10 +43,7 @@ self.addEventListener('install', event => event.waitUntil(install()))
 /** Files of older builds go once no page uses them any more. */
 async function tidy() {
   const cache = await caches.open(store)
-  const old = (await cache.keys()).filter(({ url }) => {
-    const { pathname } = new URL(url)
-    return pathname.startsWith('/assets/') && !all.includes(pathname)
-  })
+  const old = (await cache.keys()).filter(({ url }) => isOfAnotherBuild(new URL(url).pathname))
   await Promise.all(old.map(request => cache.delete(request)))
   await self.clients.claim()
 }
@@ -52,10 +57,11 @@ async function keep(request, answer) {
   await cache.put(request, answer)
 }
 
-/** What cannot be kept, such as on a full phone, is still shown. */
+/** What cannot be kept, such as on a full phone, is still shown. Whether a file of another build is whole, only that one knows. */
 async function fromNetwork(request) {
-  const answer = await fetchFile(request)
-  if (answer.ok && !isPage(answer)) await keep(request, answer.clone()).catch(() => {})
+  const { pathname } = new URL(request.url)
+  const answer = await fetchFile(pathname, request)
+  if (!isOfAnotherBuild(pathname) && (await isWhole(pathname, answer))) await keep(request, answer.clone()).catch(() => {})
   return answer
 }
 

@@ -28,7 +28,9 @@ function worker(build: Network) {
     addEventListener: (name: string, listener: Listener) => (listeners[name] = listener),
     location: { origin: 'http://app' },
   }
-  const files = "{ all: [], first: ['/assets/main.js', '/assets/login.js'] }"
+  const first = ['/assets/main.js', '/assets/login.js']
+  const sizes = Object.fromEntries([...first, '/assets/a-1.js', '/assets/gone.js'].map(path => [path, `${path} old`.length]))
+  const files = JSON.stringify({ sizes, first })
   const code = readFileSync(`${import.meta.dirname}/offline.js`, 'utf8').replace('__APP_FILES__', files)
   const fetch = async (request: Asked, init?: RequestInit) => {
     if (network.delay) await new Promise(resolve => setTimeout(resolve, network.delay))
@@ -110,6 +112,7 @@ test('while a build is being uploaded nothing of it is kept, and afterwards all'
   await install()
   const uploads: Record<string, Network> = {
     'a file is missing': path => (path === '/assets/login.js' ? new Response('', { status: 404 }) : build('new')(path)),
+    'a file has come in part': path => (path === '/assets/login.js' ? new Response('/assets/') : build('new')(path)),
     'the host sends a page in its place': path => (path === '/assets/login.js' ? startPage('new') : build('new')(path)),
     'the start page is still the old one': path => (path === '/' ? html('<script src="/assets/old.js">') : build('new')(path)),
   }
@@ -127,6 +130,14 @@ test('while a build is being uploaded nothing of it is kept, and afterwards all'
   network.answer = lost
   expect(await ask('/', 'navigate')).toContain('new')
   expect(await ask('/assets/login.js')).toBe('/assets/login.js new')
+})
+
+test('neither the beginning of a file is kept nor what only another build can judge', async () => {
+  const { ask, network } = worker(() => new Response('/assets/'))
+  const files = ['/assets/a-1.js', '/assets/of-another-build.js']
+  for (const file of files) expect(await ask(file)).toBe('/assets/')
+  network.answer = build('old')
+  for (const file of files) expect(await ask(file)).toBe(`${file} old`)
 })
 
 test('a full or unreadable storage costs only what needs no network', async () => {

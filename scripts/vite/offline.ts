@@ -15,24 +15,31 @@ export function offline(): Plugin {
     apply: 'build',
     // Before that, the build still has scripts that hold nothing but styles, and leaves them out.
     enforce: 'post',
-    async generateBundle(_, bundle) {
-      const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
-      const first = new Set<string>()
-      const take = (name: string) => {
-        const chunk = chunks.find(({ fileName }) => fileName === name)
-        if (!chunk || first.has(name)) return
-        first.add(name)
-        chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
-        chunk.imports.forEach(take)
-      }
-      const needed = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
-      // The start page names the entry, by which the worker knows whether it is that of this build.
-      for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...needed]) take(fileName)
-      const paths = (names: Iterable<string>) => [...names].map(name => `/${name}`)
-      const files = JSON.stringify({ all: paths(Object.keys(bundle)), first: paths(first) })
-      const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)
-      const { code: lowered } = await transformWithOxc(code, 'offline.js', { target: ['chrome74', 'safari13'] })
-      this.emitFile({ type: 'asset', fileName: 'offline.js', source: lowered })
+    generateBundle: {
+      // Vite still writes into the files before.
+      order: 'post',
+      async handler(_, bundle) {
+        const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+        const first = new Set<string>()
+        const take = (name: string) => {
+          const chunk = chunks.find(({ fileName }) => fileName === name)
+          if (!chunk || first.has(name)) return
+          first.add(name)
+          chunk.viteMetadata?.importedCss.forEach(css => first.add(css))
+          chunk.imports.forEach(take)
+        }
+        const needed = chunks.filter(({ moduleIds }) => moduleIds.some(id => startsWith.test(id)))
+        // The start page names the entry, by which the worker knows whether it is that of this build.
+        for (const { fileName } of [...chunks.filter(({ isEntry }) => isEntry), ...needed]) take(fileName)
+        const sizes = Object.values(bundle).map(file => [
+          `/${file.fileName}`,
+          Buffer.byteLength(file.type === 'chunk' ? file.code : file.source),
+        ])
+        const files = JSON.stringify({ sizes: Object.fromEntries(sizes), first: [...first].map(name => `/${name}`) })
+        const code = (await readFile(source, 'utf8')).replace('__APP_FILES__', files)
+        const { code: lowered } = await transformWithOxc(code, 'offline.js', { target: ['chrome74', 'safari13'] })
+        this.emitFile({ type: 'asset', fileName: 'offline.js', source: lowered })
+      },
     },
   }
 }
