@@ -1,6 +1,6 @@
 import { hasInjectionContext, inject } from 'vue'
 import { askUser } from './notices/dialog'
-import { forgetTold, noteDone } from './notices/toast'
+import { forgetTold, noteDone, toast } from './notices/toast'
 import { writeAddress } from './pages/address'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
@@ -36,6 +36,8 @@ export async function sendAndLook<Result>(
     return await noticeLost(send, () => (isLost = true))
   } catch (error) {
     if (!(await look()) || !isLost) throw error
+    // The last thing he was told is that it failed.
+    toast('操作成功', { icon: 'success' })
     return undefined
   }
 }

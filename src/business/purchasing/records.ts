@@ -63,6 +63,7 @@ export interface ArrivalLine {
   /** The numbers of its batches, joined by ",". */
   batchNo?: string
   batchNoInfoList?: ArrivalBatch[]
+  stoveBatchNo?: string
   storageCode?: string
   storageName?: string
   planDate?: string

@@ -286,6 +286,7 @@ test('a waiting repair shows its fault, and takes what was done unless a colleag
   await pick(field('维修类别'), '调整校准')
   app.loseOnce('editRepair')
   await tap('提交')
+  await message('操作成功')
   await isLeft()
   expect(app.backend.sent('editRepair')).toEqual([
     {

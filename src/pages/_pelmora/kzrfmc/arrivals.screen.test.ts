@@ -53,6 +53,7 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   })
   await open('chooseOrders')
   await expect.element(field('送货数量')).toHaveValue('6.67')
+  await message('P7 / L9')
   await line('M-2001').click()
   app.failOnce('getDetailListByArrival')
   await tap('送货')

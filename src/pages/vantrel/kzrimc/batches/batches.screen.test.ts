@@ -98,6 +98,21 @@ test('a number that a batch has got by itself stays while lines are added, but i
   await expect.element(button('送检')).toBeVisible()
 })
 
+test('a number that a colleague has stored stays, whatever this phone has drawn', async () => {
+  await openNew('purchaseArrival')
+  await expect.element(numbers()).toHaveTextContent(/^P\d+$/)
+  await pick(page.getByText('原料仓'), '成品仓')
+  const { list } = (await colleague(app, 'purchaseArrival/getList', { status: 'newing' })) as { list: PurchaseArrival[] }
+  const known = (await colleague(app, `purchaseArrival/info/${list[0].id}`, {})) as PurchaseArrival
+  const lines = known.purchaseArrivalDetailInfoVOS!.map(line => ({ ...line, batchNo: 'P-LABELLED' }))
+  await colleague(app, 'purchaseArrival/updateArrivalAndDetail', { ...known, purchaseArrivalDetailInfoVOS: lines })
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await message('P-LABELLED')
+  await tap('保存')
+  await expect.poll(() => lineOf('updateArrivalAndDetail')).toMatchObject({ batchNo: 'P-LABELLED', storageCode: 'W102' })
+})
+
 test('on a delivery note each line gets a number of its own, and what is entered meanwhile stays', async () => {
   await openNew('supplierDeliveryManage')
   await field('送货数量').fill('2')

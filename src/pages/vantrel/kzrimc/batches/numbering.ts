@@ -1,4 +1,5 @@
 import type { ArrivalLine } from '@/business/purchasing/records'
+import { isSameId } from '@/utils/tool'
 import { service } from '../service'
 
 /** How the batches of a document get their numbers from the service. */
@@ -34,6 +35,15 @@ const knownNumbers = (lines: ArrivalLine[], keyOf: Numbering['keyOf']) =>
 export function numbersNeeded(lines: ArrivalLine[], keyOf: Numbering['keyOf']) {
   const known = knownNumbers(lines, keyOf)
   return new Set(lines.filter(line => needsNumber(line) && !known.has(keyOf(line))).map(keyOf)).size
+}
+
+/** A colleague may have stored a line whose number was only `drawn` here: the labels of its goods bear his. */
+export function takeStoredNumbers(lines: ArrivalLine[], stored: ArrivalLine[], drawn: string[]) {
+  for (const line of lines) {
+    const known = stored.find(({ id }) => isSameId(id, line.id))
+    const isDrawn = !line.batchNoInfoList?.length && drawn.includes(line.batchNo ?? '')
+    if (isDrawn && known?.batchNo) line.batchNo = known.batchNo
+  }
 }
 
 export function giveNumbers(lines: ArrivalLine[], drawn: string[], keyOf: Numbering['keyOf']) {

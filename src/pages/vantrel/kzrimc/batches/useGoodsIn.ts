@@ -4,7 +4,7 @@ import type { PurchasePower } from '@/business/purchasing/records'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
 import { service } from '../service'
-import { giveNumbers, numbersNeeded, type Numbering } from './numbering'
+import { giveNumbers, numbersNeeded, takeStoredNumbers, type Numbering } from './numbering'
 
 const withinAllowance = withinOverCharge(
   ({ overChargeRate }) => `总数量超出允许范围,超收比例为${storedNumber(overChargeRate) ?? 0}%!`,
@@ -17,14 +17,19 @@ export function useGoodsIn({ keyOf, draw }: Numbering) {
   const isAutomatic = () => String(power.data.autoBatchNo) === '1'
 
   let supplier: string | undefined
+  const given: string[] = []
   const lookUp = useReply<string[], LookedUp>(
-    async ({ lines, vendorCode }) => {
+    async ({ lines, stored = [], vendorCode, fill }) => {
       supplier = vendorCode
+      fill(() => takeStoredNumbers(lines, stored, given))
       const count = isAutomatic() ? numbersNeeded(lines, keyOf) : 0
       return count ? draw(count, vendorCode) : []
     },
     [],
-    (drawn, { lines, fill }) => isAutomatic() && fill(() => giveNumbers(lines, drawn, keyOf)),
+    (drawn, { lines, fill }) => {
+      given.push(...drawn)
+      if (isAutomatic()) fill(() => giveNumbers(lines, drawn, keyOf))
+    },
   )
   const delivered: Delivered = {
     ...inOrderUnits,
