@@ -79,6 +79,12 @@ test.each([
   expect(form.list).toEqual(result)
 })
 
+test('of serial numbers, which are texts, each one counts', () => {
+  const form = { pieces: ['S2', 'S3', 'mine', 'both'] }
+  renewTyped(form, { pieces: ['S1', 'S2', 'S3'] }, { pieces: ['S1', 'S2', 'theirs', 'both'] })
+  expect(form.pieces).toEqual(['S2', 'theirs', 'both', 'mine'])
+})
+
 test('a field says the same when only its way of writing has changed', () => {
   expect(isAlike({ quantity: 12, remark: null, files: [] }, { quantity: '12', remark: '' })).toBe(true)
   expect(isAlike({ quantity: 0 }, {})).toBe(false)

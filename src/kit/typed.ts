@@ -61,10 +61,18 @@ function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, 
   return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
 }
 
+const isTexts = (value: unknown): value is string[] =>
+  Array.isArray(value) && value.every(entry => typeof entry === 'string' && entry !== '')
+/** Texts such as serial numbers: theirs, but for those that the user has taken off, and below them those that he has added. */
+const renewedTexts = (shown: string[], before: string[], now: string[]) => [
+  ...now.filter(text => shown.includes(text) || !before.includes(text)),
+  ...shown.filter(text => !before.includes(text) && !now.includes(text)),
+]
+
 /**
- * Takes into a form what came `now`. What was typed since it came `before` stays: fields, also those of its `head`, and lines by their
- * ids, or by `keyOf`. Any other record within it, such as a place, counts as one field, and so does a list without ids, or with new ones
- * each time. Of what belongs `together` all stays once some was changed here.
+ * Takes into a form what came `now`. What was typed since it came `before` stays: fields, also those of its `head`, lines by their
+ * ids, or by `keyOf`, and each of the texts that are a list of their own. Any other record within it, such as a place, counts as one
+ * field, and so does a list without ids, or with new ones each time. Of what belongs `together` all stays once some was changed here.
  */
 export function renewTyped<Form extends object>(
   form: Form,
@@ -86,5 +94,6 @@ export function renewTyped<Form extends object>(
     else if (name === 'head' && isRecord(typed) && isRecord(known) && isRecord(found))
       renewTyped(typed, known, found, ownKey, together)
     else if (isAlike(typed, was[name])) shown[name] = came[name]
+    else if (isTexts(typed) && isTexts(known) && isTexts(found)) shown[name] = renewedTexts(typed, known, found)
   }
 }

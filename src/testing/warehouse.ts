@@ -39,6 +39,18 @@ export async function colleague(app: TestApp, ending: string, body: object): Pro
   return data
 }
 
+/** Something happens as soon as the next call that ends so has taken effect. */
+export function onceTaken(app: TestApp, ending: string, then: () => unknown) {
+  const { handle } = app.backend
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    if (!call.path.endsWith(ending)) return answer
+    app.backend.handle = handle
+    then()
+    return answer
+  }
+}
+
 /** What a colleague gets who opens the same record as the user. */
 export async function sameRecord(app: TestApp, ending: string) {
   // The services of an edition have a way of their own to it.

@@ -13,7 +13,8 @@ export const stockTakes: Trade = ({ takes: all, newId }) => {
     const rows = new Map(take.detailList.map(line => [line.id, line.rows]))
     take.inventoryState = inventoryState
     take.detailList = detailList.map(line => ({ ...line, rows: rows.get(line.id) ?? [] }))
-    take.detailList.forEach(line => line.batchNoList?.forEach(batch => (batch.id ||= newId('inventoryBatch'))))
+    for (const { id: stockDetailId, batchNoList } of take.detailList)
+      batchNoList?.forEach(batch => Object.assign(batch, { id: batch.id || newId('inventoryBatch'), stockDetailId }))
     if (inventoryState === 'counted') all.bookMaterials(take)
     return undefined
   }
@@ -51,6 +52,12 @@ export const stockTakes: Trade = ({ takes: all, newId }) => {
         .find(({ batchNoList }) => batchNoList?.some(batch => batch.id === id))
       if (!line) return refuse(404, '批次不存在')
       line.batchNoList = line.batchNoList!.filter(batch => batch.id !== id)
+    },
+    'inventoryTask/deleteBySerialNo': ({ stockDetailId, batchNo, serialNo }: Record<string, string>) => {
+      const line = takes.flatMap(({ detailList }) => detailList).find(({ id }) => id === stockDetailId)
+      const batch = line?.batchNoList?.find(other => other.batchNo === batchNo)
+      if (!batch?.serialList.includes(serialNo)) return refuse(404, '序列号不存在')
+      batch.serialList = batch.serialList.filter(other => other !== serialNo)
     },
   }
 }

@@ -32,7 +32,7 @@ export const serialOut = pageLink<
 
 /** The pieces that come in with a batch are entered here; without one those in the list are shown. */
 export const serials = pageLink<
-  Flag & { opt?: StockInBatchRow; stockInDetailId?: string; serialNoStockVOList?: { serialNo: string }[] },
+  Flag & { opt?: StockInBatchRow; stockInId?: string; stockInDetailId?: string; serialNoStockVOList?: { serialNo: string }[] },
   string[]
 >('../serial/serial', 'serialNum')
 

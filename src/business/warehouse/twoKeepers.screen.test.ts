@@ -76,6 +76,21 @@ test('two keepers count one stock take, and each of them only what is still open
   expect(sent('updateInventoryTask')).toHaveLength(before)
 })
 
+test('of one batch two keepers find different pieces, and all of them are counted', async () => {
+  await openTake()
+  const pieces = (serialList: string[]) => (task: StockTakeTask) =>
+    (task.detailList![0].batchNoList = [{ id: 'b1', batchNo: 'P1', quantity: 3, serialList }])
+  await countAsColleague(pieces(['S1', 'S2']))
+  await sleep()
+  await tap('关联序列号（2）')
+  await page.getByPlaceholder('请输入/扫码录入').fill('S4')
+  await countAsColleague(pieces(['S1', 'S3']))
+  await tap('确定')
+  await tap('关联序列号（3）')
+  await message('序列号合计：3')
+  for (const piece of ['S1', 'S3', 'S4']) await message(piece)
+})
+
 test('a stock take that was submitted without an answer is not submitted again', async () => {
   await openTake()
   await expect.element(page.getByLabelText('盘点数量')).toHaveLength(8)
@@ -169,6 +184,75 @@ test('goods come in with the batches that a colleague has entered, and not once 
   await message('该单据已没有待入库的物料')
   expect(sent('create-stock-in-work')).toHaveLength(1)
   await expect.element(button('保存并提交')).toBeDisabled()
+})
+
+test('pieces of one batch that two keepers scan come in once each, also after a lost answer', async () => {
+  await openReceipt(app)
+  const asStored = async () => {
+    const found = await colleague(app, 'stock-in/get-stock-in-pending-work', asked('get-stock-in-pending-work'))
+    return found as StockInPendingLine[]
+  }
+  const [{ stockInDetailId, materialNo }] = await asStored()
+  const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 5, batchNo: 'B1' }
+  await colleague(app, 'stock-in/create-batch-no-stock', [batch])
+  const [{ id: batchNoStockId }] = (await asStored())[0].batchNoStockVOList!
+  const piece = (serialNo: string, serialNoStockId = '') => ({
+    serialNo,
+    serialNoStockId,
+    batchNoStockId,
+    deleted: !!serialNoStockId,
+  })
+  const pieces = async () => (await asStored())[0].batchNoStockVOList![0].serialNoStockVOList!
+  await colleague(app, 'stock-in/create-serial-no-stock', [piece('S1'), piece('S2')])
+  await sleep()
+  await tap('关联序列号（2）')
+  await colleague(app, 'stock-in/create-serial-no-stock', [piece('S1', (await pieces())[0].id), piece('S3')])
+  await scan(label({ serialNo: 'S3' }), label({ serialNo: 'S4' }))
+  await tap('删除S2')
+  await agree()
+  await scan(label({ serialNo: 'S2' }))
+  await message('序列号合计：4')
+  app.loseOnce('create-serial-no-stock')
+  await tap('确定')
+  await message('网络连接失败，请检查网络')
+  await tap('确定')
+  await tap('关联序列号（3）')
+  expect((await pieces()).map(({ serialNo }) => serialNo)).toEqual(['S3', 'S4', 'S2'])
+})
+
+test('batches that two keepers enter for one line all come in, once each, also after a lost answer', async () => {
+  await openReceipt(app)
+  const lines = async () =>
+    (await colleague(app, 'stock-in/get-stock-in-pending-work', asked('get-stock-in-pending-work'))) as StockInPendingLine[]
+  const [{ stockInDetailId, materialNo }] = await lines()
+  const store = (batchNo: string, quantity: number, more = {}) =>
+    colleague(app, 'stock-in/create-batch-no-stock', [
+      { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity, batchNo, ...more },
+    ])
+  const batches = async () => (await lines())[0].batchNoStockVOList!
+  await store('B1', 5)
+  await store('B2', 6)
+  await sleep()
+  await message('批次号: B2')
+  await tap('添加批次号')
+  await scan(label({ batchNo: 'B3' }))
+  await field('数量3').fill('7')
+  const [one, other] = await batches()
+  await store('B1', 50, { batchNoStockId: one.id })
+  await store('B2', 6, { batchNoStockId: other.id, deleted: true })
+  await tap('确定')
+  await message(news)
+  await message('批次号合计：2')
+  await expect.element(field('数量1')).toHaveValue('50')
+  app.loseOnce('create-batch-no-stock')
+  await tap('确定')
+  await message('网络连接失败，请检查网络')
+  await tap('确定')
+  await message('批次号: B3')
+  expect((await batches()).map(({ batchNo, quantity }) => [batchNo, Number(quantity)])).toEqual([
+    ['B1', 50],
+    ['B3', 7],
+  ])
 })
 
 test('goods that leave with other documents keep nobody from sending his own', async () => {

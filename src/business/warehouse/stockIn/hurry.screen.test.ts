@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, press, scan, tap } from '@/testing/phone'
-import { takeDocument } from '@/testing/warehouse'
+import { onceTaken, takeDocument } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -75,7 +75,8 @@ test('the place of all lines reaches them in its turn, and nothing is booked bef
   await page.getByPlaceholder('请输入/扫码录入').fill('B1')
   await tap('手动添加')
   await field('数量1').fill('7')
-  const giveBatches = app.hold('get-stock-in-pending-work')
+  let giveBatches = () => {}
+  onceTaken(app, 'create-batch-no-stock', () => (giveBatches = app.hold('get-stock-in-pending-work')))
   await tap('确定')
   await expect.element(button('保存并提交')).toBeVisible()
   press(button('保存并提交'))

@@ -36,8 +36,8 @@ export function useStoredBatches(
     if (!batchNo) return refuse('请先填写批次号')
     if (!(await isKnown(line))) return
     const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
-    const { stockInDetailId } = line
-    if (opt) await ask(batchSerials, { opt, stockInDetailId, flag: '1' }, serials)
+    const { stockInId, stockInDetailId } = line
+    if (opt) await ask(batchSerials, { opt, stockInId, stockInDetailId, flag: '1' }, serials)
   }
 
   const { run: delBatchNo, busy } = useSubmit(async (line: StockInLine, batch: StockInBatchRow) => {
