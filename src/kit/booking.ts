@@ -4,7 +4,7 @@ import { forgetTold, noteDone, toast } from './notices/toast'
 import { writeAddress } from './pages/address'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
-import { Refused } from './refused'
+import { wasLost } from './refused'
 import { storage } from './storage'
 
 /** Calls `lost` when a call fails that may have taken effect all the same, since only its answer was lost. */
@@ -18,7 +18,7 @@ export async function noticeLost<Result>(send: () => Promise<Result>, lost: () =
     noteDone()
     return result
   } catch (error) {
-    if (mayArrive && error instanceof Refused && error.code === undefined) lost()
+    if (mayArrive && wasLost(error)) lost()
     throw error
   }
 }

@@ -1,7 +1,7 @@
 import { noticeLost } from './booking'
 import { refuse } from './notices/toast'
 import { usePage } from './pages/usePage'
-import { Refused } from './refused'
+import { wasRefused } from './refused'
 import { renew, untilAnswered, untilSettled, useReply, type Reply } from './reply'
 import { useSubmit } from './submit'
 
@@ -45,7 +45,7 @@ export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean>
       await noticeLost(send, () => (isDoubtful = true))
     } catch (error) {
       // Somebody else may have changed the document: the user sees why he was refused.
-      if (error instanceof Refused && error.code !== undefined) void work.again()
+      if (wasRefused(error)) void work.again()
       throw error
     }
     void work.again()

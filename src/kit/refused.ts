@@ -18,3 +18,9 @@ export class Refused extends Error {
 export function ignoreRefusal(error: unknown) {
   if (!(error instanceof Refused)) throw error
 }
+
+/** The service has answered: it did not take what was sent. */
+export const wasRefused = (error: unknown) => error instanceof Refused && error.code !== undefined
+
+/** No answer came: it may have taken it. */
+export const wasLost = (error: unknown) => error instanceof Refused && error.code === undefined

@@ -1,4 +1,4 @@
-import { Refused } from '../refused'
+import { wasLost } from '../refused'
 import { askUser } from './dialog'
 
 /**
@@ -9,8 +9,7 @@ export async function askAgain<Result>(lookUp: () => Promise<Result>): Promise<R
   try {
     return await lookUp()
   } catch (error) {
-    const isLost = error instanceof Refused && error.code === undefined
-    if (!isLost || !(await askUser('网络连接失败，所选内容还没有添加', '提示', '重试'))) throw error
+    if (!wasLost(error) || !(await askUser('网络连接失败，所选内容还没有添加', '提示', '重试'))) throw error
     return askAgain(lookUp)
   }
 }

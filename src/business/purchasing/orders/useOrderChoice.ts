@@ -7,7 +7,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { Refused } from '@/kit/refused'
+import { wasRefused } from '@/kit/refused'
 import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
@@ -88,7 +88,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     const bookLines: Book = send =>
       book(send, subjects).catch(error => {
         // The rows show what is left of them by now.
-        if (error instanceof Refused && error.code !== undefined) void list.refresh()
+        if (wasRefused(error)) void list.refresh()
         throw error
       })
     if (deliver && status === 'delivery') return deliver(arrival, bookLines)

@@ -1,4 +1,4 @@
-import { Refused } from '@/kit/refused'
+import { wasRefused } from '@/kit/refused'
 import { useSendDocument, type SentDocument } from '../useSendDocument'
 import { acceptedOf } from '../warning'
 import { deliveryBody, isSentByCustomer, type SentDelivery } from './bodies'
@@ -26,7 +26,7 @@ export function useSendDelivery(form: SentDelivery, { edition, refused, ...writt
       const create = isSentByCustomer(sending) ? service.createByCustomer : service.createByOverOrder
       const head = { ...form.head, examineFlag: accepted.examineFlag() }
       return create(deliveryBody({ ...form, head }, edition, sending, approval)).catch(error => {
-        if (error instanceof Refused && error.code !== undefined) void refused?.()
+        if (wasRefused(error)) void refused?.()
         throw error
       })
     },

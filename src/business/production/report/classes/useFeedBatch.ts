@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { noticeLost, sendAndLook } from '@/kit/booking'
 import { refuse } from '@/kit/notices/toast'
-import { Refused } from '@/kit/refused'
+import { wasLost } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { decimal, sumOf } from '@/utils/decimal'
 import { batchOf, type FoundBatch } from '../../feeding/batch'
@@ -57,7 +57,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
 
   /** Nobody knows what a code means whose answer was lost. */
   const orLost = (error: unknown) => {
-    if (error instanceof Refused && error.code === undefined) return { data: null, isLost: true }
+    if (wasLost(error)) return { data: null, isLost: true }
     throw error
   }
   const scanned = useReply<{ data?: FoundBatch | null; isLost?: boolean }, string>(

@@ -3,7 +3,7 @@ import { useKeptWork } from '@/kit/keptWork'
 import { useBooking } from '@/kit/booking'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
-import { Refused } from '@/kit/refused'
+import { wasRefused } from '@/kit/refused'
 import { countEntry, type Count } from './count'
 import { confirmTake, countedSoFar, isDone, loadTake, rowsOf, type Take, type TakeLine, type TakeRow } from './take'
 
@@ -29,7 +29,7 @@ export function useCounts(service: LiveService, id: string) {
         await send()
       } catch (error) {
         // The take may be done by now. Without a network, what is shown stays.
-        if (error instanceof Refused && error.code !== undefined) void take.again()
+        if (wasRefused(error)) void take.again()
         throw error
       }
       void take.again()
