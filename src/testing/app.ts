@@ -33,6 +33,8 @@ export function useApp(): TestApp {
         await signInAs(account)
       }
       app.backend.calls.splice(0)
+      // What was told before would pass for an answer to what comes next.
+      toast('')
       if (started) return restartAt(address)
       started = true
       document.body.innerHTML = '<div id="app"></div>'
