@@ -35,7 +35,7 @@ async function open() {
       ({ remark, lines }) => ({ remark, lines }),
       {
         start: { remark: '', lines: [] as StockTake['lines'] },
-        openAs: ({ state }) => state === 'open',
+        phaseOf: ({ state }) => state === 'open',
         closed: '盘点单已提交，不能再修改',
         taken: () => (service.taken += 1),
       },

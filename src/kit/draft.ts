@@ -11,7 +11,7 @@ interface Ways<Stored, Draft> {
   /** What stands there before the record has come. */
   start?: Draft
   /** As what it can be changed, such as its state; nothing: it is only read. What was typed for another state does not count. */
-  openAs?: (stored: Stored) => unknown
+  phaseOf?: (stored: Stored) => unknown
   /** After it was taken over. */
   taken?: (stored: Stored) => unknown
   /** What tells its lines apart, where the service gives them none or new ids each time they are stored; nothing: their ids. */
@@ -44,7 +44,7 @@ export function useDraft<Stored, Draft extends object>(
   draftOf: (stored: Stored) => Draft,
   {
     start,
-    openAs = () => true,
+    phaseOf = () => true,
     taken,
     closed,
     isToChange = false,
@@ -76,7 +76,7 @@ export function useDraft<Stored, Draft extends object>(
     last = { record: deepClone(found) }
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
-    const opensAs = openAs(found)
+    const opensAs = phaseOf(found)
     const wasTouched = isUnsaved()
     // In another state it counts as it is stored.
     if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
@@ -105,7 +105,7 @@ export function useDraft<Stored, Draft extends object>(
   onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
 
   let toldAt = -Infinity
-  async function isAsSeen() {
+  async function confirmSeen() {
     const isRead = reply.state === 'answered' && Date.now() - toldAt < readingTime
     if (isRead || reply.state === 'none') return true
     const [before, wasThere, seen] = [changes, !!reply.data, deepClone(draft)]
@@ -128,7 +128,7 @@ export function useDraft<Stored, Draft extends object>(
     toldAt = -Infinity
     return begin()
   }
-  const stored = Object.assign(reply, { holdsWork: true, isAsSeen, ask: awaited(askAnew), again: awaited(again) })
+  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: awaited(askAnew), again: awaited(again) })
 
   const isUnsaved = () => !!openedAs && isTouched()
   /**

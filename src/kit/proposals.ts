@@ -50,7 +50,7 @@ export function useProposals<Basis extends object>(
 
   return Object.assign(reply, {
     holdsWork: true,
-    async isAsSeen() {
+    async confirmSeen() {
       const [seen, wasThere] = [changes, !!reply.data]
       await untilAnswered(reply)
       return seen === changes && wasThere === !!reply.data

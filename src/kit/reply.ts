@@ -15,7 +15,7 @@ export interface Reply<Data> {
   /** False: nothing depends on it at the moment. */
   readonly isNeeded?: boolean
   /** Asks whether what the user sees of it still holds, before he sends something that replaces it. */
-  readonly isAsSeen?: () => Promise<boolean>
+  readonly confirmSeen?: () => Promise<boolean>
   /** Asks the last question once more; what is shown stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
@@ -38,7 +38,7 @@ export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
 export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
   Object.create(reply, {
     state: { get: () => (isNeeded() ? reply.state : 'answered') },
-    isAsSeen: { get: () => (isNeeded() ? reply.isAsSeen : undefined) },
+    confirmSeen: { get: () => (isNeeded() ? reply.confirmSeen : undefined) },
     isNeeded: { get: isNeeded },
   }) as Reply<unknown>
 

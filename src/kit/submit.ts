@@ -37,20 +37,20 @@ export function useSubmit<Given extends unknown[]>(
 
   /** What the user sees of those that say nothing of it themselves. */
   function shown() {
-    const others = [...needs, ...wishes].filter(({ isAsSeen, isNeeded }) => !isAsSeen && isNeeded !== false)
+    const others = [...needs, ...wishes].filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
     return JSON.stringify(others.map(({ isKnown, data }) => ({ isKnown, data })))
   }
 
-  const isReady = () => !missing().length && ![...needs, ...wishes].some(({ isAsSeen }) => isAsSeen)
+  const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)
 
   /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
   async function hasSeen(): Promise<boolean> {
-    const late = missing().filter(({ isAsSeen }) => !isAsSeen)
+    const late = missing().filter(({ confirmSeen }) => !confirmSeen)
     const failed = missing().filter(({ state }) => state === 'failed')
     const [before, seen] = [refusalsTold(), shown()]
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
     const [areAsSeen] = await Promise.all([
-      Promise.all(records.map(async ({ isAsSeen }) => (await isAsSeen?.()) ?? true)),
+      Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
       ...late.map(untilAnswered),
     ])
     // What came may lead to further questions.

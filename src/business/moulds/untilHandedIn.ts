@@ -5,7 +5,7 @@
 export function untilHandedIn<Stored>(isRead: boolean, stateOf: (stored: Stored) => unknown, listed?: unknown) {
   let first = listed
   return {
-    openAs(stored: Stored) {
+    phaseOf(stored: Stored) {
       const state = stateOf(stored)
       first ??= state
       return !isRead && String(state) === String(first)

@@ -36,7 +36,7 @@ export function useResultForm<Stored extends object, Entry extends object = Task
   // A colleague may hand it in meanwhile, or a call whose answer was lost has done so.
   const isToDo = (found: Stored) => isToFill && !isHandedIn(taskOf(found))
   const { stored, draft, isUnsaved, wasKept, leave } = useDraft(ask, found => entryOf(found, isToDo(found)), {
-    openAs: isToDo,
+    phaseOf: isToDo,
     keyOf,
     close,
   })

@@ -35,7 +35,7 @@ export function useHandling(service: EquipmentService) {
 
   const { stored, draft, isOpen, fill, wasKept } = useDraft(load, newHandling, {
     start: newHandling(),
-    openAs: order => !isDone(order),
+    phaseOf: order => !isDone(order),
     closed: '该维修单已完成，不能再修改',
   })
   // What is being uploaded would be lost too.

@@ -47,7 +47,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     return isOpen.value
   }
   // What was typed stays in sight when it cannot come anew.
-  Object.assign(device, { holdsWork: true, ...(toCarryId && { isAsSeen: isStillDue }) })
+  Object.assign(device, { holdsWork: true, ...(toCarryId && { confirmSeen: isStillDue }) })
   onShow(() => renew(device))
   // The plan of an upkeep that was begun before goes along with a check too.
   const byPlan = kind.type === '2' && { infoUpkeepId }

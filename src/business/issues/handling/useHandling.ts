@@ -37,7 +37,7 @@ export function useHandling(edition: IssueEdition) {
     {
       start: draftOf({ issue: { id }, files: {} }, edition),
       // What he has handed in himself may still lack its files.
-      openAs: (found): boolean => !isRead && (!isHandedIn(found.issue) || sendAll.isStored(bodyIn(found))),
+      phaseOf: (found): boolean => !isRead && (!isHandedIn(found.issue) || sendAll.isStored(bodyIn(found))),
       closed: '该申请单已提交处理结果，不能再修改',
       isToChange: !isRead,
     },

@@ -43,7 +43,7 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
       return { ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] }
     },
     {
-      openAs: found => (canEdit(found) || canCount(found)) && found.status,
+      phaseOf: found => (canEdit(found) || canCount(found)) && found.status,
       closed: '到货单状态已变化，不能再修改',
       taken(loaded) {
         followMixed(lines.value, [shown, loaded.purchaseArrivalDetailInfoVOS ?? []], delivered)

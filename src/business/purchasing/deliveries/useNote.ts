@@ -65,7 +65,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     found => ({ ...found, purchaseArrivalDetailInfoVOS: found.purchaseArrivalDetailInfoVOS.map(proposed) }),
     {
       start: empty(),
-      openAs: canEdit,
+      phaseOf: canEdit,
       closed: '送货单状态已变化，不能再修改',
       taken({ purchaseArrivalDetailInfoVOS: stored }) {
         takeFirstPlace()

@@ -104,14 +104,14 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   usePage().onShow(() => opened.state === 'answered' && refresh())
 
   /** Whether the step can be saved as it is: a colleague may have entered something there. */
-  async function isAsSeen() {
+  async function confirmSeen() {
     const isJustSeen = Date.now() - takenAt < justNow
     if (!step.value || !isChanged(step.value) || isJustSeen) return true
     const { id } = step.value
     const before = known.get(id)
     return (await refresh()) && isAlike(known.get(id), before)
   }
-  Object.assign(opened, { isAsSeen })
+  Object.assign(opened, { confirmSeen })
 
   const written = (value: string, { item }: EntryRow) => (value && source.written ? source.written(value, item) : value)
   /** What was typed here: all else stays as the service has it. */

@@ -48,7 +48,7 @@ export function useItemSamples(
     // Each for itself: a value of the inspector does not go with the verdict of a colleague.
     ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),
     {
-      openAs: () => isEditable && place.value.id,
+      phaseOf: () => isEditable && place.value.id,
       taken: ({ checkType }) => isEditable && defects.prepare(checkType),
     },
   )

@@ -50,7 +50,7 @@ export function useOrderApproval(edition: SalesEdition) {
     wasKept,
   } = useDraft(load, stored => ({ lines: linesNow(stored) }), {
     start: { lines: [] as SalesOrderLine[] },
-    openAs: mayChange,
+    phaseOf: mayChange,
     closed: '订单已审批，不能再修改',
     together: [lineFigures],
     besides: besidesOrder,

@@ -23,16 +23,16 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     number ? (await edition.service.querySingleDeliverOrderInfo(number)).data : unwritten()
 
   /** What was typed for another state does not count. */
-  const openAs = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
+  const phaseOf = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
   const inHand = (found: StoredDelivery): DeliveryInHand => recognised(deliveryInHand(found), form, writtenIn)
   const written = useDraft(load, inHand, {
     start: deliveryInHand(unwritten()),
-    openAs,
+    phaseOf,
     closed: '发货单状态已变化，不能再修改',
     keyOf: ({ row_id }: DeliveryLine) => row_id,
     together: [edition.counting.figures],
     besides: stockFigures,
-    taken: found => void (openAs(found) ? open(found) : close(found)),
+    taken: found => void (phaseOf(found) ? open(found) : close(found)),
   })
   const { stored: delivery, draft: form, fill, wasKept } = written
   const head = useDeliveryHead(form, { edition, fill })

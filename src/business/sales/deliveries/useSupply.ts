@@ -62,7 +62,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
   // Whoever comes back with more lines asks for those himself.
   usePage().onShow(() => isOfOrders() && !isBusy() && open())
   const waiting = () => form.lines.map(line => line.waitDeliverQuantity)
-  const isAsSeen = async () => {
+  const confirmSeen = async () => {
     const seen = waiting()
     return (await untilAnswered(ofLines)) && isAlike(seen, waiting())
   }
@@ -75,6 +75,6 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
     /** For a stored delivery, each time it came. */
     open,
     /** Replies without which the delivery cannot be sent. */
-    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(ofLines, { isAsSeen }))] as Reply<unknown>[],
+    needs: [settings, neededIf(() => form.lines.length > 0, Object.assign(ofLines, { confirmSeen }))] as Reply<unknown>[],
   }
 }

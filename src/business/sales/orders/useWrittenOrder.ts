@@ -27,17 +27,17 @@ interface Ways {
 /** An order with what was typed over it, in its two parts. */
 export function useWrittenOrder({ edition, load, open, close }: Ways) {
   /** What was typed for another state does not count. */
-  const openAs = (found: StoredOrder) => !isInApproval(found) && (found.id ? String(found.omState) : 'new')
+  const phaseOf = (found: StoredOrder) => !isInApproval(found) && (found.id ? String(found.omState) : 'new')
   // Its files come by themselves.
   const withoutFiles = (order: OrderInHand) => writtenIn({ ...order, files: [] })
   const inHand = (found: StoredOrder): OrderInHand => recognised(orderInHand(found, edition), draft, withoutFiles)
   const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, inHand, {
     start: { head: newHead(), lines: [], files: [] },
-    openAs,
+    phaseOf,
     closed: '订单已提交审批，不能再修改',
     together: [lineFigures],
     besides: besidesOrder,
-    taken: found => void (openAs(found) ? open(found) : close()),
+    taken: found => void (phaseOf(found) ? open(found) : close()),
   })
 
   /** Where the service takes none, a change of them would be lost. */

@@ -25,7 +25,7 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
     fill,
     wasKept,
   } = useDraft(key ? open : begunOnce(open), document => document, {
-    openAs: ({ head }) => (head.status || 'draft') === 'draft',
+    phaseOf: ({ head }) => (head.status || 'draft') === 'draft',
     closed: '单据已提交，不能再修改',
     together: [placeLevels, kind.figures ?? []],
     besides: stockFigures,

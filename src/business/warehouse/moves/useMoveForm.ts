@@ -56,7 +56,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
   } = useDraft(load, document => document, {
     start: emptyMove() as StockMove<Line>,
     // What was submitted before is mended on a page of its own.
-    openAs: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
+    phaseOf: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
     closed: '单据已提交，不能再修改',
     keyOf: (line: Line) => line.row_id && keyOfLine(line),
     together: [moveQuantities],

@@ -52,7 +52,7 @@ export function useStockInWork(edition: StockInEdition) {
     wasKept,
   } = useDraft(load, prepare, {
     start: { lines: [] },
-    openAs: found => found.length > 0,
+    phaseOf: found => found.length > 0,
     closed: '该单据已没有待入库的物料',
     keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
     together: [placeLevels],

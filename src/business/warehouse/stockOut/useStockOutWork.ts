@@ -52,7 +52,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     ({ stockOutWorkDetailVoList }: StockOutWork) => ({ lines: (stockOutWorkDetailVoList ?? []).map(edition.prepare) }),
     {
       start: { lines: [] },
-      openAs: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
+      phaseOf: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
       closed: '该单据已没有待出库的物料',
       keyOf: (entry: Partial<StockOutBatchEntry>) => (entry.orderNum === undefined ? undefined : stockKey(entry)),
       together: [placeLevels],

@@ -19,7 +19,7 @@ export function useStockTake(service: InventoryService) {
     wasKept,
   } = useDraft(find, ({ detailList }) => ({ lines: detailList ?? [] }), {
     start: { lines: [] as StockTakeLine[] },
-    openAs: ({ inventoryState }) => (inventoryState ?? 'check') === 'check',
+    phaseOf: ({ inventoryState }) => (inventoryState ?? 'check') === 'check',
     closed: '盘点单已提交，不能再修改',
     taken: compareAnew,
     // What lies there by now of each batch, which other pages show.

@@ -40,7 +40,7 @@ export function useRecordDetail() {
       return data && { ...data, id, time }
     },
     found => entryOf(found, isToFill, found.time),
-    { openAs: found => isToFill && mayFill(found), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
+    { phaseOf: found => isToFill && mayFill(found), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
   )
 
   const { run: save, busy } = useSubmit(async () => {

@@ -36,7 +36,7 @@ export function useStationOrders() {
     {
       // Below it stands what somebody reports.
       holdsWork: true,
-      async isAsSeen() {
+      async confirmSeen() {
         const seen = reply.data
         return (await untilAnswered(reply)) && isAlike(reply.data, seen)
       },

@@ -44,7 +44,7 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     ({ rows }) => ({ lines: linesOf(rows) }),
     {
       start: { lines: [] },
-      openAs: bound => bound.orderCode,
+      phaseOf: bound => bound.orderCode,
       taken: bound => came(bound.rows),
       // The page asks for them each time the order has come.
       whenShown: () => undefined,

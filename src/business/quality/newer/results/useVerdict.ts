@@ -26,7 +26,7 @@ export function useVerdict(
     isOpen,
     wasKept,
   } = useDraft(ask, record => verdictOf(record, way), {
-    openAs: record => !isDone(record),
+    phaseOf: record => !isDone(record),
     closed: '该检验单已完成，不能再修改',
     isToChange: true,
     close,

@@ -42,7 +42,7 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
     await renew(stored)
     return untilSettled(stored)
   }
-  async function isAsSeen() {
+  async function confirmSeen() {
     const before = kept
     return (await look()) && !without(before, kept).length && !without(kept, before).length
   }
@@ -69,7 +69,7 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
   }
 
   return {
-    stored: Object.assign(stored, { isAsSeen }),
+    stored: Object.assign(stored, { confirmSeen }),
     change,
     /** The order has come, which knows nothing of them. */
     load() {

@@ -72,7 +72,7 @@ export function useDelivery() {
     },
     {
       start: deliveryInHand({ ...newDelivery(), id: '' }),
-      openAs: found => isOpenToChanges(found) && (found.omState || 'new'),
+      phaseOf: found => isOpenToChanges(found) && (found.omState || 'new'),
       closed: '发货单状态已变化，不能再修改',
       keyOf: ({ row_id }: DeliveryLine) => row_id,
       together: [[...edition.counting.figures, 'batchNoList']],

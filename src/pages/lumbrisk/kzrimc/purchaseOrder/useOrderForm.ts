@@ -40,7 +40,7 @@ export function useOrderForm(close: () => void) {
     wasKept,
   } = useDraft(load, inHand, {
     start: inHand(newHead()),
-    openAs: isOpen,
+    phaseOf: isOpen,
     closed: '采购订单已提交，不能再修改',
     together: [lineFigures],
     besides: ['availableQuantity', 'stockQuantity', 'imgUrl'],

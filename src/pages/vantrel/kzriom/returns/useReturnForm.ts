@@ -24,7 +24,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const inHand = (found: StoredReturn): ReturnInHand => recognised(returnInHand(found), form, writtenIn)
   const written = useDraft(load, inHand, {
     start: returnInHand(unwritten()),
-    openAs: found => !found.id || isDraft(found),
+    phaseOf: found => !found.id || isDraft(found),
     closed: '退货单已提交，不能再修改',
     together: [edition.counting.figures],
     taken: found => void (!found.id || isDraft(found) ? open() : close()),

@@ -29,7 +29,7 @@ export function useOrder() {
       return tasks.length ? newOrder(tasks) : null
     },
     orderInHand,
-    { start: newOrder(tasks), openAs: mayWrite, closed: '加工单已提交，不能再修改' },
+    { start: newOrder(tasks), phaseOf: mayWrite, closed: '加工单已提交，不能再修改' },
   )
   const isEditable = computed(() => mayWrite(form))
 
