@@ -1,9 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
 import { field, message, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDraft } from './draft'
+import { toast } from './notices/toast'
 import { useSubmit } from './submit'
 
 interface StockTake {
@@ -25,12 +26,20 @@ const stockTake = (): StockTake => ({
 
 /** A form of two fields over a stock take that a colleague may change. */
 async function open() {
-  const service = { record: stockTake(), calls: 0, sent: [] as unknown[], taken: 0 }
+  // What was told before would pass for an answer to what comes next.
+  toast('')
+  const service = {
+    record: stockTake(),
+    calls: 0,
+    sent: [] as unknown[],
+    taken: 0,
+    write: (record: StockTake) => record as object,
+  }
   const form = defineComponent(() => {
     const { stored, draft, isOpen } = useDraft(
       async () => {
         service.calls += 1
-        return structuredClone(service.record)
+        return service.record && (service.write(structuredClone(service.record)) as StockTake)
       },
       ({ remark, lines }) => ({ remark, lines }),
       {
@@ -88,14 +97,38 @@ test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: str
   expect(remark).toBe(merged.remark ?? '')
 })
 
-test('what is signed anew each time can be sent with a second tap', async () => {
+const turned = ({ lines, ...record }: StockTake, at: number) => ({ ...record, lines: at % 2 ? lines.reverse() : lines })
+const signed = (record: StockTake, at: number) => ({ ...record, link: `a?signature=${at}` })
+const timed = ({ lines, ...record }: StockTake) => {
+  const time = new Date().toLocaleTimeString()
+  return { ...record, time, lines: lines.map(line => ({ ...line, time })) }
+}
+test.each<[string, (record: StockTake, at: number) => object]>([
+  ['the lines in another order', turned],
+  ['a link that is signed', signed],
+  ['a time in each record', timed],
+  ['all of these', (record, at) => turned(signed(timed(record) as never, at), at)],
+])('each answer of the service has %s: that is no news, but what a colleague changes is', async (_, write) => {
   const service = await open()
-  let signature = 0
-  vi.spyOn(service, 'record', 'get').mockImplementation(() => ({ ...stockTake(), link: String((signature += 1)) }))
-  await tap('提交')
-  await message(news)
+  service.write = record => write(record, service.calls)
+  await field('数量1').fill('5')
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)
+  expect(service.taken).toBe(1)
+
+  // Nobody is taken at his word, having been told once, for what he has not seen.
+  for (const change of [{ count: '20' }, { note: '缺货' }, { count: '30' }]) {
+    const { taken } = service
+    Object.assign(service.record.lines[1], change)
+    await tap('提交')
+    await expect.poll(() => service.taken).toBe(taken + 1)
+    await message(news)
+    expect(service.sent).toHaveLength(1)
+  }
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(2)
+  const { lines } = service.sent[1] as StockTake
+  expect(lines.map(({ count }) => count)).toEqual(['5', '30'])
 })
 
 test('a phone that slept shows what came meanwhile, and only reads what a colleague has handed in', async () => {

@@ -1,6 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
+import { differences, newsOf } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -10,7 +11,7 @@ import { isAlike, renewTyped, type Together } from './typed'
 interface Ways<Stored, Draft> {
   /** What stands there before the record has come. */
   start?: Draft
-  /** As what it can be changed, such as its state; nothing: it is only read. What was typed for another state does not count. */
+  /** The phase in which it can be changed, such as its state; nothing: it is only read. What was typed in another phase does not count. */
   phaseOf?: (stored: Stored) => unknown
   /** After it was taken over. */
   taken?: (stored: Stored) => unknown
@@ -32,8 +33,13 @@ interface Ways<Stored, Draft> {
   whenShown?: (handler: () => unknown) => unknown
 }
 
-/** So long after he was told to look at what came, the user is taken at his word: some records are written anew each time they are asked for. */
-export const readingTime = 60_000
+/** All but its files: a photo that arrives after the tap is the user's own. */
+function entered(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(entered)
+  if (typeof value !== 'object' || value === null) return value
+  const fields = 'filePath' in value ? [] : Object.entries(value)
+  return Object.fromEntries(fields.map(([name, field]) => [name, entered(field)]))
+}
 
 /**
  * A form over a record that is stored elsewhere. The record comes anew whenever the form comes into sight, and before it is sent: what
@@ -60,41 +66,56 @@ export function useDraft<Stored, Draft extends object>(
   /** What the service has of it. */
   let known = {} as Draft
   const { isTouched, rest, fill } = touchOf(() => draft)
-  let openedAs: unknown
+  /** As it was when it came last. */
+  let phase: unknown
   const isOpen = ref(true)
   /** As it came last, before anybody changed it here. */
   let last: { record: Stored } | undefined
+  const news = newsOf(besides)
   let changes = 0
-  /** The page itself asked for it, and goes on once it is taken over. */
-  let isAwaited = false
+  /** The page itself has changed what comes next: all of it is taken over. */
+  let isOwn = false
 
-  const reply = useReply<Stored | null>(ask, null, found => {
-    if (last && !isAwaited && isAlike(found, last.record)) return
-    isAwaited = false
-    const wasOpen = last ? openedAs : isToChange
-    if (!last || !isAlike(found, last.record, besides)) changes += 1
+  async function find() {
+    const [seen, askedAt] = [isOwn ? undefined : last, Date.now()]
+    const found = await ask()
+    return seen && found ? news.ask<Stored | null | undefined>(seen.record, found, ask, askedAt) : found
+  }
+  const reply = useReply<Stored | null>(find, null, found => {
+    if (last && !isOwn && news.isSame(last.record, found)) return
+    isOwn = false
+    countAdded()
+    const wasOpen = last ? phase : isToChange
+    if (!last || news.isNews(last.record, found)) changes += 1
     last = { record: deepClone(found) }
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
-    const opensAs = phaseOf(found)
+    const next = phaseOf(found)
     const wasTouched = isUnsaved()
-    // In another state it counts as it is stored.
-    if (!opensAs || opensAs !== openedAs) known = deepClone(draft)
+    // In another phase it counts as it is stored.
+    if (!next || next !== phase) known = deepClone(draft)
     renewTyped(draft, known, now, keyOf, together)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
-    if (wasOpen && !opensAs && closed) refuse(closed, { duration: 3000 })
-    openedAs = opensAs
-    isOpen.value = !!opensAs
+    if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })
+    phase = next
+    isOpen.value = !!next
     taken?.(found)
+    seen = entered(draft)
   })
+  /** What the form held at the last tap, or when something came since. */
+  let seen: unknown
+  /** Something that was scanned before a tap may come after it. */
+  function countAdded() {
+    if (!isAlike(entered(draft), seen, besides)) changes += 1
+  }
 
   watch(
     () => reply.state === 'answered' && !reply.data,
     isGone => {
-      if (!isGone || !openedAs) return
+      if (!isGone || !phase) return
       refuse('该记录已被删除', { duration: 3000 })
-      last = openedAs = undefined
+      last = phase = undefined
       isOpen.value = false
     },
     { flush: 'sync' },
@@ -104,33 +125,28 @@ export function useDraft<Stored, Draft extends object>(
   // The page's setup comes first: what is taken over may lead to any part of it.
   onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
 
-  let toldAt = -Infinity
   async function confirmSeen() {
-    const isRead = reply.state === 'answered' && Date.now() - toldAt < readingTime
-    if (isRead || reply.state === 'none') return true
-    const [before, wasThere, seen] = [changes, !!reply.data, deepClone(draft)]
+    if (reply.state === 'none') return true
+    const [before, wasThere] = [changes, !!reply.data]
+    seen = entered(draft)
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    // Something that was scanned before the tap may have come meanwhile.
-    const isSame = before === changes && wasThere === !!reply.data && isAlike(draft, seen, besides)
-    if (!isSame) toldAt = Date.now()
-    return isSame
+    countAdded()
+    return before === changes && wasThere === !!reply.data
   }
 
-  const awaited =
-    (call: () => Promise<boolean>): (() => Promise<boolean>) =>
-    () => {
-      isAwaited = true
-      return call()
-    }
   /** It may be another record, of which he was told nothing yet. */
   function askAnew() {
-    toldAt = -Infinity
+    last = undefined
     return begin()
   }
-  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: awaited(askAnew), again: awaited(again) })
+  function askOwn() {
+    isOwn = true
+    return again()
+  }
+  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: askAnew, again: askOwn })
 
-  const isUnsaved = () => !!openedAs && isTouched()
+  const isUnsaved = () => !!phase && isTouched()
   /**
    * The service has what stands there now, or what stood there when it was `sent`. To be called before the page is left, which takes
    * a moment.
@@ -146,7 +162,7 @@ export function useDraft<Stored, Draft extends object>(
     isOpen: computed(() => isOpen.value),
     isUnsaved,
     /** The service has all that stands there, also what the page itself has filled in. */
-    isStored: () => isAlike(draft, known),
+    isStored: () => !differences(draft, known).length,
     wasKept,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill,

@@ -1,7 +1,6 @@
 import { onBeforeMount } from 'vue'
-import { deepClone } from '@/utils/tool'
 import { usePage } from './pages/usePage'
-import { renew, untilAnswered, useReply, type Reply } from './reply'
+import { renew, useReply, type Reply } from './reply'
 import { isAlike } from './typed'
 
 interface Ways<Basis> {
@@ -24,9 +23,6 @@ export function useProposals<Basis extends object>(
   { isTouched, begin, limit, whenShown = usePage().onShow }: Ways<Basis>,
 ): Reply<Basis | null> & { ask(): Promise<boolean> } {
   let before: Basis | undefined
-  /** As it came, before anybody changed it here. */
-  let last: Basis | undefined
-  let changes = 0
   let wasTouched = false
 
   const reply = useReply<Basis | null>(
@@ -37,9 +33,7 @@ export function useProposals<Basis extends object>(
       return found
     },
     null,
-    found => {
-      if (!isAlike(found, last)) changes += 1
-      last = deepClone(found)
+    () => {
       const basis = reply.data as Basis
       if (before && wasTouched) limit(basis, before)
       else begin(basis)
@@ -48,14 +42,7 @@ export function useProposals<Basis extends object>(
   )
   onBeforeMount(() => whenShown(() => void renew(reply)))
 
-  return Object.assign(reply, {
-    holdsWork: true,
-    async confirmSeen() {
-      const [seen, wasThere] = [changes, !!reply.data]
-      await untilAnswered(reply)
-      return seen === changes && wasThere === !!reply.data
-    },
-  })
+  return Object.assign(reply, { holdsWork: true })
 }
 
 /**

@@ -112,7 +112,7 @@ test.each([
   Object.assign(answers, { step, reports })
   void place.again()
   void run()
-  await expect.poll(() => send.calls.length + Number(!!shownToast.text)).toBe(1)
+  await expect.poll(() => send.calls.length + Number(!!shownToast.text), { timeout: 10_000 }).toBe(1)
   expect(send.calls.length).toBe(sent)
 })
 

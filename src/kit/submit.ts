@@ -1,4 +1,5 @@
 import { inject, ref } from 'vue'
+import { deepClone } from '@/utils/tool'
 import { leaveField } from './leaveField'
 import { isWaiting, showing } from './notices/loading'
 import { refusalsTold, refuse } from './notices/toast'
@@ -35,10 +36,25 @@ export function useSubmit<Given extends unknown[]>(
   const missing = () =>
     [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
 
-  /** What the user sees of those that say nothing of it themselves. */
-  function shown() {
-    const others = [...needs, ...wishes].filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
-    return JSON.stringify(others.map(({ isKnown, data }) => ({ isKnown, data })))
+  /** What the user sees of those that do not ask anew themselves. */
+  const shown = () =>
+    [...needs, ...wishes]
+      .filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
+      .map(reply => ({ reply, isKnown: reply.isKnown, data: deepClone(reply.data) }))
+  type Shown = ReturnType<typeof shown>
+
+  async function isAsBefore(before: Shown) {
+    const now = shown()
+    if (JSON.stringify(now) === JSON.stringify(before)) return true
+    // The sign-in has to do without.
+    const { newsOf } = await import('./news')
+    const isSame = async ({ reply, isKnown, data }: Shown[number], at: number) => {
+      if (reply !== before[at].reply || isKnown !== before[at].isKnown) return false
+      const news = newsOf()
+      const look = async () => (await reply.again(), deepClone(reply.data))
+      return !news.isNews(before[at].data, await news.ask(before[at].data, data, look))
+    }
+    return now.length === before.length && (await Promise.all(now.map(isSame))).every(Boolean)
   }
 
   const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)
@@ -47,18 +63,19 @@ export function useSubmit<Given extends unknown[]>(
   async function hasSeen(): Promise<boolean> {
     const late = missing().filter(({ confirmSeen }) => !confirmSeen)
     const failed = missing().filter(({ state }) => state === 'failed')
-    const [before, seen] = [refusalsTold(), shown()]
+    const [told, before] = [refusalsTold(), shown()]
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
-    const [areAsSeen] = await Promise.all([
+    const [areSeen] = await Promise.all([
       Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
       ...late.map(untilAnswered),
     ])
     // What came may lead to further questions.
     const asked = () => missing().find(({ state }) => state === 'asked')
     for (let next = asked(); next; next = asked()) await untilSettled(next)
+    const isSame = areSeen.every(Boolean) && (await isAsBefore(before))
     const open = missing()
-    const isTold = refusalsTold() > before
-    if (!open.length && shown() === seen && !isTold && areAsSeen.every(Boolean)) return true
+    const isTold = refusalsTold() > told
+    if (!open.length && !isTold && isSame) return true
     // What he was told of it meanwhile says more.
     const isFailed = open.some(({ state }) => state === 'failed')
     if (!isFailed && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })

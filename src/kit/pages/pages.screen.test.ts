@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, defineComponent, h, onUnmounted, ref } from 'vue'
 import { button, message, pause, press, tap } from '@/testing/phone'
@@ -196,7 +196,7 @@ test('a question goes with the page that it is about', async () => {
   expect(await agreed).toBe(false)
 })
 
-test('a missing page, a broken record and a screen that fails leave the way back', async () => {
+test('a missing page, a broken record, and a screen or a table that fails, leave the way back', async () => {
   await tap('missing')
   await message('暂无此页面')
   await openAbove('/pages/test/needs/item?item={"id":')
@@ -206,12 +206,22 @@ test('a missing page, a broken record and a screen that fails leave the way back
   await message('页面出错了')
   await tap('返回')
   await shows('list')
+
+  const fault = new TypeError('undefined is not a function')
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
+  onTestFinished(() => logged.mockRestore())
+  loadElsewhere = () => Promise.reject(fault)
+  await tap('elsewhere')
+  await message('页面加载失败')
+  expect(logged).toHaveBeenCalledWith(fault)
 })
 
 test('files that are late show the wait; after an update the user decides when the app starts again', async () => {
   await page.getByRole('textbox').fill('12.5')
   let fail = () => {}
-  loadElsewhere = () => new Promise((_, reject) => (fail = () => reject(new TypeError('Failed to fetch'))))
+  // What the browser itself says of a file that does not come.
+  const noFile = '/nowhere.js'
+  loadElsewhere = () => new Promise((_, reject) => (fail = () => void import(/* @vite-ignore */ noFile).catch(reject)))
   await tap('elsewhere')
   await expect.element(page.getByRole('status')).toHaveTextContent('加载中')
   fail()

@@ -52,14 +52,18 @@ export const openTab = computed(() => (stack.length === 1 && tabs.includes(stack
 
 const addressOf = (page: Page) => writeAddress(page.path, page.query)
 
+/** What browsers, the build and `within` say of a file that did not come. All else went wrong in a file that did. */
+const notLoaded = /dynamically imported module|importing a module|preload CSS|too late/i
+
 /** The screen of an address; without one the user is told why. */
 async function screenOf(path: string) {
   try {
     const screen = await within(20_000, findScreen(path))
     if (!screen) refuse('暂无此页面')
     return screen
-  } catch {
-    if (!(await updateTookIt())) refuse('网络连接失败，请检查网络')
+  } catch (error) {
+    console.error(error)
+    if (!(await updateTookIt())) refuse(notLoaded.test(String(error)) ? '网络连接失败，请检查网络' : '页面加载失败')
   }
 }
 

@@ -28,7 +28,9 @@ test('the lines of the last thirty days are followed, and those that wait for it
   await message('是否执行确认操作?')
   await tap('确定')
   await message('已确认1条订单')
-  expect(sent('batchConfirm')).toEqual([[{ detailId: expect.stringMatching(/^detail/), orderNo: expect.stringMatching(/^CD/) }]])
+  await expect
+    .poll(() => sent('batchConfirm'))
+    .toEqual([[{ detailId: expect.stringMatching(/^detail/), orderNo: expect.stringMatching(/^CD/) }]])
 
   await page.getByText('六角法兰面螺栓').first().click()
   await message('采购单行号')
@@ -73,16 +75,14 @@ test('a manager approves only orders that wait for it', async () => {
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('orders that are never as they were can be approved with a second tap', async () => {
+test('orders that the service writes anew each time are approved with one tap', async () => {
   let waits = 0
   app.backend.reply('purchaseOrder/getList', () => {
     waits += 1
-    return { list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', waits }], total: 1 }
+    return { list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', link: `a?signature=${waits}` }], total: 1 }
   })
   await open('purchaseOrder/index')
   await choice('CD1').click()
-  await tap('同意')
-  await message('内容刚刚更新，请核对后再提交')
   await tap('同意')
   await message('是否执行审批操作?')
 })

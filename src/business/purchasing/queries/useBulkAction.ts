@@ -1,11 +1,10 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
-import { readingTime } from '@/kit/draft'
+import { newsOf } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
-import { isAlike } from '@/kit/typed'
 
 /** Does something with all ticked rows at once, after the user has agreed. `refusal`: why it cannot be done with one of them. */
 export function useBulkAction<Row extends { id: string }>(
@@ -18,25 +17,27 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
+  const news = newsOf()
   /**
    * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
    * has ticked them; nothing: they did not come.
    */
   async function renewRows(rows: Row[]) {
     const ids = rows.map(({ id }) => id)
-    if (!(await list.refresh())) return
+    const find = async () => ((await list.refresh()) ? list.rows.filter(row => ids.includes(row.id) && may(row)) : undefined)
+    const found = await find()
+    const now = found && (await news.ask<Row[] | undefined>(rows, found, find))
+    if (!now) return
     ticks.clear()
-    list.rows.filter(row => ids.includes(row.id) && may(row)).forEach(ticks.toggle)
-    return isAlike(ticks.ticked.value, rows)
+    now.forEach(ticks.toggle)
+    return !news.isNews(rows, now)
   }
 
-  let toldAt = -Infinity
   return useSubmit(async () => {
     const seen = ticks.ticked.value
     if (!seen.length) return refuse('请至少选择一条数据！')
     if (!seen.every(may)) return refuse(refusal)
-    const areAsSeen = Date.now() - toldAt < readingTime || (await renewRows(seen))
-    toldAt = areAsSeen === false ? Date.now() : -Infinity
+    const areAsSeen = await renewRows(seen)
     if (areAsSeen === false) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     if (!areAsSeen || !(await askUser(question))) return
     const rows = ticks.ticked.value

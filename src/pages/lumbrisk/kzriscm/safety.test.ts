@@ -53,7 +53,7 @@ test.each(Object.keys(unsafe))('a problem without its %s cannot be saved', field
 test('a place is sent as the first one of a new check, as a further one, or as a changed one', () => {
   const draft = draftWith({ projectId: 'p' }, { projectId: 'q' })
   draft.projects.push(newProblem())
-  Object.assign(draft, { img: '/1.jpg', remark: '急' })
+  Object.assign(draft, { photo: { filePath: '/1.jpg', fileUrl: '' }, remark: '急' })
   const place = { addressId: 'a', addressCode: 'A1', img: '/1.jpg', remark: '急', recordResult: 'ABNORMAL' }
   const asSent = (body: object) => JSON.parse(JSON.stringify(body))
 

@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
 import { refuse } from '@/kit/notices/toast'
-import { untilAnswered, useReply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
+import { useReply } from '@/kit/reply'
 import { isSameId } from '@/utils/tool'
 import type { Id, StationOrder } from '../records'
 import { workReports, type StationLabel } from '../service'
@@ -33,14 +32,8 @@ export function useStationOrders() {
         else if (isOpen.value && !order()) clear()
       },
     ),
-    {
-      // Below it stands what somebody reports.
-      holdsWork: true,
-      async confirmSeen() {
-        const seen = reply.data
-        return (await untilAnswered(reply)) && isAlike(reply.data, seen)
-      },
-    },
+    // Below it stands what somebody reports.
+    { holdsWork: true },
   )
 
   const order = () => reply.data.find(({ id }) => isSameId(id, marked.value))

@@ -18,10 +18,11 @@ test('a returned check is mended, handed in, and from then on only looked at', a
   await tap('删除现场图片')
   await tap('确定', 1)
   await tap('确定')
+  const projects = [{}, {}, { violatorsName: '王强', violatorsList: [] }]
+  await expect
+    .poll(() => sent('app/record/updateRecordAddress'))
+    .toMatchObject([{ id: expect.stringMatching(/^recordAddress/), img: '', projects }])
   await message('已整改')
-  expect(sent('app/record/updateRecordAddress')).toMatchObject([
-    { id: expect.stringMatching(/^recordAddress/), img: '', projects: [{}, {}, { violatorsName: '王强', violatorsList: [] }] },
-  ])
   await tap('提交')
   await expect.element(button('退回')).toBeVisible()
   await expect.element(button('修改')).not.toBeInTheDocument()

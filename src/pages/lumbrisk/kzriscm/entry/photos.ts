@@ -3,7 +3,7 @@ import { define, joinUrl } from '@/api/define'
 import { fetchFile, uploadFiles } from '@/api/transfer'
 import type { FileStore } from '@/components/files/fileStore'
 
-interface Photo {
+export interface Photo {
   fileName: string
   filePath: string
   /** Where it is shown from. */

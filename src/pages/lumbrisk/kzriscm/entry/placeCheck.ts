@@ -1,5 +1,6 @@
 import { filledIn } from '@/utils/sparse'
 import { randomLenNum } from '@/utils/tool'
+import type { Photo } from './photos'
 import { overallResult, resultOf, type CheckItem, type CheckResult, type PlaceCheck, type Problem } from '../records'
 
 export interface DraftItem extends Problem {
@@ -17,7 +18,11 @@ export interface PlaceEntry {
 }
 
 /** The check of a place while it is entered: what is looked at there, and then the problems that were added. */
-export type Draft = Omit<PlaceCheck, 'projects'> & { img: string; imgUrl: string; remark: string; projects: DraftItem[] }
+export type Draft = Omit<PlaceCheck, 'projects' | 'img' | 'imgUrl'> & {
+  photo: Pick<Photo, 'filePath' | 'fileUrl'>
+  remark: string
+  projects: DraftItem[]
+}
 
 const noProblem = (): Problem => ({
   checkResult: '',
@@ -39,11 +44,11 @@ function draftItem(item: CheckItem, row_id: string): DraftItem {
   return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id }
 }
 
-export function draftOf(check: PlaceCheck): Draft {
+export function draftOf({ img, imgUrl, ...check }: PlaceCheck): Draft {
   // The same whenever they come anew. Problems have no ids, and another inspector may have taken one out.
   const items = (check.projects ?? []).map((item, at) => draftItem(item, item.projectId || `${at} ${item.checkResult}`))
   const projects = [...items.filter(({ projectId }) => projectId), ...items.filter(({ projectId }) => !projectId)]
-  return { ...check, img: check.img || '', imgUrl: (check.img && check.imgUrl) || '', remark: check.remark ?? '', projects }
+  return { ...check, photo: { filePath: img || '', fileUrl: (img && imgUrl) || '' }, remark: check.remark ?? '', projects }
 }
 
 export const newProblem = (): DraftItem => draftItem({}, randomLenNum(5, true))
@@ -65,14 +70,15 @@ export const isMissing = (item: DraftItem, field: keyof typeof needed) =>
 export const isComplete = ({ projects }: Draft) =>
   !projects.some(item => (Object.keys(needed) as (keyof typeof needed)[]).some(field => isMissing(item, field)))
 
-function checked({ addressId, addressCode, img, remark, projects }: Draft) {
+function checked({ addressId, addressCode, photo, remark, projects }: Draft) {
   const sent = projects.map((item, index) => ({ ...item, row_id: undefined, index }))
-  return { addressId, addressCode, img, remark, recordResult: overallResult(projects), projects: sent }
+  return { addressId, addressCode, img: photo.filePath, remark, recordResult: overallResult(projects), projects: sent }
 }
 
 /** A safety check that begins with this place. */
-export function newCheckBody(draft: Draft) {
-  return { ...draft, projects: undefined, address: checked(draft) }
+export function newCheckBody({ photo, ...draft }: Draft) {
+  const picture = { img: photo.filePath, imgUrl: photo.fileUrl }
+  return { ...draft, ...picture, projects: undefined, address: checked({ photo, ...draft }) }
 }
 export type NewCheckBody = ReturnType<typeof newCheckBody>
 
