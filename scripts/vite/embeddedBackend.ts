@@ -1,7 +1,9 @@
+import { readFileSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { fileURLToPath } from 'node:url'
-import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { parseEnv } from 'node:util'
+import { runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { WebSocketServer, type WebSocket } from 'ws'
 import { accounts } from '../../backend/accounts.ts'
 import type { Backend } from '../../backend/index.ts'
@@ -90,8 +92,13 @@ export function embeddedBackend(): Plugin {
       mode === 'embedded' ? { build: { outDir: build?.outDir ?? '.cache/embedded' } } : undefined,
     configResolved({ command, mode, env, envDir }) {
       if (command !== 'build' || mode === 'embedded') return
-      const missing = Object.keys(loadEnv('embedded', envDir)).filter(name => !(name in env))
-      if (missing.length) throw new Error(`These settings are missing, README.md says more: ${missing.join(', ')}`)
+      const faults = Object.entries(parseEnv(readFileSync(`${envDir}/.env.embedded`, 'utf8'))).flatMap(([name, embedded]) => {
+        if (!(name in env)) return name
+        // The embedded backend has a path for each address.
+        const isGood = !embedded!.startsWith('/') || /^(\/|\w+:\/\/|$)/.test(env[name])
+        return isGood ? [] : `${name} (begins neither with a scheme, such as https://, nor with "/")`
+      })
+      if (faults.length) throw new Error(`These settings are missing or wrong, README.md says more: ${faults.join(', ')}`)
     },
     configureServer: mount,
     configurePreviewServer(server) {

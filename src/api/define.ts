@@ -14,7 +14,6 @@ export const define = {
     mtFile: setting('MT_FILE'),
     pmFile: setting('PM_FILE'),
     emFile: setting('EM_FILE'),
-    wmFile: setting('WM_FILE'),
     omFile: setting('OM_FILE'),
   },
   comUploadUrl: setting('UPLOADS'),

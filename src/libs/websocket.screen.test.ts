@@ -1,6 +1,7 @@
 import { createBackend } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, onTestFinished, test } from 'vitest'
+import { define } from '@/api/define'
 import { websocket } from './websocket'
 
 let release = () => {}
@@ -15,10 +16,10 @@ test('everybody shares one connection, and a closed one is never used again', as
   const first = await websocket.init()
   expect(await websocket.init()).toBe(first)
   websocket.disconnect()
-  expect(first.connected).toBe(false)
+  expect(first?.connected).toBe(false)
   const second = await websocket.init()
   expect(second).not.toBe(first)
-  expect(second.connected).toBe(true)
+  expect(second?.connected).toBe(true)
 })
 
 test('a connection that ends before the server takes it is refused, and the next try starts anew', async () => {
@@ -30,5 +31,12 @@ test('a connection that ends before the server takes it is refused, and the next
   const left = websocket.init()
   websocket.disconnect()
   await expect(left).rejects.toThrow()
-  expect((await websocket.init()).connected).toBe(true)
+  expect((await websocket.init())?.connected).toBe(true)
+})
+
+test('a deployment without notices is not asked for any', async () => {
+  const { wsApi } = define.baseURL
+  onTestFinished(() => void (define.baseURL.wsApi = wsApi))
+  define.baseURL.wsApi = ''
+  expect(await websocket.init()).toBeUndefined()
 })

@@ -25,7 +25,7 @@ function connect() {
 
 /** The notice channel: one connection for the whole app. Once closed, it stays so until somebody asks for it again. */
 export const websocket = {
-  /** Answers when the server has taken the connection; rejects when it closes before. */
-  init: () => (connected ??= connect()),
+  /** Answers when the server has taken the connection; rejects when it closes before. Nothing: the deployment has no notices. */
+  init: () => (define.baseURL.wsApi ? (connected ??= connect()) : undefined),
   disconnect: () => end(),
 }
