@@ -89,7 +89,7 @@ export function asArrived(line: ArrivalLine, delivered: Delivered): ArrivalLine 
 export function areStored(lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) {
   // 5 and "5.00" are the same.
   const textOf = ({ [field]: quantity, arrivalQuantity, boxNum, batchNo, batchNoInfoList }: ArrivalLine) => {
-    const batches = (batchNoInfoList ?? []).map(batch => [batch.batchNo, decimal(batch.quantity)])
+    const batches = (batchNoInfoList ?? []).map(batch => `${batch.batchNo} ${decimal(batch.quantity)}`).sort()
     return JSON.stringify([decimal(quantity), decimal(arrivalQuantity), decimal(boxNum), batchNo || '', batches])
   }
   return lines.every(line => known.some(stored => stored.id === line.id && textOf(stored) === textOf(line)))

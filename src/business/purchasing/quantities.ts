@@ -80,17 +80,21 @@ const codesWhere = (fails: (entry: ChosenLine) => boolean) => (chosen: ChosenLin
 const isNone = ({ quantity }: ChosenLine) => quantity <= 0
 const isTooMuch = ({ quantity, open }: ChosenLine) => quantity > open
 
-/** What is delivered together has one purchase type. */
+/** The purchase type of lines that are delivered together. One without a type fits with all. */
+export const typeOf = (lines: OrderLine[]) => lines.find(({ segment3 }) => segment3)?.segment3
 export const ofOneType = [
-  lines => new Set(lines.map(({ segment3 }) => segment3 ?? '')).size > 1,
+  lines => lines.some(({ segment3 }) => segment3 && segment3 !== typeOf(lines)),
   '不同采购类型不可进行送货操作！',
 ] satisfies Rule<OrderLine[]>
 
-/** `excess`: what is said of lines that come in larger quantities than were ordered. */
-export const choiceRules = (excess: string): Rule<ChosenLine[]>[] => [
+/**
+ * `excess`: what is said of lines that come in larger quantities than were ordered. `purchaseType`: of which the list was asked for,
+ * so that all of them count as such.
+ */
+export const choiceRules = (excess: string, purchaseType = ''): Rule<ChosenLine[]>[] => [
   [chosen => !chosen.length, '请至少选择一个采购订单！'],
   [chosen => chosen.some(isNone), chosen => `物料代码[${codesWhere(isNone)(chosen)}]的送货数量不允许小于等于0或空！`],
   [chosen => chosen.some(isTooMuch), chosen => `物料代码[${codesWhere(isTooMuch)(chosen)}]的送货数量${excess}`],
   [chosen => new Set(chosen.map(({ line }) => line.vendorCode ?? '')).size > 1, '只允许选择同一个供应商的采购订单！'],
-  [chosen => ofOneType[0](chosen.map(({ line }) => line)), ofOneType[1]],
+  [chosen => !purchaseType && ofOneType[0](chosen.map(({ line }) => line)), ofOneType[1]],
 ]

@@ -6,7 +6,7 @@ import { areStored, inOrderUnits } from './delivered'
 import { classicPurchasing } from './edition'
 import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, roundToUnit, shipmentRules } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
-import type { ArrivalLine, OrderLine, PurchaseArrival } from './records'
+import type { ArrivalBatch, ArrivalLine, OrderLine, PurchaseArrival } from './records'
 import { canInspect } from './status'
 
 test.each([
@@ -27,7 +27,7 @@ type Chosen = [itemCode: string, typed: string, more?: Partial<OrderLine>]
 const none = '的送货数量不允许小于等于0或空！'
 const excess = `的送货数量${classicPurchasing.excess}`
 const otherSupplier = '只允许选择同一个供应商的采购订单！'
-test.each<[chosen: Chosen[], fault: string | undefined]>([
+test.each<[chosen: Chosen[], fault: string | undefined, purchaseType?: string]>([
   [[], '请至少选择一个采购订单！'],
   [[['A', '6.4', { unitMeasure: 0 }]], undefined],
   [[['A', '6.6', { unitMeasure: 0 }]], `物料代码[A]${excess}`],
@@ -65,12 +65,27 @@ test.each<[chosen: Chosen[], fault: string | undefined]>([
     ],
     '不同采购类型不可进行送货操作！',
   ],
-])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault) => {
+  [
+    [
+      ['A', '1', { segment3: 'URGENT' }],
+      ['B', '1', { segment3: '' }],
+    ],
+    undefined,
+  ],
+  [
+    [
+      ['A', '1', { segment3: 'NORMAL' }],
+      ['B', '1', { segment3: 'URGENT' }],
+    ],
+    undefined,
+    'URGENT',
+  ],
+])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault, purchaseType) => {
   const lines = chosen.map(([itemCode, typed, more]) => {
     const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine
     return { line, quantity: roundToUnit(typed, line.unitMeasure), open: classicPurchasing.openQuantity(line) }
   })
-  expect(firstFailure(choiceRules(classicPurchasing.excess), lines)).toBe(fault)
+  expect(firstFailure(choiceRules(classicPurchasing.excess, purchaseType), lines)).toBe(fault)
 })
 
 test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
@@ -123,13 +138,15 @@ test.each([
   [1709251200000, '2024-02-01', '2024-03-01'],
 ])('the thirty days that end on %s', (today, ...days) => expect(lastThirtyDays(today)).toEqual(days))
 
+const batch = (batchNo: string, quantity: ArrivalBatch['quantity']) => ({ batchNo, quantity, batchNoPropertyItemList: [] })
 test.each([
   ['as it was typed', { convertShipQuantity: 5 }, true],
   ['another quantity', { convertShipQuantity: 6 }, false],
   ['another count', { arrivalQuantity: '3' }, false],
-  ['the same from other batches', { batchNoInfoList: [{ batchNo: 'A', quantity: 3, batchNoPropertyItemList: [] }] }, false],
+  ['the same from other batches', { batchNoInfoList: [batch('A', 5)] }, false],
+  ['its batches turned round', { batchNoInfoList: [batch('B', 2), batch('A', 3)] }, true],
 ])('a stored "5.00" and what is shown: %s', (_, shown, isStored) => {
-  const batches = [{ batchNo: 'A', quantity: '5.00', batchNoPropertyItemList: [] }]
-  const stored = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList: batches }
+  const batchNoInfoList = [batch('A', '3.00'), batch('B', '2.00')]
+  const stored = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList }
   expect(areStored([{ ...stored, ...shown }], [stored], inOrderUnits)).toBe(isStored)
 })

@@ -43,6 +43,7 @@ test('what was typed stays while lines are added, and is what leaves', async () 
   await field('送货数量', 1).fill('150')
   await tap('送货')
   await message('操作成功')
+  await expect.poll(stored).toHaveLength(1)
   const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = stored()
   expect(head).toMatchObject({ arrivalNo, status: 'delivery' })
   expect(lines).toMatchObject([
@@ -88,7 +89,7 @@ test('what came is counted once, also when nobody hears that it was', async () =
   app.loseOnce('updateArrivalAndDetail')
   await tap('确认到货')
   await message('操作成功')
-  expect(stored()).toEqual([expect.objectContaining({ status: 'confirmed' })])
+  await expect.poll(stored).toEqual([expect.objectContaining({ status: 'confirmed' })])
   await expect.element(choice(arrivalNo)).toBeVisible()
   expect((await arrivals()).find(arrival => arrival.arrivalNo === arrivalNo)).toMatchObject({ status: 'confirmed' })
   await expect.element(button('确认到货')).not.toBeInTheDocument()
@@ -103,7 +104,7 @@ test('what was counted goes into stock, also when that is only found out later',
   giveNetwork()
   await tap('加载失败，点击重试')
   await expect.element(button('确认到货')).not.toBeInTheDocument()
-  expect(stockIns()).toHaveLength(1)
+  await expect.poll(stockIns).toHaveLength(1)
 })
 
 test('an arrival that somebody else has delivered meanwhile shows as it is', async () => {

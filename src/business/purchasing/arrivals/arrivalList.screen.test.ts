@@ -39,11 +39,12 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
   await page.getByRole('checkbox', { name: second.arrivalNo }).click()
   await tap('保存')
   await message('送检成功！')
-  expect(sent('censorshipArrivalDetail')).toEqual([
-    [expect.objectContaining({ arrivalNo: first.arrivalNo, currentQuantity: '20.5', isChecked: true })],
-  ])
-  // Nothing stays ticked for the next time.
+  await expect
+    .poll(() => sent('censorshipArrivalDetail'))
+    .toEqual([[expect.objectContaining({ arrivalNo: first.arrivalNo, currentQuantity: '20.5', isChecked: true })]])
+  // Nothing stays ticked for the next time, and there is nothing to tell of that.
   await expect.element(button('送检')).toBeVisible()
+  expect(page.getByText('勾选已清空').elements()).toEqual([])
 })
 
 test('ticks outlast another arrival that is deleted, and whoever comes back without them is told', async () => {
@@ -67,7 +68,7 @@ test('all that arrived is proposed for inspection, as a number', async () => {
   await expect.element(field('本次送检数量')).toHaveValue('12')
   await tap('保存')
   await message('送检成功！')
-  expect(sent('censorshipArrivalDetail')).toEqual([[expect.objectContaining({ currentQuantity: 12 })]])
+  await expect.poll(() => sent('censorshipArrivalDetail')).toEqual([[expect.objectContaining({ currentQuantity: 12 })]])
 })
 
 test('what a colleague has sent to inspection is not sent again', async () => {

@@ -33,7 +33,7 @@ test('goods are taken as they were typed, within what is still open, and go into
   await message('物料代码[M-2004]已填写送货数量但未勾选，提交后将丢失。')
   await tap('仍要提交')
   await message('保存成功！')
-  expect(created()).toEqual([
+  await expect.poll(created).toEqual([
     expect.objectContaining({
       status: 'delivery',
       purchaseType: 'NORMAL',
@@ -68,7 +68,7 @@ test('what was typed for a line stands there again after a search, and is not lo
   await line('M-2004').click()
   await tap('保存')
   await message('保存成功！')
-  expect(created()).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
+  await expect.poll(created).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
 })
 
 test('a phone that slept shows what is left of the orders, with what was typed and ticked', async () => {

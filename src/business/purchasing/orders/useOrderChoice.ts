@@ -13,7 +13,7 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { orderChoice } from '../links'
-import { choiceRules, codesOf, roundToUnit } from '../quantities'
+import { choiceRules, codesOf, roundToUnit, typeOf } from '../quantities'
 import { rowsOf, type NewArrival } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
 import { arrivalIn, deliveriesOf, keyOf, newArrival } from './offered'
@@ -73,11 +73,12 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
       quantity: roundToUnit(quantity, line.unitMeasure),
       open: openQuantity(line),
     }))
-    const fault = firstFailure(choiceRules(edition.excess), chosen)
+    const { purchaseType } = filters.query
+    const fault = firstFailure(choiceRules(edition.excess, purchaseType), chosen)
     if (fault) return refuse(fault, { duration: 2500 })
     const lines = chosen.map(({ line, quantity }) => newLine(line, quantity))
     // Without that filter, it is of the type of its orders.
-    return newArrival(status, filters.query.purchaseType || (chosen[0].line.segment3 ?? ''), lines)
+    return newArrival(status, purchaseType || (typeOf(chosen.map(({ line }) => line)) ?? ''), lines)
   }
 
   const book = useBooking()
@@ -100,7 +101,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     await leaveWith('保存成功！')
   })
 
-  return { list, ticks, filters, keyWord, create, busy, wasSent }
+  return { list, ticks, filters, keyWord, types, create, busy, wasSent }
 }
 
 export type OrderChoice = ReturnType<typeof useOrderChoice>

@@ -9,7 +9,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
 import { deliveriesOf } from '../orders/offered'
-import { ofOneType } from '../quantities'
+import { ofOneType, typeOf } from '../quantities'
 import type { OrderLine } from '../records'
 import type { NewDelivery } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
@@ -45,7 +45,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     const head: NewDelivery = {
       receiveAddr: lines[0].receiveAddr ?? '',
       shipDate: formatDate(),
-      segment3: lines[0].segment3 || normalPurchase.code,
+      segment3: typeOf(lines) ?? normalPurchase.code,
       vendorName: supplier?.vendorName,
       vendorCode: supplier?.vendorCode,
       storageCode: supplier?.storageCode ?? '',

@@ -58,10 +58,12 @@ test('an approver decides about the order as it is stored: what he has changed i
   app.loseOnce(`Order/${id}`)
   await tap('提交')
   await message('操作成功')
-  const sent = app.backend.sent(`Order/${id}`)
-  expect(sent).toEqual([expect.objectContaining({ operationCode: 'updateorder', omState: '2', omTaxSaleAmount: 5732.83 })])
+  const sent = () => app.backend.sent(`Order/${id}`)
+  await expect
+    .poll(sent)
+    .toEqual([expect.objectContaining({ operationCode: 'updateorder', omState: '2', omTaxSaleAmount: 5732.83 })])
   // Its files are not on this page, and stay.
-  expect(sent[0]).not.toHaveProperty('enclosureCrFormList')
+  expect(sent()[0]).not.toHaveProperty('enclosureCrFormList')
 
   await tab('审批信息').click()
   await tap('通过')
@@ -107,16 +109,18 @@ test.each([
   await changeQuantity('4')
   await tap('提交')
   await message('操作成功')
-  expect(app.backend.sent('Order/7')).toEqual([
-    expect.objectContaining({
-      ccUsers: ['hanxue'],
-      omProductList: sends,
-      omProductInfoList: [
-        expect.objectContaining({ index: 0, omTaxSaleAmount: 8 }),
-        expect.objectContaining({ index: 1, omGiftTag: false, remark: '' }),
-      ],
-    }),
-  ])
+  await expect
+    .poll(() => app.backend.sent('Order/7'))
+    .toEqual([
+      expect.objectContaining({
+        ccUsers: ['hanxue'],
+        omProductList: sends,
+        omProductInfoList: [
+          expect.objectContaining({ index: 0, omTaxSaleAmount: 8 }),
+          expect.objectContaining({ index: 1, omGiftTag: false, remark: '' }),
+        ],
+      }),
+    ])
 })
 
 test('whoever decides sees the order, even where he cannot change it for want of its currency', async () => {

@@ -42,6 +42,7 @@ export const stockFigures = ['stockNum', 'deliverStockNum', 'availableQuantity',
 /** What is written in a delivery, and what shows all that follows from it. */
 const headFields = Object.keys(newDelivery()).filter(field => !['omState', 'examineFlag'].includes(field)) as (keyof Delivery)[]
 const lineFields: (keyof DeliveryLine)[] = [
+  'omProductinfoid',
   'omProductmodel',
   'deliverUnitQuantity',
   'omDeliverquantity',
@@ -59,13 +60,18 @@ const lineFields: (keyof DeliveryLine)[] = [
   'omCustProductName',
   'remark',
 ]
-const costFields: (keyof CostLine)[] = ['omCostDate', 'omCostItem', 'omCostAmount', 'remark']
+export const writtenCost = ({ omCostDate, omCostItem, omCostAmount, remark }: CostLine) => [
+  omCostDate,
+  omCostItem,
+  omCostAmount,
+  remark,
+]
 
 /** What somebody has written in a delivery, to find out whether it was stored. */
 export const writtenIn = ({ head, lines, costs, files }: DeliveryInHand) => ({
-  head: headFields.map(field => head[field]),
+  head: [headFields.map(field => head[field])],
   lines: lines.map(line => lineFields.map(field => line[field])),
-  costs: costs.map(cost => costFields.map(field => cost[field])),
+  costs: costs.map(writtenCost),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })
 

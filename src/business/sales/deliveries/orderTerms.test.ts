@@ -21,8 +21,8 @@ test('costs of orders come once, and go with the customer unless somebody has wr
   form.costs[0].omCostAmount = 300
   form.costs.pop()
   form.costs.push(cost('保险', 5))
-  // The service writes its quantities otherwise now and then.
-  take(cost('运费', '260.000000'), cost('装卸费', 10), cost('报关费', 80))
+  // The service writes its quantities otherwise now and then, and a time into each record.
+  take(cost('运费', '260.000000'), { ...cost('装卸费', 10), asked: '09:30' } as CostLine, cost('报关费', 80))
   expect(items()).toEqual(['运费', '包装费', '保险', '报关费'])
 
   form.head.custCode = 'KH-002'

@@ -79,6 +79,8 @@ export interface Warehouse {
 
 /** What is delivered or returned of a product, as far as both call it the same. */
 export interface DocumentLine extends ShotFacts {
+  /** Only a stored line has one. */
+  id?: string
   /** Tells the lines of a form apart; it is not sent. */
   row_id?: string
   /** The order: in what is delivered, and in what is returned. */

@@ -31,7 +31,7 @@ test('what is short is delivered after a warning, which counts for the delivery 
   await tap('继续')
   await message('操作成功')
   await expect.element(page.getByRole('article').first()).toHaveTextContent(/待出库/)
-  expect(sent('createByOverOrder').map(({ examineFlag }) => examineFlag)).toEqual(['', '', '', true])
+  await expect.poll(() => sent('createByOverOrder').map(({ examineFlag }) => examineFlag)).toEqual(['', '', '', true])
 })
 
 test('lumbrisk delivers nothing before everybody knows whether it needs an approval', async () => {
@@ -58,15 +58,17 @@ test('lumbrisk delivers nothing before everybody knows whether it needs an appro
   expect(sent('createByCustomer')).toEqual([])
   await tap('提交', 1)
   await message('操作成功')
-  expect(sent('createByCustomer')).toMatchObject([
-    {
-      operationCode: 'confirm',
-      requiredApproval: 'true',
-      processId: 'flow-document',
-      omDeliverCostsList: [{ omCostItem: '运费', omCostAmount: '80' }],
-      deliverUnitQuantityTotal: 2,
-    },
-  ])
+  await expect
+    .poll(() => sent('createByCustomer'))
+    .toMatchObject([
+      {
+        operationCode: 'confirm',
+        requiredApproval: 'true',
+        processId: 'flow-document',
+        omDeliverCostsList: [{ omCostItem: '运费', omCostAmount: '80' }],
+        deliverUnitQuantityTotal: 2,
+      },
+    ])
 })
 
 test('a draft from orders keeps to what still waits, and neither its lines nor their costs come twice', async () => {
@@ -94,8 +96,8 @@ test('a draft from orders keeps to what still waits, and neither its lines nor t
   await pause()
   answer()
   await message('保存成功')
+  await expect.poll(() => sent('createByCustomer')).toHaveLength(1)
   const [draft] = sent('createByCustomer')
-  expect(sent('createByCustomer')).toHaveLength(1)
   expect(draft).toMatchObject({
     operationCode: 'draft',
     omDeliverorder: 'FH2612052',
@@ -137,9 +139,11 @@ test('what a customer has cancelled is sent again as the same delivery, and a ne
   await tap('提交')
   await message('操作成功')
   await expect.element(page.getByRole('article').filter({ hasText: 'FH2612047' })).toHaveTextContent(/待出库/)
-  expect(sent('createByCustomer')).toMatchObject([
-    { id: expect.any(String), omDeliverorder: 'FH2612047', dimensionType: 'customer', omTaxDeliverAmount: expect.any(Number) },
-  ])
+  await expect
+    .poll(() => sent('createByCustomer'))
+    .toMatchObject([
+      { id: expect.any(String), omDeliverorder: 'FH2612047', dimensionType: 'customer', omTaxDeliverAmount: expect.any(Number) },
+    ])
 
   // What was to leave for an order is only read.
   await page.getByText('FH2612046').click()

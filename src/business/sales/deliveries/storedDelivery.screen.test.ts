@@ -27,7 +27,7 @@ test.each([
   await message(question)
   await tap('确定')
   await message('操作成功')
-  expect(sent('cancelDeliverOrder')).toEqual([{ omDeliverorder: number, omCancelReason: '客户改期' }])
+  await expect.poll(() => sent('cancelDeliverOrder')).toEqual([{ omDeliverorder: number, omCancelReason: '客户改期' }])
   await page.getByText(number).click()
   await message('客户改期')
   await expect.element(button('取消发货')).not.toBeInTheDocument()
@@ -68,6 +68,7 @@ test('two who write one draft keep what both have entered, also of products that
   await message('内容刚刚更新，请核对后再提交')
   await tap('保存')
   await message('保存成功')
+  await expect.poll(() => sent('createByCustomer')).toHaveLength(2)
   const [, { omDeliverremark, omDeliverProductInfoList: kept }] = sent('createByCustomer')
   expect(omDeliverremark).toBe('送到二号门')
   expect(kept).toHaveLength(lines.length)
@@ -149,8 +150,10 @@ test('what lumbrisk has refused of an order keeps to that order when it is sent 
   await tap('提交', 1)
   await message('操作成功')
   const lines = [{ omOrder: 'XS2612044', deliverUnitQuantity: 4 }]
-  expect(sent('createByCustomer')).toMatchObject([{ operationCode: 'draft', omDeliverProductInfoList: lines }])
-  expect(sent('createByOverOrder')).toMatchObject([{ omDeliverorder: 'FH2612052', omDeliverProductInfoList: lines }])
+  await expect.poll(() => sent('createByCustomer')).toMatchObject([{ operationCode: 'draft', omDeliverProductInfoList: lines }])
+  await expect
+    .poll(() => sent('createByOverOrder'))
+    .toMatchObject([{ omDeliverorder: 'FH2612052', omDeliverProductInfoList: lines }])
 })
 
 test('a stored delivery is printed, where there is a template for it', async () => {
@@ -161,5 +164,5 @@ test('a stored delivery is printed, where there is a template for it', async () 
   await tap('打印')
   await expect.element(panel('销售发货单')).toBeVisible()
   const printed = /\/mom\/v2\/web\/DeliverOrder\/queryPrinterDeliverOrder\/[^/]+\/normal\/XSFH-01$/
-  expect(app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(printed))
+  await expect.poll(() => app.backend.calls.map(({ path }) => path)).toContainEqual(expect.stringMatching(printed))
 })

@@ -2,8 +2,7 @@ import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
-import { isAlike } from '@/kit/typed'
-import { recognised } from '../recognised'
+import { recognised, saySame } from '../recognised'
 import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
@@ -72,7 +71,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     edition,
     stored: delivery,
     load,
-    isKept: found => isAlike(writtenIn(deliveryInHand(found)), writtenIn(form)),
+    isKept: found => saySame(deliveryInHand(found), form, writtenIn),
     isComplete,
     wasKept,
     refused: supply.open,

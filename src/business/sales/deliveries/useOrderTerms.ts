@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { isAlike } from '@/kit/typed'
 import { deepClone, isSameId } from '@/utils/tool'
-import type { DeliveryInHand } from './deliveryInHand'
+import { writtenCost, type DeliveryInHand } from './deliveryInHand'
 import type { CostLine, DeliverableLines } from './records'
 
 /**
@@ -11,7 +11,7 @@ import type { CostLine, DeliverableLines } from './records'
 export function useOrderTerms(form: DeliveryInHand) {
   let brought: CostLine[] = []
   let transType = ''
-  const isNew = (cost: CostLine) => !brought.some(known => isAlike(known, cost))
+  const isNew = (cost: CostLine) => !brought.some(known => isAlike(writtenCost(known), writtenCost(cost)))
   watch(
     () => [form.head.custCode, form.head.dimensionType].join(),
     () => {

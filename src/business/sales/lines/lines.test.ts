@@ -198,12 +198,13 @@ describe('quantities follow from one another', () => {
     expect(changeQuantity(line(fields), counted, edition.counting, toTheCent)).toMatchObject(result)
   })
 
-  test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, told?: string]>([
+  test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, told?: string, paid?: number]>([
     ['corrected', [{ omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
     ['emptied first', [{ omQuantity: '' }, { omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
     ['corrected twice', [{ omQuantity: 20 }, { isDefault: '1' }, { omQuantity: 30 }], 75],
     ['weighed', [{ fzQuantity: 26 }, { omQuantity: 30 }], 26],
-  ])('of a stored line of coils that is paid by weight, %s', (_, entered, weight, told) => {
+    ['corrected where pieces are paid', [{ isDefault: '0' }, { omQuantity: 30 }], 75, undefined, 30],
+  ])('of a stored line of coils that was weighed, %s', (_, entered, weight, told, paid = weight) => {
     const stored = { ...pieces, fzFixedUnit: '0', isDefault: '1', omQuantity: 10, fzQuantity: '25.000000', omTaxSaleAmount: 250 }
     const coils = line(stored)
     const work = useLineForm(coils, { edition: quondel, order, places: toTheCent, fill: change => change() })
@@ -211,7 +212,7 @@ describe('quantities follow from one another', () => {
       Object.assign(coils, change)
       return work.count(Object.keys(change)[0] as Counted)
     })
-    expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: weight * 10 })
+    expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: paid * 10 })
     expect(answers.pop()).toBe(told)
   })
 

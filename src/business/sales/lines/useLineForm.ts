@@ -5,6 +5,7 @@ import type { LineOrder, SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import { number, type Counted } from './counting/counted'
+import { isInAuxiliary } from './counting/eitherUnit'
 import type { Places } from './currency'
 import type { Changed, Priced } from './figures'
 import { changePrice, changeShotPrice, takeCustomerName, turnGift } from './prices'
@@ -59,9 +60,9 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
     const isSaid = counted === 'fzQuantity' && !isNull(before)
     derived = isSaid ? undefined : (change.fzQuantity ?? derived)
     take(change)
-    // What follows by itself in any case needs no words.
+    // What was weighed follows too. Where it is paid by its weight, he has to see that.
     const wasWeighed = !isNull(stored) && before === stored && kept.fzQuantity === undefined
-    return wasWeighed && number(line.fzQuantity) !== number(stored)
+    return wasWeighed && isInAuxiliary(line) && number(line.fzQuantity) !== number(stored)
       ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
       : undefined
   }

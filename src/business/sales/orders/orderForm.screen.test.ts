@@ -16,9 +16,9 @@ test('a stored order takes changes as its state allows, and in approval none', a
   for (const name of ['添加产品', '删除', '提交']) await expect.element(button(name)).not.toBeInTheDocument()
   await tap('保存')
   await message('操作成功')
-  expect(saved()).toMatchObject([
-    { operationCode: 'updateorder', remark: '送到二号门', omProductInfoList: null, omProductList: null },
-  ])
+  await expect
+    .poll(saved)
+    .toMatchObject([{ operationCode: 'updateorder', remark: '送到二号门', omProductInfoList: null, omProductList: null }])
 
   await openOrder('quondel', 'XS2612036')
   await orderTab(/销售产品/).click()
@@ -26,7 +26,7 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await expect.element(button('删除')).not.toBeInTheDocument()
   await tap('保存')
   await message('操作成功')
-  expect(saved()).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
+  await expect.poll(saved).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
 
   // It came back because of its quantity.
   await openOrder('quondel', 'XS2612027')
@@ -37,7 +37,7 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await tap('确定')
   await tap('保存')
   await message('操作成功')
-  expect(saved()).toMatchObject([{ omState: '3', omProductInfoList: [{ omQuantity: 100 }], omProductList: null }])
+  await expect.poll(saved).toMatchObject([{ omState: '3', omProductInfoList: [{ omQuantity: 100 }], omProductList: null }])
 
   await openOrder('quondel', 'XS2612040')
   await message('审批信息')
@@ -73,7 +73,7 @@ test('whoever decides about an order of lumbrisk sees it from the approval centr
   await tap('通过')
   await tap('确定')
   await message('操作成功')
-  expect(sent('queryOrderDetail')).toMatchObject([{ orderId: 'XS2612031' }])
+  await expect.poll(() => sent('queryOrderDetail')).toMatchObject([{ orderId: 'XS2612031' }])
 
   // His task says that he decides: the order need not name its approval.
   app.backend.reply('Order/queryOrderDetail', { id: 7, omOrder: 'XS7', omState: 0 })
@@ -116,7 +116,7 @@ test('kelvarn takes its products from the page of bremoth, and nobody hands an o
   await addProduct('M-3002')
   await tap('提交')
   await message('操作成功')
-  expect(saved()).toMatchObject([
-    { operationCode: 'confirm', omProductInfoList: [{}, {}, { omProductmodel: 'M-3002', index: 2 }] },
-  ])
+  await expect
+    .poll(saved)
+    .toMatchObject([{ operationCode: 'confirm', omProductInfoList: [{}, {}, { omProductmodel: 'M-3002', index: 2 }] }])
 })

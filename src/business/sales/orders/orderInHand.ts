@@ -81,7 +81,7 @@ const lineFields: (keyof SalesOrderLine)[] = [
 
 /** What somebody has written in an order, to find out whether it was stored. */
 export const writtenIn = ({ head, lines, files }: OrderInHand) => ({
-  head: headFields.map(field => head[field]),
+  head: [headFields.map(field => head[field])],
   lines: lines.map(line => lineFields.map(field => line[field])),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })

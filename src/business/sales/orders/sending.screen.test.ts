@@ -35,7 +35,9 @@ test('a new order goes out once everybody knows whether it needs an approval', a
   await tap('提交', 1)
   await message('操作成功')
   const choice = { omState: '0', requiredApproval: 'true', processId: 'flow-sales-order', ccUserList: [] }
-  expect(sent('create')).toMatchObject([{ ...choice, enclosureCrFormList: [], productinfoCrFormList: [{ index: 0 }] }])
+  await expect
+    .poll(() => sent('create'))
+    .toMatchObject([{ ...choice, enclosureCrFormList: [], productinfoCrFormList: [{ index: 0 }] }])
   expect(sent('create')[0]).not.toHaveProperty('submitRemark')
   await expect.element(page.getByRole('article').first()).toHaveTextContent('已提交')
 })
@@ -59,9 +61,9 @@ test('what the user accepts of an order holds for it as it was then', async () =
   await expect.element(page.getByText('备注说明')).not.toBeInTheDocument()
   await tap('提交', 1)
   await message('操作成功')
-  expect(sent('queryProBomCompleteByUpdate').map(({ examineFlag }) => examineFlag)).toEqual(['', '', ''])
+  await expect.poll(() => sent('queryProBomCompleteByUpdate').map(({ examineFlag }) => examineFlag)).toEqual(['', '', ''])
   const choice = { processId: 'flow-sales-order', ccUserList: [] }
-  expect(saved()).toMatchObject([{ operationCode: 'confirm', examineFlag: true, remark: '周五前送到', ...choice }])
+  await expect.poll(saved).toMatchObject([{ operationCode: 'confirm', examineFlag: true, remark: '周五前送到', ...choice }])
 })
 
 test('an order is not sent twice, neither by a double tap nor after its answer was lost', async () => {
@@ -134,7 +136,7 @@ test.each([
   await expect.element(field('审批模板')).toHaveValue(way)
   await tap('提交', 1)
   await message('操作成功')
-  expect(saved()).toMatchObject([{ operationCode: 'confirm', ccUserList: [] }])
+  await expect.poll(saved).toMatchObject([{ operationCode: 'confirm', ccUserList: [] }])
   expect('submitRemark' in saved()[0]).toBe(edition === 'lumbrisk')
 })
 
@@ -151,6 +153,7 @@ test('a line that was stored without an answer is not there twice when the netwo
   await message('内容刚刚更新')
   await tap('保存')
   await message('操作成功')
+  await expect.poll(saved).toHaveLength(2)
   const [first, second] = saved().map(({ omProductInfoList }) => (omProductInfoList as object[]).length)
   expect(second).toBe(first)
 })

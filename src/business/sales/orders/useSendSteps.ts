@@ -1,8 +1,8 @@
 import type { ApprovalChoice } from '@/components/approval/flow'
 import { settled } from '@/kit/notices/settled'
 import type { Reply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
 import type { SalesEdition } from '../edition'
+import { saySame } from '../recognised'
 import type { SalesOrder, StoredOrder } from '../records'
 import { useStoring } from '../useStoring'
 import { acceptedOf } from '../warning'
@@ -35,7 +35,7 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
   const accepted = acceptedOf(form)
   async function isKept(found: StoredOrder) {
     const files = edition.filesGoAlong ? await filesOf(found.id, edition) : form.files
-    return isAlike(writtenIn({ ...orderInHand(found, edition), files }), writtenIn(form))
+    return saySame({ ...orderInHand(found, edition), files }, form, writtenIn)
   }
   const store = useStoring({ stored: order, load, isKept, subject: () => `销售订单 ${form.head.custCode}` })
   const bodyFor = (submits: boolean, approval?: ApprovalChoice) =>

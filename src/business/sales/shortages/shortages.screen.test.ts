@@ -16,7 +16,7 @@ test('what is missing is found by order and by product, and the page of a produc
   await page.getByText('XS2612044').click()
   await message('单据日期')
   const firstPage = { queryAppType: '1', pageNo: 1, pageSize: 20, ecid: 'tenant-2664' }
-  expect(lastAsked()).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
+  await expect.poll(lastAsked).toEqual({ ...firstPage, queryType: '1', omOrder: 'XS2612044' })
   await expect.element(cards).toHaveTextContent(/XS2612044客户名称杭州恒达.*创建人郑海峰跟单人邓伟单据日期2026/)
   await tab('产品信息').click()
   await expect.element(cards.first()).toHaveTextContent('输送线支架物料编码M-3002单位件未完数量40欠货数量40')

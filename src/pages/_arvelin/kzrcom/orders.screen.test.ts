@@ -53,21 +53,23 @@ test('a new order asks for its approval first, and for all else in the order of 
   await message(/BOM不完整/)
   await tap('确定')
   await message('提交成功!')
-  expect(sent('create')).toMatchObject([
-    {
-      omState: '2',
-      requiredApproval: 'true',
-      processId: 'flow-sales-order',
-      submitRemark: '急单',
-      omMerchandiser: '徐静',
-      preparedByUserId: 'user-xujing',
-      omNewcontact: '新联系人',
-      omNewcontactinfo: '13900003009',
-      examineFlag: true,
-      omTaxSaleAmount: 3898.5,
-      productinfoCrFormList: [{ omProductmodel: 'M-2004', omQuantity: 3, omTaxrate: 13 }],
-    },
-  ])
+  await expect
+    .poll(() => sent('create'))
+    .toMatchObject([
+      {
+        omState: '2',
+        requiredApproval: 'true',
+        processId: 'flow-sales-order',
+        submitRemark: '急单',
+        omMerchandiser: '徐静',
+        preparedByUserId: 'user-xujing',
+        omNewcontact: '新联系人',
+        omNewcontactinfo: '13900003009',
+        examineFlag: true,
+        omTaxSaleAmount: 3898.5,
+        productinfoCrFormList: [{ omProductmodel: 'M-2004', omQuantity: 3, omTaxrate: 13 }],
+      },
+    ])
   await expect.element(row('博瑞').first()).toHaveTextContent('已提交')
 })
 
@@ -116,7 +118,7 @@ test('a stored order is read, gets another customer and another factory, and is 
 
   await tap('提交')
   await message('提交成功!')
-  expect(saved()).toMatchObject([
+  await expect.poll(saved).toMatchObject([
     {
       operationCode: 'confirm',
       custCode: 'KH-002',

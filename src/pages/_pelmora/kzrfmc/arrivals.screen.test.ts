@@ -58,12 +58,14 @@ test('goods go into stock as they come, and a handheld prints their labels befor
   app.failOnce('getDetailListByArrival')
   await tap('送货')
   await message(/^到货单：/)
-  expect(sent('createAutoByPurchaseOrder')).toEqual([
-    expect.objectContaining({
-      status: 'delivery',
-      purchaseArrivalDetailInfoVOS: [expect.objectContaining({ shipQuantity: 6.67, batchNo: 'P7', stoveBatchNo: 'L9' })],
-    }),
-  ])
+  await expect
+    .poll(() => sent('createAutoByPurchaseOrder'))
+    .toEqual([
+      expect.objectContaining({
+        status: 'delivery',
+        purchaseArrivalDetailInfoVOS: [expect.objectContaining({ shipQuantity: 6.67, batchNo: 'P7', stoveBatchNo: 'L9' })],
+      }),
+    ])
   const [{ arrivalNo }] = await arrivals()
   await message(`到货单：${arrivalNo}`)
   await expect.element(line('M-2001')).not.toBeChecked()

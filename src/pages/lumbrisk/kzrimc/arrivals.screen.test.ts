@@ -47,25 +47,27 @@ test('goods that nobody ordered cost what the chosen supplier asks, however late
 
   await tap('送货')
   await message('操作成功')
-  expect(sent('createSourcePurchaseArrival')).toEqual([
-    expect.objectContaining({
-      vendorCode: 'GYS-04',
-      purchaseTypeName: '普通采购',
-      status: 'delivery',
-      purchaser: '郑海峰',
-      arrivalCostsList: [{ costItem: '运费', costAmount: '120.5', remark: '' }],
-      purchaseArrivalDetailInfoVOS: [
-        expect.objectContaining({
-          itemCode: 'M-2001',
-          convertArrivalUnitCode: '千克',
-          convertShipQuantity: 2,
-          shipQuantity: 80,
-          arrivalPrice: 16,
-          arrivalAmount: 32,
-        }),
-      ],
-    }),
-  ])
+  await expect
+    .poll(() => sent('createSourcePurchaseArrival'))
+    .toEqual([
+      expect.objectContaining({
+        vendorCode: 'GYS-04',
+        purchaseTypeName: '普通采购',
+        status: 'delivery',
+        purchaser: '郑海峰',
+        arrivalCostsList: [{ costItem: '运费', costAmount: '120.5', remark: '' }],
+        purchaseArrivalDetailInfoVOS: [
+          expect.objectContaining({
+            itemCode: 'M-2001',
+            convertArrivalUnitCode: '千克',
+            convertShipQuantity: 2,
+            shipQuantity: 80,
+            arrivalPrice: 16,
+            arrivalAmount: 32,
+          }),
+        ],
+      }),
+    ])
   expect(stored()).toHaveLength(1)
 })
 
@@ -88,24 +90,26 @@ test('an arrival of orders is made for the suppliers of the user, within what ma
   expect(app.backend.sent('getDetailListByArrival')[0]).toMatchObject({
     vendorCodeList: ['GYS-01', 'GYS-02', 'GYS-03', 'GYS-04'],
   })
-  expect(sent('createByPurchaseOrder')).toEqual([
-    expect.objectContaining({
-      currencyCode: 'CNY',
-      status: 'delivery',
-      purchaser: '郑海峰',
-      deliveryPerson: '老周',
-      purchaseArrivalDetailInfoVOS: [
-        expect.objectContaining({
-          orderRowIndex: 10,
-          storageCode: '',
-          convertShipQuantity: 30,
-          shipQuantity: 30,
-          arrivalPrice: 0.4,
-          arrivalAmount: 12,
-        }),
-      ],
-    }),
-  ])
+  await expect
+    .poll(() => sent('createByPurchaseOrder'))
+    .toEqual([
+      expect.objectContaining({
+        currencyCode: 'CNY',
+        status: 'delivery',
+        purchaser: '郑海峰',
+        deliveryPerson: '老周',
+        purchaseArrivalDetailInfoVOS: [
+          expect.objectContaining({
+            orderRowIndex: 10,
+            storageCode: '',
+            convertShipQuantity: 30,
+            shipQuantity: 30,
+            arrivalPrice: 0.4,
+            arrivalAmount: 12,
+          }),
+        ],
+      }),
+    ])
   expect(stored()).toHaveLength(1)
 })
 
@@ -129,11 +133,13 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   await field('件数').fill('3')
   await tap('保存')
   await message('操作成功')
-  expect(sent('updateArrivalAndDetail')).toEqual([
-    expect.objectContaining({
-      purchaseArrivalDetailInfoVOS: [expect.objectContaining({ convertShipQuantity: 270, arrivalAmount: 100, boxNum: '3' })],
-    }),
-  ])
+  await expect
+    .poll(() => sent('updateArrivalAndDetail'))
+    .toEqual([
+      expect.objectContaining({
+        purchaseArrivalDetailInfoVOS: [expect.objectContaining({ convertShipQuantity: 270, arrivalAmount: 100, boxNum: '3' })],
+      }),
+    ])
   await newest.click()
   await expect.element(field('经办人')).toHaveValue('钱慧敏')
 })
@@ -165,8 +171,10 @@ test('goods that nobody ordered are counted where their supplier needs it', asyn
   await field('到货数量').fill('4')
   await tap('确认到货')
   await message('操作成功')
-  expect(sent('updateHandArrivalAndDetail')).toMatchObject([
-    { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ convertShipQuantity: 5, convertArrivalQuantity: '4' }] },
-  ])
+  await expect
+    .poll(() => sent('updateHandArrivalAndDetail'))
+    .toMatchObject([
+      { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ convertShipQuantity: 5, convertArrivalQuantity: '4' }] },
+    ])
   expect(stored()).toHaveLength(1)
 })

@@ -38,10 +38,12 @@ test('order lines are found by their supplier and their label, and counted in th
   await message('送货数量已调整为7，请核对')
   await tap('送货')
   await message('保存成功！')
-  expect(app.backend.sent('createByPurchaseOrder').pop()).toMatchObject({
-    status: 'delivery',
-    purchaseArrivalDetailInfoVOS: [
-      { itemCode: 'M-2002', convertShipQuantity: 7, arrivalQuantity: 7, shipQuantity: 70, convertArrivalUnitName: '箱' },
-    ],
-  })
+  await expect
+    .poll(() => app.backend.sent('createByPurchaseOrder').pop())
+    .toMatchObject({
+      status: 'delivery',
+      purchaseArrivalDetailInfoVOS: [
+        { itemCode: 'M-2002', convertShipQuantity: 7, arrivalQuantity: 7, shipQuantity: 70, convertArrivalUnitName: '箱' },
+      ],
+    })
 })

@@ -13,6 +13,11 @@ const prices = async (...expected: string[]) => {
   for (const [at, price] of expected.entries()) await expect.element(field('采购单价', at)).toHaveValue(price)
 }
 const sent = (ending: string) => app.backend.sent(ending) as PurchaseArrival[]
+/** What the call has sent, as soon as it has gone out so often. */
+async function lastSent(ending: string, times = 1) {
+  await expect.poll(() => sent(ending)).toHaveLength(times)
+  return sent(ending)[times - 1]
+}
 
 test('materials are scanned in a rhythm, and cost what the supplier asks who stands there now', async () => {
   const giveTypes = app.hold('cgType')
@@ -54,7 +59,7 @@ test('materials are scanned in a rhythm, and cost what the supplier asks who sta
   await field('件数').fill('3')
   await tap('送货')
   await message('操作成功')
-  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('createArrival')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('createArrival')
   expect(head).toMatchObject({ status: 'delivery', vendorCode: 'GYS-01', purchaser: '陈立群', purchaserId: 'user-standard' })
   expect(lines).toMatchObject([
     { itemCode: 'M-2001', shipQuantity: 36, arrivalQuantity: 36, boxNum: 3, arrivalPrice: 0.35, arrivalAmount: 12.6 },
@@ -108,7 +113,7 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
   await expect.element(field('送货数量', 2)).not.toBeInTheDocument()
   await tap('保存')
   await message('操作成功')
-  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('updateHandArrivalAndDetail')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('updateHandArrivalAndDetail')
   expect(head).toMatchObject({ status: 'newing', purchaser: '陈立群', purchaserId: 'user-standard' })
   expect(lines).toMatchObject([
     { id: expect.any(String), shipQuantity: 25 },
@@ -139,14 +144,14 @@ test('goods without an order go into stock once, also when nobody hears that the
   app.loseOnce('updateHandArrivalAndDetail')
   await tap('送货')
   await message('操作成功')
-  const [, { status, purchaseArrivalDetailInfoVOS: lines }] = sent('updateHandArrivalAndDetail')
+  const { status, purchaseArrivalDetailInfoVOS: lines } = await lastSent('updateHandArrivalAndDetail', 2)
   expect(status).toBe('delivery')
   // The line that was added is stored since the first time.
   expect(lines).toEqual([
     expect.objectContaining({ itemCode: 'M-2001', id: expect.any(String) }),
     expect.objectContaining({ itemCode: 'M-2002', id: expect.any(String), shipQuantity: 7 }),
   ])
-  expect(stockIns()).toHaveLength(1)
+  await expect.poll(stockIns).toHaveLength(1)
 })
 
 test('goods without an order that somebody else has delivered meanwhile are counted', async () => {
@@ -162,10 +167,11 @@ test('goods without an order that somebody else has delivered meanwhile are coun
   await field('到货数量').fill('4')
   await tap('确认到货')
   await message('操作成功')
-  expect(sent('updateArrivalAndDetail')).toMatchObject([
-    { status: 'confirmed', purchaseArrivalDetailInfoVOS: [{ shipQuantity: 5, arrivalQuantity: '4' }] },
-  ])
-  expect(stockIns()).toHaveLength(1)
+  expect(await lastSent('updateArrivalAndDetail')).toMatchObject({
+    status: 'confirmed',
+    purchaseArrivalDetailInfoVOS: [{ shipQuantity: 5, arrivalQuantity: '4' }],
+  })
+  await expect.poll(stockIns).toHaveLength(1)
 })
 
 test('a price that was typed goes with the quantity that a colleague has changed meanwhile', async () => {
@@ -187,7 +193,8 @@ test('a price that was typed goes with the quantity that a colleague has changed
   await expect.element(field('送货数量')).toHaveValue('20')
   await tap('保存')
   await message('操作成功')
-  const [line] = sent('updateArrivalAndDetail').pop()!.purchaseArrivalDetailInfoVOS!
+  // The first one was the colleague's.
+  const [line] = (await lastSent('updateArrivalAndDetail', 2)).purchaseArrivalDetailInfoVOS!
   expect(line).toMatchObject({ shipQuantity: 20, arrivalPrice: 4, arrivalAmount: 80 })
 })
 
@@ -213,7 +220,7 @@ test('what was entered for ordered goods stays while more lines come', async () 
   await field('件数').fill('4')
   await tap('保存')
   await message('操作成功')
-  const [{ purchaseArrivalDetailInfoVOS: lines, ...head }] = sent('updateArrivalAndDetail')
+  const { purchaseArrivalDetailInfoVOS: lines, ...head } = await lastSent('updateArrivalAndDetail')
   expect(head).toMatchObject({
     purchaser: '韩雪',
     purchaserId: 'user-hanxue',

@@ -10,13 +10,13 @@ import { propose, stockOf } from './stock'
 const newKey = () => randomLenNum(8, true)
 
 /**
- * Lines that the service knows, each with an identity of its own, which it has again when they come anew. Products that nobody has
- * ordered may stand there twice.
+ * Lines that the service knows, each with an identity of its own, which it has again when they come anew, in whatever order. Products
+ * that nobody has ordered may stand there twice.
  */
 export function identified<Line extends DocumentLine>(lines: Line[]): Line[] {
   const known = new Map<string, number>()
   return lines.map(line => {
-    const name = encodeURIComponent(line.omProductinfoid || line.omProductmodel)
+    const name = encodeURIComponent([line.id, line.omProductinfoid || line.omProductmodel].filter(Boolean).join())
     const times = known.get(name) ?? 0
     known.set(name, times + 1)
     return { ...line, row_id: times ? `${name}-${times}` : name }

@@ -184,9 +184,9 @@ test('an order is sent with the names of its codes, also where the service gives
   await expect.element(field('客户渠道')).toHaveValue('华东区')
   await tap('保存')
   await message('操作成功')
-  expect(saved()).toMatchObject([
-    { omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '华东区', omSettlcurrencycn: '人民币' },
-  ])
+  await expect
+    .poll(saved)
+    .toMatchObject([{ omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '华东区', omSettlcurrencycn: '人民币' }])
 })
 
 test('where files go along with an order, it waits for those that it has, and keeps them when it comes in another state', async () => {
@@ -215,7 +215,7 @@ test('where files go along with an order, it waits for those that it has, and ke
   await expect.element(field('合同号')).toHaveValue('')
   await tap('保存')
   await message('订单已退回')
-  expect(sent).toMatchObject([{ enclosureCrFormList: [drawing] }])
+  await expect.poll(() => sent).toMatchObject([{ enclosureCrFormList: [drawing] }])
 })
 
 test('an order does not lose its files when nobody knows them', async () => {
@@ -232,7 +232,7 @@ test('an order does not lose its files when nobody knows them', async () => {
   expect(saved()).toEqual([])
   await tap('保存')
   await message('操作成功')
-  expect(saved()).toMatchObject([{ enclosureCrFormList: [drawing] }])
+  await expect.poll(saved).toMatchObject([{ enclosureCrFormList: [drawing] }])
 })
 
 test('an order to read has names for its codes', async () => {

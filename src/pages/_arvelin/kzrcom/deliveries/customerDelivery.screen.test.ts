@@ -53,7 +53,7 @@ test('goods leave by large packages: from a batch that was chosen, with some on 
   await expect.element(field('本次发货数量')).toHaveValue('86.2 大包')
   await tap('提交')
   await message('操作成功')
-  expect(sent()).toMatchObject([
+  await expect.poll(sent).toMatchObject([
     {
       custCode: 'KH-001',
       omSettlecurrency: 'CNY',
@@ -158,7 +158,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message(/是否继续？/)
   await tap('确定')
   await message('操作成功')
-  expect(sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
+  await expect.poll(() => sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
 
   const { omDeliverorder } = sent()[0] as { omDeliverorder: string }
   await row(omDeliverorder).click()
@@ -168,7 +168,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message(/是否继续？/)
   await tap('确定')
   await message('操作成功')
-  expect(sent().at(-1)).toMatchObject({ id: expect.stringMatching(/./), omDeliverorder, remark: '走货梯' })
+  await expect.poll(() => sent().at(-1)).toMatchObject({ id: expect.stringMatching(/./), omDeliverorder, remark: '走货梯' })
 
   await row(omDeliverorder).click()
   await tap('取消发货')
@@ -177,7 +177,7 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await message('确定取消发货预约？')
   await tap('确定')
   await message('取消成功!')
-  expect(app.backend.sent('cancelDeliverOrder')).toEqual([{ omDeliverorder, omCancelReason: '客户改期' }])
+  await expect.poll(() => app.backend.sent('cancelDeliverOrder')).toEqual([{ omDeliverorder, omCancelReason: '客户改期' }])
   await expect.element(row(omDeliverorder)).toHaveTextContent('已取消')
   await row(omDeliverorder).click()
   await expect.element(field('客户名称')).toBeVisible()
@@ -217,7 +217,9 @@ test('a stored delivery is changed whatever the service leaves out, or writes as
   await tap('确 认')
   await tap('提交')
   await message('操作成功')
-  expect(sent()).toMatchObject([
-    { id: 7, omDeliverorder: 'FH7', omDeliverProductInfoList: [{ omDeliverquantity: 4.5, batchNoList: [{ batchNo: 'B1' }] }] },
-  ])
+  await expect
+    .poll(sent)
+    .toMatchObject([
+      { id: 7, omDeliverorder: 'FH7', omDeliverProductInfoList: [{ omDeliverquantity: 4.5, batchNoList: [{ batchNo: 'B1' }] }] },
+    ])
 })

@@ -55,9 +55,16 @@ test('an order that needs an approval goes out only with it, and is placed once 
   await pick(field('审批模板'), '单据审批')
   await tap('提交')
   await message('提交成功')
-  expect(sent('insertPurchaseOrder')).toEqual([
-    expect.objectContaining({ orderType: 'checking', processId: 'flow-document', requiredApproval: 'true', purchaseAmount: 70 }),
-  ])
+  await expect
+    .poll(() => sent('insertPurchaseOrder'))
+    .toEqual([
+      expect.objectContaining({
+        orderType: 'checking',
+        processId: 'flow-document',
+        requiredApproval: 'true',
+        purchaseAmount: 70,
+      }),
+    ])
   const newest = page.getByRole('article').first()
   await expect.element(newest).toHaveTextContent('审核中')
 
@@ -114,6 +121,7 @@ test('no price of another supplier stays, be it late or the new one missing', as
   await expect.element(field('采购单价')).toHaveValue('0.5')
   await tap('保存')
   await message('保存成功')
+  await expect.poll(() => sent('insertPurchaseOrder')).toHaveLength(1)
   const [{ orderType, purchaseOrderDetailInfoVOS: lines }] = sent('insertPurchaseOrder')
   expect({ orderType, lines }).toMatchObject({ orderType: 'newing', lines: [{ purchasePrice: 0.5, taxRate: 9 }] })
 })
@@ -142,15 +150,17 @@ test('a stored order keeps its group and a buyer who has left it, and is only re
   await field('采购数量（辅）').first().fill('30')
   await tap('保存')
   await message('保存成功')
-  expect(sent('updatePurchaseOrder')).toMatchObject([
-    {
-      purchaser: 'user-standard',
-      purchugGroupCode: 'CGZ-01',
-      status: 'newing',
-      remark: '周五前送到',
-      purchaseOrderDetailInfoVOS: [{ itemCode: 'M-1001', auxiliaryOrderQuantity: '30', orderQuantity: 600 }],
-    },
-  ])
+  await expect
+    .poll(() => sent('updatePurchaseOrder'))
+    .toMatchObject([
+      {
+        purchaser: 'user-standard',
+        purchugGroupCode: 'CGZ-01',
+        status: 'newing',
+        remark: '周五前送到',
+        purchaseOrderDetailInfoVOS: [{ itemCode: 'M-1001', auxiliaryOrderQuantity: '30', orderQuantity: 600 }],
+      },
+    ])
 
   const code = 'CD26121022'
   await open(`form?type=edit&code=${code}`)
@@ -189,8 +199,8 @@ test('where no approval is needed, the order is placed at once', async () => {
   await fillIn()
   await tap('保存并提交')
   await message('操作成功')
-  expect(sent('insertPurchaseOrder')).toMatchObject([
-    { orderType: 'purchaseing', taxRate: 13, purchaseOrderDetailInfoVOS: [{ taxRate: 13 }] },
-  ])
+  await expect
+    .poll(() => sent('insertPurchaseOrder'))
+    .toMatchObject([{ orderType: 'purchaseing', taxRate: 13, purchaseOrderDetailInfoVOS: [{ taxRate: 13 }] }])
   expect(sent('insertPurchaseOrder')[0]).not.toHaveProperty('requiredApproval')
 })

@@ -21,7 +21,7 @@ test('whoever has to decide about a return sees all of it, and later only reads 
   await tap('通过')
   await tap('确定')
   await message('操作成功')
-  expect(app.backend.sent('queryReturnInfo')).toEqual([{ returnNo: 'TH2612002' }])
+  await expect.poll(() => app.backend.sent('queryReturnInfo')).toEqual([{ returnNo: 'TH2612002' }])
 
   await centre(1)
   await page.getByText('TH2612002').click()

@@ -151,7 +151,7 @@ test('where less has come than was announced, its batches are what was counted',
   const { list } = (await colleague(app, 'purchaseArrival/getList', { pageSize: 50 })) as { list: PurchaseArrival[] }
   const { id, arrivalNo } = list.find(({ status, arrivalConfirm }) => status === 'delivery' && arrivalConfirm === 'Y')!
   const known = (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
-  const delivered = (lineId: number, quantities: number[]) => ({
+  const delivered = (lineId: number, quantities: (number | null)[]) => ({
     ...known.purchaseArrivalDetailInfoVOS![0],
     id: lineId,
     batchControl: 1,
@@ -160,7 +160,8 @@ test('where less has come than was announced, its batches are what was counted',
     batchNo: quantities.map((_, at) => `P${lineId}${at}`).join(),
     batchNoInfoList: quantities.map((quantity, at) => ({ batchNo: `P${lineId}${at}`, quantity })),
   })
-  const lines = [delivered(1, [110]), delivered(2, [60, 50])]
+  // Of the last one the service has only the number.
+  const lines = [delivered(1, [110]), delivered(2, [60, 50]), delivered(3, [null])]
   app.backend.reply(`purchaseArrival/info/${id}`, { ...known, purchaseArrivalDetailInfoVOS: lines })
   app.backend.reply('updateArrivalAndDetail', null)
   await page.getByText(arrivalNo).click()
@@ -184,6 +185,7 @@ test('where less has come than was announced, its batches are what was counted',
     .toMatchObject([
       { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 100 }] },
       { convertShipQuantity: 110, convertArrivalQuantity: '100', batchNoInfoList: [{ quantity: 60 }, { quantity: 40 }] },
+      { convertArrivalQuantity: 110, batchNoInfoList: [{ quantity: 110 }] },
     ])
 })
 

@@ -4,6 +4,7 @@ import { withinOverCharge } from '@/business/purchasing/quantities'
 import type { ArrivalBatch, ArrivalLine } from '@/business/purchasing/records'
 import { firstFailure } from '@/utils/rules'
 import { batchesRules, batchRules, newBatch, takeBatches, typedBatch } from './batches'
+import { countBatches } from './counted'
 import { giveNumbers, numbersNeeded } from './numbering'
 
 const batch = (batchNo: string, quantity: ArrivalBatch['quantity'] = 1): ArrivalBatch => ({ ...newBatch(batchNo), quantity })
@@ -41,6 +42,15 @@ test('a line counts what its batches are together, in both units', () => {
     quantity: 0.1,
     batchNoPropertyItemList: [{ ...property, itemCode: 'A', batchNo: 'P1', fSort: 1 }],
   })
+})
+
+test.each([
+  ['as delivered', 110, 100],
+  ['otherwise', '105', '105'],
+])('batches that are corrected where %s was counted', (_, counted, arrivalQuantity) => {
+  const taken = line({ convertShipQuantity: 110, arrivalQuantity: counted, batchNoInfoList: [batch('P1', 60), batch('P2', 50)] })
+  countBatches(taken, [batch('P1', 60), batch('P2', 40)])
+  expect(taken).toMatchObject({ arrivalQuantity, convertShipQuantity: 110 })
 })
 
 const byMaterial = ({ itemCode }: ArrivalLine) => itemCode

@@ -25,6 +25,7 @@ export const newReturn = (): SalesReturn => ({
 /** What is written in a return, and what shows all that follows from it. */
 const headFields = Object.keys(newReturn()).filter(field => field !== 'omState') as (keyof SalesReturn)[]
 const lineFields: (keyof ReturnLine)[] = [
+  'omProductinfoid',
   'omProductmodel',
   'returnUnit',
   'returnUnitQuantity',
@@ -43,7 +44,7 @@ const lineFields: (keyof ReturnLine)[] = [
 
 /** What somebody has written in a return, to find out whether it was stored. */
 export const writtenIn = ({ head, lines }: ReturnInHand) => ({
-  head: headFields.map(field => head[field]),
+  head: [headFields.map(field => head[field])],
   lines: lines.map(line => lineFields.map(field => line[field])),
 })
 

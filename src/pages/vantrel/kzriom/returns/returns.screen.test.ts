@@ -48,9 +48,9 @@ test('a return above what was delivered is cut, saved, found again and printed',
   await pause()
   answer()
   await message('保存成功')
-  expect(sent('create')).toMatchObject([
-    { omState: 'draft', omReturnQuantity: 16, returnProductList: [{ omReturnQuantity: 16 }] },
-  ])
+  await expect
+    .poll(() => sent('create'))
+    .toMatchObject([{ omState: 'draft', omReturnQuantity: 16, returnProductList: [{ omReturnQuantity: 16 }] }])
   const { omReturnNo } = sent('create')[0] as { omReturnNo: string }
 
   await page.getByText(omReturnNo).click()
@@ -60,7 +60,7 @@ test('a return above what was delivered is cut, saved, found again and printed',
   await message('退货单有改动，请先保存')
   await tap('保存')
   await message('保存成功')
-  expect(sent('update')).toMatchObject([{ omReturnNo, omReturnQuantity: 2 }])
+  await expect.poll(() => sent('update')).toMatchObject([{ omReturnNo, omReturnQuantity: 2 }])
   await page.getByText(omReturnNo).click()
   await tap('打印')
   const printed = () => app.backend.calls.find(({ path }) => path.includes('queryPrinterReturnOrder'))?.path
@@ -83,6 +83,7 @@ test('a return goes through its approval, and whoever approves it sees it', asyn
   expect(sent('create')).toEqual([])
   await tap('提交', 1)
   await message('提交成功')
+  await expect.poll(() => sent('create')).toHaveLength(1)
   const [{ omReturnNo, ...body }] = sent('create')
   expect(body).toMatchObject({ omState: 'waitAudit', requiredApproval: true, processId: 'flow-sales-order' })
 
@@ -132,13 +133,15 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await pause()
   await tap('保存')
   await message('保存成功')
-  expect(sent('create')).toMatchObject([
-    {
-      omReturndiMension: 'customer',
-      omTaxReturnAmount: 1.26,
-      returnProductList: [{ returnUnit: 'PCS', returnUnitQuantity: 3, omReturnQuantity: 3, meteringCoefficient: 1 }],
-    },
-  ])
+  await expect
+    .poll(() => sent('create'))
+    .toMatchObject([
+      {
+        omReturndiMension: 'customer',
+        omTaxReturnAmount: 1.26,
+        returnProductList: [{ returnUnit: 'PCS', returnUnitQuantity: 3, omReturnQuantity: 3, meteringCoefficient: 1 }],
+      },
+    ])
 })
 
 test('a draft asks for the warehouses of all its lines, and can be deleted', async () => {
@@ -150,6 +153,7 @@ test('a draft asks for the warehouses of all its lines, and can be deleted', asy
   await pick(field('退货仓库'), '原料仓')
   await tap('保存')
   await message('保存成功')
+  await expect.poll(() => sent('update')).toHaveLength(1)
   const [{ returnProductList }] = sent('update') as { returnProductList: Record<string, unknown>[] }[]
   expect(returnProductList).toMatchObject([{ omReturnStock: 'W101', omReturnstockName: '原料仓' }])
   const asked = app.backend.calls.find(({ path }) => path.endsWith('queryReturnStockList'))

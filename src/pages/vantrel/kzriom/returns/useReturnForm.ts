@@ -1,12 +1,11 @@
 import { computed } from 'vue'
 import { useCustomerHead } from '@/business/sales/deliveries/head/useCustomerHead'
 import type { DeliveredFrom } from '@/business/sales/deliveries/records'
-import { recognised } from '@/business/sales/recognised'
+import { recognised, saySame } from '@/business/sales/recognised'
 import { useSendDocument } from '@/business/sales/useSendDocument'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { useReply } from '@/kit/reply'
-import { isAlike } from '@/kit/typed'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
 import { isDraft, newReturn, returnInHand, writtenIn, type ReturnInHand } from './returnInHand'
@@ -58,7 +57,7 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { sending, ...ways } = useSendDocument(form, {
     stored,
     load,
-    isKept: found => isAlike(writtenIn(returnInHand(found)), writtenIn(form)),
+    isKept: found => saySame(returnInHand(found), form, writtenIn),
     subject: () => `退货 ${form.head.custCode}`,
     isComplete,
     wasKept,

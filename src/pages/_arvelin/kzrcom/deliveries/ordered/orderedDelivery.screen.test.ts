@@ -54,7 +54,7 @@ test('of an order some products leave, from a warehouse and counted in another u
   await expect.element(quantity).toHaveValue('20')
   await send()
   await message('操作成功')
-  expect(sent()).toEqual([
+  await expect.poll(sent).toEqual([
     {
       custCode: 'KH-001',
       omDeliverdate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
@@ -102,7 +102,7 @@ test('one line leaves against a warning, also after a lost answer', async () => 
   await message('网络连接失败')
   await send()
   await message(/可能已经生效/)
-  expect(sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
+  await expect.poll(() => sent().map(({ examineFlag }) => examineFlag)).toEqual(['', '', true])
 })
 
 test('what was typed stays, and everything that is wrong is told at once', async () => {
@@ -157,7 +157,7 @@ test('what was typed stays, and everything that is wrong is told at once', async
   press(confirm)
   press(confirm)
   await message('操作成功')
-  expect(sent()).toMatchObject([
+  await expect.poll(sent).toMatchObject([
     {
       omIsinspection: true,
       omDeliverProductInfoList: [{ omProductinfoid: 7, omDeliverquantity: 8, omTaxUnitPrice: 10.1, omTaxDeliverAmount: 80.8 }],
