@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { differences, newsOf } from './news'
+import { isSameInAnyOrder, newsOf } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -162,7 +162,7 @@ export function useDraft<Stored, Draft extends object>(
     isOpen: computed(() => isOpen.value),
     isUnsaved,
     /** The service has all that stands there, also what the page itself has filled in. */
-    isStored: () => !differences(draft, known).length,
+    isStored: () => isSameInAnyOrder(draft, known),
     wasKept,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill,

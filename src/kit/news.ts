@@ -57,6 +57,9 @@ export function differences(one: unknown, other: unknown, besides: readonly stri
   return names.flatMap(name => differences(one[name], other[name], besides, `${at}/${name}`))
 }
 
+/** Whether two records say the same, such as what was sent and what the service has: it may give the lines in another order. */
+export const isSameInAnyOrder = (one: unknown, other: unknown) => !differences(one, other).length
+
 /** Asked sooner, a time or a signature may still be of the same second. */
 const second = 1100
 

@@ -45,7 +45,8 @@ export function useSubmit<Given extends unknown[]>(
 
   async function isAsBefore(before: Shown) {
     const now = shown()
-    if (JSON.stringify(now) === JSON.stringify(before)) return true
+    const said = (all: Shown) => JSON.stringify(all.map(({ isKnown, data }) => [isKnown, data]))
+    if (said(now) === said(before)) return true
     // The sign-in has to do without.
     const { newsOf } = await import('./news')
     const isSame = async ({ reply, isKnown, data }: Shown[number], at: number) => {
@@ -64,6 +65,8 @@ export function useSubmit<Given extends unknown[]>(
     const late = missing().filter(({ confirmSeen }) => !confirmSeen)
     const failed = missing().filter(({ state }) => state === 'failed')
     const [told, before] = [refusalsTold(), shown()]
+    const panels = () => page?.layers.length ?? 0
+    const panelsBefore = panels()
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
     const [areSeen] = await Promise.all([
       Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
@@ -72,7 +75,8 @@ export function useSubmit<Given extends unknown[]>(
     // What came may lead to further questions.
     const asked = () => missing().find(({ state }) => state === 'asked')
     for (let next = asked(); next; next = asked()) await untilSettled(next)
-    const isSame = areSeen.every(Boolean) && (await isAsBefore(before))
+    // What was scanned before the tap may open a panel after it.
+    const isSame = areSeen.every(Boolean) && (await isAsBefore(before)) && panels() <= panelsBefore
     const open = missing()
     const isTold = refusalsTold() > told
     if (!open.length && !isTold && isSame) return true
