@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isSameInAnyOrder } from '@/kit/news'
 import type { Mould, RepairFile, RepairHandling, RepairOrder, RepairRequest } from '../records'
 
 export type RequestDraft = RepairRequest & { faultFileList: RepairFile[] }
@@ -84,7 +84,7 @@ const comparable = (entered: object) =>
     .map(([name, value]) => [name, Array.isArray(value) ? (value as RepairFile[]).map(({ filePath }) => filePath) : value])
 /** Whether an order has what was entered. */
 export const isEntered = <Draft extends RequestDraft | HandlingDraft>(draft: Draft, now: Draft) =>
-  isAlike(comparable(draft), comparable(now))
+  isSameInAnyOrder(comparable(draft), comparable(now))
 
 /** Whether somebody has begun to say what was done. */
 export const isHandled = ({ repairFileList, ...order }: Partial<RepairOrder>) =>

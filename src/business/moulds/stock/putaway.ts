@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isSameInAnyOrder } from '@/kit/news'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { randomLenNum } from '@/utils/tool'
@@ -39,6 +39,10 @@ export const lineRules: Rule<PutawayLine>[] = [
 /** The moulds of a put-away that are added and removed on the phone. Others were applied for elsewhere. */
 export const isGathered = ({ dataSource }: { dataSource?: string }) => String(dataSource) === '1'
 
+const entered = (line: PutawayLine) => [
+  line.moldCode,
+  ...Object.keys({ ...texts, ...noPlace }).map(name => line[name as keyof PutawayLine]),
+]
 /** Whether the service has the lines as they were sent. It may know more of them by now, such as their ids. */
 export const holdsLines = (now: PutawayLine[] | null | undefined, sent: PutawayLine[]) =>
-  now?.length === sent.length && now.every((line, at) => isAlike(line, { ...line, ...sent[at], id: line.id }))
+  !!now && isSameInAnyOrder(now.map(entered), sent.map(entered))

@@ -1,5 +1,6 @@
 import { refuse } from '@/kit/notices/toast'
-import { isAlike, renewTyped } from '@/kit/typed'
+import { isSameInAnyOrder } from '@/kit/news'
+import { renewTyped } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
 
 /**
@@ -7,7 +8,7 @@ import { deepClone } from '@/utils/tool'
  * what was typed over it, and the user is told to look at that first.
  */
 export function takesOver<Draft extends object>(draft: Draft, before: Draft, now: Draft): boolean {
-  if (isAlike(before, now)) return false
+  if (isSameInAnyOrder(before, now)) return false
   renewTyped(draft, before, deepClone(now))
   refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
   return true

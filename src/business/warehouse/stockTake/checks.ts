@@ -1,4 +1,4 @@
-import { isAlike } from '@/kit/typed'
+import { isSameInAnyOrder } from '@/kit/news'
 import { decimal, sumOf } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
@@ -99,4 +99,4 @@ const counts = ({ inventoryState, detailList }: StockTakeTask) => [
   ]),
 ]
 /** Whether the service has what was sent, and not what a colleague has counted. */
-export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) => !!found && isAlike(counts(sent), counts(found))
+export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) => !!found && isSameInAnyOrder(counts(sent), counts(found))
