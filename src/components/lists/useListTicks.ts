@@ -1,4 +1,4 @@
-import { shownToast, toast } from '@/kit/notices/toast'
+import { endToast, shownToast, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { useTicks, type TickOptions, type Ticks } from './useTicks'
@@ -9,9 +9,22 @@ export function dropTicks<Row>(ticks: Ticks<Row>, text = '勾选已清空，请�
   ticks.clear()
 }
 
-/** For a list that comes anew each time its page shows. What he was just told on the other page, he reads too. */
-export const dropTicksOnShow = <Row>(ticks: Ticks<Row>) =>
-  usePage().onShow(() => dropTicks(ticks, shownToast.text ? `${shownToast.text}\n勾选已清空` : undefined))
+/**
+ * For a list that comes anew each time its page shows. What he was just told on the other page, he reads too. Gives what opens the page to
+ * which he goes on with the ticked rows: once it has worked there, he needs them no more.
+ */
+export function dropTicksOnShow<Row>(ticks: Ticks<Row>) {
+  let areUsed = false
+  usePage().onShow(() => {
+    if (areUsed && shownToast.icon === 'success') ticks.clear()
+    areUsed = false
+    dropTicks(ticks, shownToast.text ? `${shownToast.text}\n勾选已清空` : undefined)
+  })
+  return async (open: () => Promise<unknown> | void) => {
+    endToast()
+    areUsed = (await open()) === true
+  }
+}
 
 /** The ticked rows of a list by pages. With each search they begin anew. */
 export function useListTicks<Row extends object>(
