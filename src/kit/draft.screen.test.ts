@@ -142,11 +142,20 @@ test('a phone that slept shows what came meanwhile, and only reads what a collea
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)
 
+  // A colleague has counted the same: what was typed stands above it.
+  await sleep(() => (service.record.lines[0].count = '6'))
+  await expect.poll(() => service.taken).toBe(3)
+  await expect.element(field('数量1')).toHaveValue('5')
+  await tap('提交')
+  await message(news)
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(2)
+
   service.record.state = 'counted'
   await tap('提交')
   await message('盘点单已提交，不能再修改')
   await expect.element(page.getByLabelText('数量1')).toBeDisabled()
-  expect(service.sent).toHaveLength(1)
+  expect(service.sent).toHaveLength(2)
 })
 
 test('what a colleague has deleted is not sent any more', async () => {

@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { isSameInAnyOrder, newsOf } from './news'
+import { differences, isSameInAnyOrder, newsOf } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -73,28 +73,35 @@ export function useDraft<Stored, Draft extends object>(
   let last: { record: Stored } | undefined
   const news = newsOf(besides)
   let changes = 0
-  /** The page itself has changed what comes next: all of it is taken over. */
+  /** The page itself asks for what comes next, and takes over all of it. */
   let isOwn = false
+  /** What comes next was sent from here, and is no news. */
+  let isKept = false
+  /** A colleague has changed what was typed here too, so that nobody sees it. */
+  let isCovered = false
 
   async function find() {
-    const [seen, askedAt] = [isOwn ? undefined : last, Date.now()]
+    const [seen, askedAt] = [isOwn || isKept ? undefined : last, Date.now()]
     const found = await ask()
     return seen && found ? news.ask<Stored | null | undefined>(seen.record, found, ask, askedAt) : found
   }
   const reply = useReply<Stored | null>(find, null, found => {
-    if (last && !isOwn && news.isSame(last.record, found)) return
-    isOwn = false
+    if (last && !isOwn && !isKept && news.isSame(last.record, found)) return
     countAdded()
     const wasOpen = last ? phase : isToChange
-    if (!last || news.isNews(last.record, found)) changes += 1
+    if (!last || (news.isNews(last.record, found) && !isKept)) changes += 1
+    const isFirst = !last
     last = { record: deepClone(found) }
+    isOwn = isKept = false
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
     const next = phaseOf(found)
     const wasTouched = isUnsaved()
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
+    const changed = differences(known, now, besides).map(({ at }) => at)
     renewTyped(draft, known, now, keyOf, together)
+    isCovered ||= !isFirst && differences(draft, now, besides).some(({ at }) => changed.includes(at))
     known = deepClone(now)
     rest(wasTouched ? known : draft)
     if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })
@@ -132,7 +139,9 @@ export function useDraft<Stored, Draft extends object>(
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
     countAdded()
-    return before === changes && wasThere === !!reply.data
+    const isSeen = before === changes && wasThere === !!reply.data && !isCovered
+    isCovered = false
+    return isSeen
   }
 
   /** It may be another record, of which he was told nothing yet. */
@@ -153,6 +162,7 @@ export function useDraft<Stored, Draft extends object>(
    */
   function wasKept(sent: Draft = draft) {
     known = deepClone(sent)
+    isKept = true
     rest(sent)
   }
   return {
