@@ -164,24 +164,26 @@ export function request<Data = unknown>(options: RequestOptions): Promise<ApiRes
 }
 
 type Method = 'get' | 'post' | 'put' | 'delete'
+/** For a look that the user did not ask for. */
+export const aside = { load: false, silent: true }
 export type Endpoint = <Sent = void, Data = unknown>(
   path: string,
   more?: Partial<RequestOptions>,
-) => (...data: undefined extends Sent ? [Sent?] : [Sent]) => Promise<ApiResponse<Data>>
+) => (...data: undefined extends Sent ? [Sent?, how?: typeof aside] : [Sent, how?: typeof aside]) => Promise<ApiResponse<Data>>
 
 /** The functions of a service on its base path. "{code}" in a path is filled from the data, and not sent twice by a GET. */
 export function endpoints(base: string, serverCenter?: 'gatewayApi'): Record<Method, Endpoint> {
   const of =
     (method: Method): Endpoint =>
     (path, more) =>
-    (...[sent]) => {
+    (...[sent, how]) => {
       const data = (method === 'get' ? { ...sent } : sent) as Record<string, unknown> | undefined
       const url = (base + path).replace(/\{(\w+)\}/g, (_, name: string) => {
         const value = data?.[name] ?? ''
         if (method === 'get') delete data![name]
         return encodeURIComponent(String(value))
       })
-      return request({ url, method, data, serverCenter, ...more })
+      return request({ url, method, data, serverCenter, ...more, ...(how && { options: how }) })
     }
   return { get: of('get'), post: of('post'), put: of('put'), delete: of('delete') }
 }

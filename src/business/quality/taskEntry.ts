@@ -20,11 +20,15 @@ export function taskEntry(task: Partial<InspectionTask>, proposes: boolean, usua
   }
 }
 
+export type WithItems = Pick<InspectionTask, 'taskCheckoutItemJson'>
+/** The ids of its bad items. */
+export const badItems = ({ taskCheckoutItemJson }: WithItems) =>
+  Object.values(taskCheckoutItemJson ?? {}).flatMap(group =>
+    (group ?? []).filter(({ checkoutResult }) => String(checkoutResult) === '2').map(({ id }) => id),
+  )
+
 /** What a task comes to as long as nobody has judged it: one bad item makes it bad. */
-export function resultOfItems({ taskCheckoutItemJson }: Pick<InspectionTask, 'taskCheckoutItemJson'>): UsualResult {
-  const items = Object.values(taskCheckoutItemJson ?? {}).flatMap(group => group ?? [])
-  return items.some(({ checkoutResult }) => String(checkoutResult) === '2') ? '2' : '1'
-}
+export const resultOfItems = (task: WithItems): UsualResult => (badItems(task).length ? '2' : '1')
 
 /** A task as its items judge it now. What somebody said of the whole before they changed does not count any more. */
 export function judgedAnew(task: InspectionTask, result: UsualResult): InspectionTask {

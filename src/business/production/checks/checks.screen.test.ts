@@ -38,10 +38,14 @@ test('an inspector finds out what is wrong with a batch, and each part goes to i
   await tap('删除')
   await expect.element(page.getByText('检2 不良-划伤')).toBeVisible()
 
-  // A phone call hides the page, which then shows again.
+  // A phone call hides the page, which then shows again, before the network is back.
+  app.failOnce('queryAllTaskPageInfo')
   appVisible.value = false
   await pause()
   appVisible.value = true
+  await message('加载失败，点击重试')
+  await expect.element(field('数量', 1)).toHaveValue('3')
+  await tap('加载失败，点击重试')
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')

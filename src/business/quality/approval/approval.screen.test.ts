@@ -5,7 +5,7 @@ import { host } from '@/kit/device'
 import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, field, message, pick, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
 import { quality, type SentTask } from '../service'
 
 const app = useApp()
@@ -98,8 +98,10 @@ test('what was entered for an approval is asked about, and stays when the flow o
 
 test('only a result that somebody has given is sent for approval, and not one that an item contradicts unasked', async () => {
   await openLaunch('')
-  await message('检验结果不能为空')
-  await expect.element(page.getByRole('heading', { name: '完工检验' })).toBeVisible()
+  // Where he can give it.
+  await expect.element(choice('OK')).toBeChecked()
+  await expect.element(button('保存并提交')).toBeVisible()
+  await back()
 
   app.backend.reply('taskCheckout/thisTaskApp', {
     checkoutResult: '1',

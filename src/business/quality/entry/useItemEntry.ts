@@ -1,5 +1,5 @@
-import { computed, ref, shallowReactive, shallowRef, type Ref } from 'vue'
-import type { ApiResponse } from '@/api/request'
+import { computed, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { aside, type ApiResponse } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
 import { refuse, toast } from '@/kit/notices/toast'
@@ -11,6 +11,7 @@ import { isAlike } from '@/kit/typed'
 import { isGiven } from '@/utils/judgeValue'
 import { isBad, judge, resultOf } from '../items/samples'
 import { useDefectChoice } from '../items/useDefectChoice'
+import { lookAhead } from '../lookAhead'
 import {
   asShown,
   contentOf,
@@ -26,7 +27,7 @@ import {
 /** Where the steps of an inspection come from, and how one is kept. */
 export interface EntrySource<Task, Step extends EntryStep, Way> {
   /** Asked anew after each step: it also says how far the inspection is. */
-  load(way: Way): Promise<{ task: Task; steps: Step[] } | null | undefined>
+  load(way: Way, how?: typeof aside): Promise<{ task: Task; steps: Step[] } | null | undefined>
   save(step: Step): Promise<ApiResponse>
   faultOf(step: Step): EntryFault
   /** How a value is written, where the service takes fewer places than people type. */
@@ -38,9 +39,6 @@ export interface EntrySource<Task, Step extends EntryStep, Way> {
   /** There is nothing to inspect. */
   leaveEmpty(): unknown
 }
-
-/** Whoever goes through his items that fast does not wait for a further look at each. */
-const justNow = 10_000
 
 /**
  * Leads an inspector from step to step. Each is saved before the next one shows; the list of steps also lets him go elsewhere, and
@@ -64,7 +62,8 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   const unsaved = computed(() => steps.value.filter(isChanged))
   useUnsaved(() => unsaved.value.length > 0)
 
-  let takenAt = 0
+  /** Steps that a colleague has changed since the inspector began them. */
+  const news = new Set<string>()
   /** What was begun stays, and all of it where the inspector sees it. */
   function take(found: { task: Task; steps: Step[] }) {
     found.steps.sort(asShown(steps.value, ({ id }) => id))
@@ -73,16 +72,21 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
       const shownRows = shown?.rows ?? []
       one.rows.sort(asShown(shownRows, ({ sample }) => sample.id))
       const now = contentOf(one)
-      keepTyped(one.rows, shownRows, known.get(one.id))
+      const before = known.get(one.id)
+      if (shown && before && isChanged(shown) && !isAlike(now, before) && !isAlike(now, contentOf(shown))) news.add(one.id)
+      keepTyped(one.rows, shownRows, before)
       known.set(one.id, now)
     }
-    takenAt = Date.now()
     task.value = found.task
     steps.value = found.steps
     if (!found.steps.length) source.leaveEmpty()
   }
   /** How far the inspection is, while the inspector goes on. */
-  const progress = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, take)
+  const progress = useReply<{ task: Task; steps: Step[] } | null, Parameters<typeof source.load>>(
+    question => source.load(...question),
+    null,
+    take,
+  )
   /** What the page shows first. */
   const opened = useReply<{ task: Task; steps: Step[] } | null, Way>(source.load, null, found => {
     // Asked for before, it would bring back what has gone.
@@ -94,22 +98,24 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
     way.value = wanted
     progress.reset()
     known.clear()
+    news.clear()
     steps.value = []
     current.value = ''
-    return opened.ask(wanted)
+    return ahead.follow(opened.ask(wanted))
   }
   /** False: it did not come, and the user was told. */
-  const refresh = () => progress.ask(way.value)
+  const refresh = () => ahead.follow(progress.ask([way.value]))
+  // Whoever goes through his items that fast does not wait for a further look at each.
+  const ahead = lookAhead(() => progress.ask([way.value, aside]), 10_000)
+  watch(() => step.value?.rows, ahead.begin, { deep: true })
   // The phone may have slept while others went on.
   usePage().onShow(() => opened.state === 'answered' && refresh())
 
   /** Whether the step can be saved as it is: a colleague may have entered something there. */
   async function confirmSeen() {
-    const isJustSeen = Date.now() - takenAt < justNow
-    if (!step.value || !isChanged(step.value) || isJustSeen) return true
+    if (!step.value || !isChanged(step.value)) return true
     const { id } = step.value
-    const before = known.get(id)
-    return (await refresh()) && isAlike(known.get(id), before)
+    return ((await ahead.isDone()) || (await refresh())) && !news.delete(id)
   }
   Object.assign(opened, { confirmSeen })
 

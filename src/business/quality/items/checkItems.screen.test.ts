@@ -111,9 +111,9 @@ test('a time slot has items of its own, which nobody changes once its task is do
   await page.getByText('表面无划痕、无锈蚀').click()
   await choice('OK').click()
   await tap('保存并关闭')
+  const good = async () => (await quality.getSlotResult(slot)).data!.taskCheckoutItemJson!.exteriorList![0].sampleSucceedNum
+  await expect.poll(good).toBe(1)
   await message(/^表面无划痕、无锈蚀抽样数3OK数1/)
-  const { data } = await quality.getSlotResult(slot)
-  expect(data!.taskCheckoutItemJson!.exteriorList![0].sampleSucceedNum).toBe(1)
   await expect.element(button('一键合格')).toBeVisible()
   await toTab(/^材质/)
   await expect.element(button('一键合格')).not.toBeInTheDocument()

@@ -1,10 +1,11 @@
 import { refuse } from '@backend/index'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
 import { back, button, choice, field, message, pause, pullDown, tap } from '@/testing/phone'
 import type { InspectionKind } from '../kinds'
+import { quality } from '../service'
 
 const app = useApp()
 
@@ -147,6 +148,44 @@ test('what a colleague has measured meanwhile comes beside what was typed, each 
   await expect.element(button(/^NG/)).not.toBeInTheDocument()
 })
 
+test('on a slow network nobody waits at the tap for what colleagues have changed, and hears of it all the same', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const pass = (time: number) => vi.setSystemTime(Date.now() + time)
+  const { taskCheckoutItemJson } = await openItems()
+  const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
+  const asked = () => app.backend.sent('taskItemResult/listApp')
+  let answer = app.hold('taskItemResult/listApp')
+  /** Shows an item whose samples take two seconds to come. */
+  async function showSlowly(place: string) {
+    await heading(`检验项 ${place}`)
+    pass(2000)
+    answer()
+    await expect.element(value(1)).toBeVisible()
+    pass(60_000)
+  }
+  await page.getByRole('tab', { name: /^尺寸/ }).click()
+  await page.getByText('外径').click()
+  await showSlowly('1/2')
+  await value(1).fill('25')
+  await expect.poll(asked).toHaveLength(2)
+  answer = app.hold('taskItemResult/listApp')
+  await tap('下一项')
+  await showSlowly('2/2')
+  expect(saved()).toMatchObject([{ id: diameter.id }])
+
+  const [first] = flatness.taskItemResultList!
+  await quality.saveSamples({ id: flatness.id, resultItemDTOList: [{ ...first, checkoutValue: '0.01', checkoutResult: '1' }] })
+  await value(2).fill('0.02')
+  await tap('保存并关闭')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(value(1)).toHaveValue('0.01')
+  await tap('保存并关闭')
+  await expect
+    .poll(() => saved().at(-1))
+    .toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0.01' }, { checkoutValue: '0.02' }, {}] })
+})
+
 test('a defect that is about to be chosen when the user goes on is not lost', async () => {
   await findInspection('fqc', '2', 'quondel')
   const item = { id: 'a', checkType: '5', standardValueEnd: 1, taskItemResultList: [{}] }
@@ -176,8 +215,9 @@ test('what is judged by eye is tapped, and a finished task can only be read', as
   await tap('标识不清')
   await tap('确定')
   await tap('保存并关闭')
+  await heading('检验项目')
   await message(/^标识清晰，与图纸一致抽样数2OK数1NG数1检验结果NG$/)
-  expect(saved()).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }] }])
+  await expect.poll(saved).toMatchObject([{ resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }] }])
 
   await app.open(`/pages/kzrqr/fai/detailEdit/checkListPage?taskCheckoutId=${id}&isEdit=false`)
   await expect.element(button('一键合格')).not.toBeInTheDocument()

@@ -42,7 +42,8 @@ test('samples are saved once each bad one has its defect and no value is too exa
   expect(fault([good, exact, bad], '无下一项')).toEqual({ fault: '不良缺陷不能为空', sample: bad })
   expect(fault([good, exact, named], '无下一项')).toEqual({ fault: '无下一项' })
   expect(fault([good, exact, named])).toEqual({ fault: '检验值不能大于2位小数', sample: exact })
-  expect(fault([good, named])).toBeUndefined()
+  // As the service may write it.
+  expect(fault([good, { ...good, checkoutValue: '1.500000' }, named])).toBeUndefined()
   for (const any of [0, '', null]) expect(fault([exact], undefined, any)).toBeUndefined()
 
   // Measured again, it turned out to be good.

@@ -1,5 +1,6 @@
 import { currentUser } from '@/api/userInfo'
 import { figureText, type Figure } from '@/components/charts/figure'
+import { cutDecimal, decimal } from '@/utils/decimal'
 import { isGiven, judgeValue, limitsReachBelowZero } from '@/utils/judgeValue'
 import { resultName } from '../kinds'
 import type { CheckItem, Sample } from '../records'
@@ -52,8 +53,11 @@ export function itemFigures({ sampleCount, sampleSucceedNum, sampleFailedNum, ch
   ]
 }
 
-export const hasTooManyPlaces = ({ checkoutValue }: Sample, { unitMeasure }: CheckItem) =>
-  (String(checkoutValue ?? '').split('.')[1] ?? '').length > (Number(unitMeasure) || Infinity)
+/** Zeros at its end, as the service may write it, make a value no more exact. */
+export function hasTooManyPlaces({ checkoutValue }: Sample, { unitMeasure }: CheckItem) {
+  const places = Number(unitMeasure)
+  return places > 0 && !decimal(checkoutValue).eq(cutDecimal(checkoutValue, places))
+}
 export const placesFault = ({ unitMeasure }: CheckItem) => `检验值不能大于${unitMeasure}位小数`
 
 /** Why samples cannot be saved, and which one has to be mended. `noWay`: there is nothing to go on to. */

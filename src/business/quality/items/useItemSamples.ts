@@ -1,4 +1,5 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
+import { aside } from '@/api/request'
 import { sendAndLook } from '@/kit/booking'
 import { useDraft } from '@/kit/draft'
 import { duringLoading } from '@/kit/notices/loading'
@@ -7,12 +8,15 @@ import { refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { neededIf, renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { isAlike } from '@/kit/typed'
 import type { QualityEdition } from '../edition'
+import { contentOf } from '../entry/steps'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { itemSamples, type ItemPlace } from '../links'
+import { lookAhead } from '../lookAhead'
 import type { MeasuredItem, Sample } from '../records'
 import { quality } from '../service'
-import { hasTooManyPlaces, isBad, isUnnamed, judge, placesFault, resultOf, saveFault, sentSamples } from './samples'
+import { hasTooManyPlaces, isBad, isUnnamed, judge, limitsText, placesFault, resultOf, saveFault, sentSamples } from './samples'
 import { defectsOf, useDefectChoice } from './useDefectChoice'
 
 type Step = 1 | -1
@@ -25,6 +29,12 @@ function neighbourOf({ prIdList, nowIndedx }: ItemPlace, step: Step): ItemPlace 
 
 /** By its place, where the service leaves its id out. */
 const keyOf = ({ id }: Sample, at: number) => String(id || at)
+
+/** What a colleague may change of an item. */
+const changing = (item: MeasuredItem) => ({
+  limits: limitsText(item),
+  samples: contentOf({ rows: (item.taskItemResultList ?? []).map(sample => ({ item, sample })) }),
+})
 
 /** The samples of one item after the other. `showFault` brings the one that has to be mended into sight. */
 export function useItemSamples(
@@ -44,7 +54,11 @@ export function useItemSamples(
     isUnsaved: isChanged,
     wasKept,
   } = useDraft<MeasuredItem, Record<string, Sample>>(
-    async () => (await quality.getItem({ taskItemId: place.value.id })).data,
+    async () => {
+      const asked = quality.getItem({ taskItemId: place.value.id })
+      void ahead.follow(asked.then(() => true))
+      return (await asked).data
+    },
     // Each for itself: a value of the inspector does not go with the verdict of a colleague.
     ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),
     {
@@ -54,6 +68,14 @@ export function useItemSamples(
   )
   const samples = computed(() => (item.data?.taskItemResultList ?? []).map((sample, at) => typed[keyOf(sample, at)]))
   onPullDown(() => renew(item))
+
+  const ahead = lookAhead(async () => {
+    const { data } = await quality.getItem({ taskItemId: place.value.id }, aside)
+    return !!data && !!item.data && isAlike(changing(data), changing(item.data))
+  })
+  watch(typed, () => isChanged() && ahead.begin())
+  const { confirmSeen } = item
+  Object.assign(item, { confirmSeen: async () => (item.state === 'answered' && (await ahead.isDone())) || confirmSeen() })
 
   function measure(sample: Sample, value: string) {
     sample.checkoutValue = value

@@ -71,21 +71,33 @@ test('a result is typed, goes on after a look at the items, and is that of its o
   ])
 })
 
-test('a slot that was called good before an item turned out bad is not handed in unasked', async () => {
+test('whoever called a slot good before an item turned out bad is asked, and not once he has said so knowing it', async () => {
   const { id, slots } = await openPatrol('2')
   const slot = { taskSubId: slots[1], subCheckStatus: '1' }
-  const items = (checkoutResult: string) => ({ taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult }] } })
-  app.backend.reply('taskCheckoutSub/thisTaskApp', { id, taskCheckoutSubVO: slot, ...items('0') })
+  const item = (checkoutResult: string, penInspectionCount: number) =>
+    app.backend.reply('taskCheckoutSub/thisTaskApp', {
+      id,
+      taskCheckoutSubVO: slot,
+      penInspectionCount,
+      taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult }] },
+    })
+  item('0', 1)
   await tap(/10:00 - 12:00/)
   await tap('样本填报')
   await choice('OK').click()
-  app.backend.reply('taskCheckoutSub/thisTaskApp', { id, taskCheckoutSubVO: slot, ...items('2') })
+  item('2', 0)
   await tap(/检验作业/)
   await back()
+  await pending(0)
   await tap('提交')
   await message('有检验项为NG，结果仍为OK，是否提交？')
   await tap('取消')
-  expect(app.backend.sent('taskCheckoutSub/submitFromApp')).toEqual([])
+  const sent = () => app.backend.sent('taskCheckoutSub/submitFromApp')
+  expect(sent()).toEqual([])
+  await choice('NG').click()
+  await choice('OK').click()
+  await tap('提交')
+  await expect.poll(sent).toMatchObject([{ subCheckoutResult: '1' }])
 })
 
 test('a new slot needs two times in their order, and can then be inspected before the one that is due', async () => {

@@ -5,11 +5,12 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { agreesToPass } from '../agreesToPass'
+import { badWhenChosen } from '../badWhenChosen'
 import { handInSlot } from '../handingIn'
 import { fromForm, slotItems } from '../links'
 import { quality } from '../service'
 import type { HandingIn } from '../task/useTaskForm'
-import type { TaskEntry } from '../taskEntry'
+import { badItems, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 import { findSlot, sentSlot, slotEntry, slotResult, type SlotRecord } from './slots'
 
@@ -38,12 +39,18 @@ export function useSlotResult(
     close,
   })
 
+  const known = badWhenChosen(
+    record,
+    () => entry.checkoutResult,
+    () => badItems(record.data!.task),
+  )
+
   const { run: submit, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
     if (!(await settled())) return
     const fault = firstFailure([resultGiven, ...rules], entry)
     if (fault) return refuse(fault)
-    if (!(await agreesToPass(entry, record.data!.task))) return
+    if (!(await agreesToPass(entry.checkoutResult, record.data!.task, known()))) return
     const sent = { ...sentSlot(record.data!, entry), ...more?.() }
     const reply = await send(() => handInSlot(id, taskSubId, entry.checkoutTime, () => quality.submitSlot(sent)))
     wasKept()

@@ -30,7 +30,7 @@ test('a production task is sent to inspection once, when the user agrees, and th
   giveSent()
   await message('送检成功')
   await expect.element(button('认领')).toBeVisible()
-  expect(lastList()).toMatchObject({ taskCode: 'SC2602#20', statusList: '1,2,3' })
+  await expect.poll(lastList).toMatchObject({ taskCode: 'SC2602#20', statusList: '1,2,3' })
   expect(app.backend.sent('postQrProcessInspectSend')).toEqual([
     { id: expect.stringMatching(/^workOrderProduction-/), sendType: '0' },
   ])

@@ -102,6 +102,11 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
   await message('有检验项为NG，结果仍为OK，是否提交？')
   await tap('取消')
   expect(sent('submitFromApp')).toEqual([])
+  // Now he says so himself.
+  await choice('NG').click()
+  await choice('OK').click()
+  await tap('保存并提交')
+  await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1' }])
 })
 
 test('a result without approval is handed in once, however often the button is tapped', async () => {

@@ -6,6 +6,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { agreesToPass } from '../agreesToPass'
+import { badWhenChosen } from '../badWhenChosen'
 import type { QualityEdition, WayToHandIn } from '../edition'
 import { handInTask } from '../handingIn'
 import type { SampledKind } from '../kinds'
@@ -13,7 +14,7 @@ import { approvalLaunch, checkItems, fromForm, taskForm } from '../links'
 import type { InspectionTask } from '../records'
 import { isOn, type UsualResult } from '../resultEntry'
 import { findTask, quality } from '../service'
-import { judgedAnew, resultOfItems, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
+import { badItems, judgedAnew, resultOfItems, sentTask, taskEntry, type TaskEntry } from '../taskEntry'
 import { useResultForm } from '../useResultForm'
 
 export interface HandingIn {
@@ -57,6 +58,12 @@ export function useTaskForm(
     close,
   })
 
+  const known = badWhenChosen(
+    task,
+    () => entry.checkoutResult,
+    () => badItems(task.data!),
+  )
+
   async function keep() {
     const reply = await send(() => quality.saveTask({ ...sentTask(task.data!, entry, '0'), ...more?.() }))
     wasKept()
@@ -85,7 +92,7 @@ export function useTaskForm(
       if (!(await settled())) return
       const fault = firstFailure(rules, entry)
       if (fault) return refuse(fault)
-      if (!(await agreesToPass(entry, task.data!))) return
+      if (!(await agreesToPass(entry.checkoutResult, task.data!, known()))) return
       await (asksForApproval ? askForApproval() : handIn())
     },
     [task],

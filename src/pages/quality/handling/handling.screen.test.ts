@@ -147,8 +147,10 @@ test('a result says what was found wrong, and nobody is asked before he leaves w
   await message('有不合格数量，结果仍为合格，是否保存？')
   await tap('取消')
   expect(app.backend.sent('InspectionRecord/appUpdate')).toEqual([])
+  // Now he says so himself.
+  await choice('不合格').click()
+  await choice(/^合格/).click()
   await tap('保存')
-  await tap('确定')
   await message('操作成功')
   await back()
   await expect.element(button('新增')).toBeVisible()

@@ -1,3 +1,4 @@
+import { badWhenChosen } from '@/business/quality/badWhenChosen'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
@@ -43,12 +44,15 @@ export function useRecordDetail() {
     { phaseOf: found => isToFill && mayFill(found), closed: '该检验记录已完成，不能再修改', isToChange: isToFill },
   )
 
+  const badProducts = () => [Number(entry.unqualifiedNum)].filter(count => count > 0)
+  const known = badWhenChosen(record, () => entry.checkResult, badProducts)
+
   const { run: save, busy } = useSubmit(async () => {
     // A photo that is still on its way belongs to what is sent.
     if (!(await settled())) return
     const fault = firstFailure(Object.values(rules).flat(), entry)
     if (fault) return refuse(fault, { duration: 2500 })
-    const isOverlooked = entry.checkResult === 'qualified' && Number(entry.unqualifiedNum) > 0
+    const isOverlooked = entry.checkResult === 'qualified' && badProducts().some(count => !known().includes(count))
     if (isOverlooked && !(await askUser('有不合格数量，结果仍为合格，是否保存？'))) return
     await checkService.saveRecord(sentRecord(record.data!, entry))
     wasKept()

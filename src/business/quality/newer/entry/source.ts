@@ -1,3 +1,4 @@
+import type { aside } from '@/api/request'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isGiven } from '@/utils/judgeValue'
 import { missingEntry } from '../../entry/steps'
@@ -23,19 +24,23 @@ export function inspectionSource(
   const getDetail = isPeriod
     ? { item: service.getPeriodItems, sample: service.getPeriodSamples }
     : { item: service.getItems, sample: service.getSamples }
-  const getProgress = async (way: EntryWay) =>
-    (await (isPeriod ? service.getPeriodProgress({ id }) : service.getProgress({ id, type: way === 'item' ? '1' : '2' }))).data
+  const getProgress = async (way: EntryWay, how?: typeof aside) => {
+    const asked = isPeriod
+      ? service.getPeriodProgress({ id }, how)
+      : service.getProgress({ id, type: way === 'item' ? '1' : '2' }, how)
+    return (await asked).data
+  }
   const saveResults = isPeriod ? service.savePeriodResults : service.saveResults
 
   /** Asked for once, since only the progress changes. */
   const details = new Map<EntryWay, Inspection>()
 
   const source: Omit<EntrySource<Inspection, InspectionStep, EntryWay>, 'leaveEmpty'> = {
-    async load(way) {
+    async load(way, how) {
       const list = listOf[way]
       const [detail, progress] = await Promise.all([
         details.get(way) ?? getDetail[way]({ id }).then(({ data }) => data),
-        getProgress(way),
+        getProgress(way, how),
       ])
       if (!detail) return null
       details.set(way, detail)

@@ -58,7 +58,7 @@ test('a scan opens its inspection, whose order is then all that the list shows; 
   await back()
   await expect.element(search()).toHaveValue('GD-8.')
   await expect.element(panel('筛选')).not.toBeInTheDocument()
-  expect(lastSent()).toMatchObject({ keyword: 'GD-8.', workshopCode: '', currentPage: 1 })
+  await expect.poll(() => lastSent()).toMatchObject({ keyword: 'GD-8.', workshopCode: '', currentPage: 1 })
 })
 
 test('the label of a delivery holds a record; any other is not sent', async () => {

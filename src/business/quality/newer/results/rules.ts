@@ -1,8 +1,8 @@
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import { decimal, reserveDecimal, storedText } from '@/utils/decimal'
 import { faultAt, type PlacedRule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isWhole } from '../../totals/rules'
-import { available, fillUp, levelSums, type Verdict } from './verdict'
+import { available, fillUp, judgeBatch, levelSums, type Verdict } from './verdict'
 import type { ResultWay } from './way'
 
 /** Where the form says what is wrong. */
@@ -10,7 +10,7 @@ export type Place = Quantity | 'inspResult' | 'handleResult' | 'levels' | 'defec
 type Quantity = 'peNum' | 'reNum' | 'sampleConsumptionNum' | 'sampleSize' | 'nonConform'
 
 const isMore = (value: unknown, most: unknown) => !isNull(value) && !isNull(most) && decimal(value).gt(decimal(most))
-const isBroken = (count: unknown) => !isNull(count) && !isWhole(count)
+const isBroken = (count: unknown) => !isNull(count) && !isWhole(storedText(count))
 
 export const defectRules: [fails: (line: { defectNum?: number | string }) => boolean, message: string][] = [
   [({ defectNum }) => isBroken(defectNum), '缺陷数量：请输入不小于0的整数'],
@@ -61,7 +61,7 @@ export function enter(verdict: Verdict, field: Quantity, value: number | string)
   if (field === 'peNum') fillUp(verdict, 'reNum')
   if (field === 'reNum') fillUp(verdict, 'peNum')
   if (field === 'sampleConsumptionNum') fillUp(verdict, verdict.inspResult === 'NG' ? 'reNum' : 'peNum')
-  if (field === 'nonConform' && Number(value)) verdict.inspResult = 'NG'
+  if (field === 'nonConform' && Number(value) && verdict.inspResult !== 'NG') judgeBatch(verdict, 'NG')
 }
 
 const finest = 3

@@ -34,7 +34,10 @@ it.each<[field: Parameters<typeof enter>[1], typed: string, given: Partial<Verdi
   ],
   ['sampleSize', '150', {}, { sampleSize: 100 }, '样本数不能大于批次数量'],
   ['nonConform', '0', {}, { inspResult: 'OK' }],
-  ['nonConform', '3', {}, { inspResult: 'NG', peNum: 100, nonConform: '3' }],
+  ['nonConform', '3', {}, { inspResult: 'NG', peNum: 0, reNum: 100, nonConform: '3' }],
+  // Somebody has said how much of it is good.
+  ['nonConform', '3', { peNum: 90, reNum: '10' }, { inspResult: 'NG', peNum: 90, reNum: '10' }],
+  ['nonConform', '3', { inspResult: 'NG' }, { peNum: 100, reNum: 0 }],
   // As texts, 10 would be less than 9.
   ['nonConform', '10', { sampleSize: '9' }, { inspResult: 'NG', nonConform: '9' }, '样本不合格数不能大于样本数'],
 ])('%s "%s" with %j', (field, typed, given, after, told) => {
@@ -67,7 +70,7 @@ it('says what is wrong first', () => {
     expect(verdictFault({ ...fresh(way), ...changed }, way), JSON.stringify(changed)).toBe(fault)
 
   expect(verdictFault({ ...fresh(sheet), sampleSize: 9, genNum: '1.5' }, sheet)).toBe('缺陷等级：请输入不小于0的整数')
-  for (const [count, fault] of [[''], ['0'], ['12'], ['1.5', '缺陷数量：请输入不小于0的整数']] as const) {
+  for (const [count, fault] of [[''], ['0'], ['12'], ['2.000000'], ['1.5', '缺陷数量：请输入不小于0的整数']] as const) {
     const verdict = fresh(consuming, { inspDefect: [defect('SEV', count)] })
     expect(verdictFault({ ...verdict, sampleSize: 20 }, consuming), count).toBe(fault)
   }

@@ -1,9 +1,10 @@
+import { isAlike } from '@/kit/typed'
 import { decimal, storedNumber, sumOf } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import { defectLevels } from '../../kinds'
 import type { ApproveFile } from '../../records'
 import type { FoundDefect, InspectionResult } from '../records'
-import { splitBy, wholeBatch, type ResultWay } from './way'
+import { wholeBatch, type ResultWay } from './way'
 
 type Amount = number | string
 
@@ -52,7 +53,8 @@ const amountField = (stored: unknown): Amount => storedNumber(stored) ?? ''
 export const freshResult = (record: InspectionResult, way: ResultWay): InspectionResult => ({
   ...record,
   inspResult: 'OK',
-  ...splitBy('OK', amountField(record.batchNum), way),
+  ...wholeBatch('OK', amountField(record.batchNum)),
+  ...(way.countsConsumption && { sampleConsumptionNum: 0 }),
   nonConform: 0,
   sampleSize: '',
 })
@@ -105,6 +107,14 @@ export function fillUp(verdict: Verdict, follows: 'peNum' | 'reNum') {
   const all = available(verdict)
   const other = verdict[follows === 'peNum' ? 'reNum' : 'peNum']
   if (all !== undefined) verdict[follows] = Math.max(0, decimal(all).minus(decimal(other)).toNumber())
+}
+
+/** Takes over a result. The batch follows it as a whole, unless somebody has said how much of it is good. */
+export function judgeBatch(verdict: Verdict, inspResult: string) {
+  const { peNum, reNum } = verdict
+  const all = available(verdict) ?? ''
+  const isWhole = ['OK', 'NG'].some(result => isAlike(wholeBatch(result, all), { peNum, reNum }))
+  Object.assign(verdict, { inspResult }, isWhole && wholeBatch(inspResult, all))
 }
 
 /** The stored record with what the inspector said. */

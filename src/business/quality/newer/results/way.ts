@@ -27,12 +27,6 @@ export const plainResults: ResultWays = { page: {}, sheet: {} }
 export const wholeBatch = (result: string, batch: number | string): Split =>
   result === 'NG' ? { peNum: 0, reNum: batch } : { peNum: batch, reNum: 0 }
 
-/** How a batch is split as soon as its result is chosen. */
-export const splitBy = (result: string, batch: number | string, { countsConsumption }: ResultWay): Split => ({
-  ...wholeBatch(result, batch),
-  ...(countsConsumption && { sampleConsumptionNum: 0 }),
-})
-
 const withConsumption: ResultWay = {
   countsConsumption: true,
   mostDefects: ({ sampleSize }) => sampleSize,

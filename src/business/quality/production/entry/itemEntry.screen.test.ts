@@ -51,10 +51,12 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
   await expect.element(value(2)).toHaveValue('-0.01')
   await value(3).fill('0.05')
   await userEvent.keyboard('{Enter}')
-  expect(sent('updateBatch')).toMatchObject([
-    { id: diameter.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, {}, {}, { checkoutResult: '1' }] },
-    { id: flatness.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, { checkoutResult: '1' }] },
-  ])
+  await expect
+    .poll(() => sent('updateBatch'))
+    .toMatchObject([
+      { id: diameter.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, {}, {}, { checkoutResult: '1' }] },
+      { id: flatness.id, resultItemDTOList: [{ checkoutResult: '1' }, { checkoutResult: '2' }, { checkoutResult: '1' }] },
+    ])
 
   await message('检验单信息')
   await expect.element(choice('NG')).toBeChecked()
@@ -71,7 +73,7 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
 
 test('quondel: two inspectors enter values of one item, and both are kept', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
-  const [diameter] = taskCheckoutItemJson!.sizeList!
+  const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
@@ -88,6 +90,22 @@ test('quondel: two inspectors enter values of one item, and both are kept', asyn
   expect(sent('updateBatch').at(-1)).toMatchObject({
     resultItemDTOList: [{ checkoutValue: '24.99' }, { checkoutValue: '25.01' }, {}, {}, {}],
   })
+
+  // On a slow network that is looked up while he types: he does not wait for it at the tap.
+  const answer = app.hold('listByTaskCheckoutId')
+  await tap(/^检验项/)
+  await expect.element(button(/^检验项/)).toBeDisabled()
+  vi.setSystemTime(Date.now() + 2000)
+  answer()
+  await tap(/平面度/, 1)
+  const asked = () => sent('listByTaskCheckoutId').length
+  const before = asked()
+  vi.setSystemTime(Date.now() + 60_000)
+  await value(1).fill('0')
+  await expect.poll(asked).toBe(before + 1)
+  app.hold('listByTaskCheckoutId')
+  await tap(/^下一项/)
+  await expect.poll(() => sent('updateBatch').at(-1)).toMatchObject({ id: flatness.id })
 })
 
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */

@@ -1,3 +1,4 @@
+import type { aside } from '@/api/request'
 import { isGiven } from '@/utils/judgeValue'
 import type { EntryRow, EntryStep } from '../../entry/steps'
 import { itemGroups, type EnteredItem, type EnteredSample, type EnteredTask, type Sample } from '../../records'
@@ -42,12 +43,13 @@ function stepOf(record: EnteredItem): ItemStep {
 export async function loadItems(
   taskCheckoutId: string,
   taskSubId?: string,
+  how?: typeof aside,
 ): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> {
   if (!taskSubId) {
-    const { data } = await quality.getItems({ taskCheckoutId })
+    const { data } = await quality.getItems({ taskCheckoutId }, how)
     return data && { task: { ...data, id: taskCheckoutId }, steps: (data.checkoutItemList ?? []).map(stepOf) }
   }
-  const { data } = await quality.getSlotResult({ taskCheckoutId, taskSubId })
+  const { data } = await quality.getSlotResult({ taskCheckoutId, taskSubId }, how)
   const items = Object.values(itemGroups).flatMap(group => data?.taskCheckoutItemJson?.[group] ?? [])
   return data && { task: { ...data, id: taskCheckoutId }, steps: items.map(stepOf) }
 }

@@ -19,7 +19,7 @@ interface Differences extends Pick<Source, 'faultOf' | 'written' | 'pickDefect'>
 export function useTaskEntry(id: string, kind: InspectionKind, { sent = sample => sample, ...more }: Differences) {
   const { goBack } = usePage()
   return useItemEntry<EnteredTask, ItemStep, string>({
-    load: taskSubId => loadItems(id, taskSubId),
+    load: (taskSubId, how) => loadItems(id, taskSubId, how),
     save: ({ record, rows }) =>
       quality.saveSamples({ id: record.id, resultItemDTOList: sentSamples(rows.map(({ sample }) => sample)).map(sent) }),
     defectsOf: defectsOf(inspectionKinds[kind].scenario),
