@@ -101,7 +101,8 @@ export function useDraft<Stored, Draft extends object>(
     if (!next || next !== phase) known = deepClone(draft)
     const changed = differences(known, now, besides).map(({ at }) => at)
     renewTyped(draft, known, now, keyOf, together)
-    isCovered ||= !isFirst && differences(draft, now, besides).some(({ at }) => changed.includes(at))
+    // Lines that both have added stand there side by side.
+    isCovered ||= !isFirst && differences(draft, now, besides).some(({ at }) => !at.endsWith('+') && changed.includes(at))
     known = deepClone(now)
     rest(wasTouched ? known : draft)
     if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })

@@ -9,8 +9,8 @@ test.each<[string, unknown, unknown, string[]]>([
   ['lines without ids in another order', [{ code: 'A' }, { code: 'B' }], [{ code: 'B' }, { code: 'A' }], []],
   ['one line of those that were turned round', [line(1, 5), line(2, 7)], [line(2, 8), line(1, 5)], ['/2/0/quantity']],
   ['one of several with the same id', [line(5, 1), line(5, 2)], [line(5, 2), line(5, 3)], ['/5/0/quantity']],
-  ['how often something stands there', { of: [5, 5, 7] }, { of: [5, 7, 7] }, ['/of', '/of']],
-  ['a first line', { lines: null }, { lines: [line(1, 5)] }, ['/lines']],
+  ['how often something stands there', { of: [5, 5, 7] }, { of: [5, 7, 7] }, ['/of/+', '/of/+']],
+  ['a first line', { lines: null }, { lines: [line(1, 5)] }, ['/lines/+']],
   ['a way of writing', { quantity: '5.0000', row_id: 'a' }, { quantity: 5, row_id: 'b' }, []],
 ])('two answers differ in %s', (_, one, other, places) => {
   expect(differences(one, other).map(({ at }) => at)).toEqual(places)

@@ -4,7 +4,10 @@ import { isAlike, isFigure } from './typed'
 type Fields = Record<string, unknown>
 const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 
-/** Where two answers say something else. `isWork`: somebody must have done it, such as another quantity or one more line. */
+/**
+ * Where two answers say something else: a field, or with a "+" a list that has other lines. `isWork`: somebody must have done it, such as
+ * another quantity or one more line.
+ */
 interface Difference {
   at: string
   isWork: boolean
@@ -40,7 +43,7 @@ function inLists(one: unknown[], other: unknown[], besides: readonly string[], a
     let [was, is] = [before.get(key) ?? [], now.get(key) ?? []]
     // Lines without ids, or with one that several have.
     if (was.length > 1 || is.length > 1) [was, is] = [withoutSame(was, is, besides), withoutSame(is, was, besides)]
-    if (was.length !== is.length) return [{ at, isWork: true }]
+    if (was.length !== is.length) return [{ at: `${at}/+`, isWork: true }]
     return was.flatMap((entry, place) => differences(entry, is[place], besides, `${at}/${key}/${place}`))
   })
 }
@@ -84,7 +87,7 @@ export function newsOf(besides: readonly string[] = []) {
     /** Gives the answer to go by. `found`: the one that has come, `askedAt`: when it was asked for. */
     async ask<Answer>(seen: Answer, found: Answer, again: () => Promise<Answer>, askedAt = Date.now()): Promise<Answer> {
       const open = newsIn(seen, found)
-      // Nor does a figure that never rests keep a form from being sent for ever.
+      // A figure that is another one each time, such as a count of readers, must not keep a form from being sent for ever.
       if (!open.length || open.some(({ at, isWork }) => isWork && !known.has(at))) return found
       await new Promise(resolve => setTimeout(resolve, askedAt + second - Date.now()))
       const now = await again()
