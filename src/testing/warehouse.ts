@@ -51,6 +51,24 @@ export function onceTaken(app: TestApp, ending: string, then: () => unknown) {
   }
 }
 
+/** Each answer to the calls that end so has its lines in another order and a time of its own, though nobody has changed anything. */
+export function answerAnew(app: TestApp, ending: string) {
+  const { handle } = app.backend
+  let answered = 0
+  function anew(value: unknown): unknown {
+    if (Array.isArray(value)) return (answered % 2 ? [...value].reverse() : value).map(anew)
+    if (typeof value !== 'object' || value === null) return value
+    const fields = Object.entries(value).map(([name, entry]) => [name, anew(entry)])
+    return { ...Object.fromEntries(fields), updateTime: answered }
+  }
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    if (!call.path.endsWith(ending) || typeof answer.body !== 'string') return answer
+    answered += 1
+    return { ...answer, body: JSON.stringify(anew(JSON.parse(answer.body))) }
+  }
+}
+
 /** What a colleague gets who opens the same record as the user. */
 export async function sameRecord(app: TestApp, ending: string) {
   // The services of an edition have a way of their own to it.

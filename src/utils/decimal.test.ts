@@ -9,9 +9,22 @@ describe('decimal', () => {
     ['-1e-7', -1e-7],
     [decimal('0.1'), 0.1],
     ['1e21', 1e21],
-    ...['', '1e100000000', 'abc', '1,234', '12 件', null, undefined, NaN, Infinity, true, {}, []].map(
-      (value): [unknown, number] => [value, 0],
-    ),
+    ...[
+      '',
+      '1e100000000',
+      '9'.repeat(400),
+      `${'9'.repeat(50)}e99`,
+      'abc',
+      '1,234',
+      '12 件',
+      null,
+      undefined,
+      NaN,
+      Infinity,
+      true,
+      {},
+      [],
+    ].map((value): [unknown, number] => [value, 0]),
   ])('reads %j as %d', (value, expected) => expect(decimal(value).toNumber()).toBe(expected))
 })
 

@@ -15,13 +15,14 @@ Big.prototype.div = function (this: Big, by: BigSource) {
   return new Big(by).eq(0) ? new Big(0) : div.call(this, by)
 }
 
-/** No quantity has a longer exponent: a label that does would pass for an endless stock. */
 const numeric = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?$/i
+/** No quantity comes near it: a label that does would pass for an endless stock. */
+const limit = 1e100
 
 /** For all quantities and money. What is no number counts as 0. Round once, at the end, with `reserveDecimal`. */
 export function decimal(value: unknown): Decimal {
   const text = String(value ?? '').trim()
-  return new Big(numeric.test(text) ? text.replace(/^\+/, '') : 0)
+  return new Big(numeric.test(text) && Math.abs(Number(text)) < limit ? text.replace(/^\+/, '') : 0)
 }
 
 /**

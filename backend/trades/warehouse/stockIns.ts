@@ -260,7 +260,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
 
     'stock-in/queryTemplateList': () => [{ templateCode: 'WL-60', templateName: '物料标签 60×40' }],
 
-    'stock-in/get-stock-in-pending-work': ({ id }: { id: string }) => pending(find(id)),
+    // Lines that are asked for by their document do not name it.
+    'stock-in/get-stock-in-pending-work': ({ id }: { id: string }) =>
+      pending(find(id)).map(line => ({ ...line, stockInId: undefined })),
     'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }) =>
       pending(receipts.find(receipt => receipt.stockInNo === stockInNo)),
     'stock-in/scan-stock-in-pending-work': ({ holderCode }: { holderCode: string }) =>

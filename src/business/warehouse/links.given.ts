@@ -71,7 +71,7 @@ export default [
   given(stockInBatches)(async visit => {
     const { id } = await receipt(visit)
     const line = await visit.first<StockInPendingLine>('stock-in/get-stock-in-pending-work', { id })
-    return { pageType: 'PURCHASE_IN', item: { ...line, batchNoStockVOList: [await batch(visit)] } }
+    return { pageType: 'PURCHASE_IN', item: { ...line, stockInId: id, batchNoStockVOList: [await batch(visit)] } }
   }),
   given(materialsFor)(async () => ({ type: 'OTHER_IN' })),
 

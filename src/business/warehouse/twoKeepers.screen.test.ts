@@ -155,12 +155,9 @@ test('goods come in with the batches that a colleague has entered, and not once 
   await openReceipt(app)
   await field('本次入库数量').fill('3')
   await field('本次入库数量', 1).fill('2')
-  const lines = (await colleague(
-    app,
-    'stock-in/get-stock-in-pending-work',
-    asked('get-stock-in-pending-work'),
-  )) as StockInPendingLine[]
-  const [{ stockInId, stockInDetailId, materialNo }] = lines
+  const { id: stockInId } = asked('get-stock-in-pending-work') as { id: string }
+  const lines = (await colleague(app, 'stock-in/get-stock-in-pending-work', { id: stockInId })) as StockInPendingLine[]
+  const [{ stockInDetailId, materialNo }] = lines
   const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 7, batchNo: 'B1' }
   await colleague(app, 'stock-in/create-batch-no-stock', [batch])
   await sleep()

@@ -53,6 +53,12 @@ export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
   return undefined
 }
 
+/** What can be taken of the auxiliary stock, which may count what is reserved: that is known of the main one only. */
+function freeAuxiliary({ availableQuantity, stockQuantity, auxiliaryStockQuantity }: MoveLine): number {
+  const [free, all, auxiliary] = [availableQuantity, stockQuantity, auxiliaryStockQuantity].map(read)
+  return free < all ? Math.floor((auxiliary * free) / all) : auxiliary
+}
+
 /**
  * One quantity of a batch was made less, and the other, which does not follow it, is still all there is: says so of that one. `name`:
  * what the page calls them.
@@ -62,7 +68,7 @@ export function overlookedQuantity(line: MoveLine, name: string): string | undef
   const isAll = (typed: unknown, stock: unknown) => read(stock) > 0 && read(typed) >= read(stock)
   const isLess = (typed: unknown, stock: unknown) => !isNull(typed) && read(typed) < read(stock)
   const still = (quantity: string, stock: unknown) => `${line.materialNo}的${quantity}仍为全部库存${storedNumber(stock)}`
-  if (isAll(moveQuantity, availableQuantity) && isLess(auxiliaryMoveQuantity, auxiliaryStockQuantity))
+  if (isAll(moveQuantity, availableQuantity) && isLess(auxiliaryMoveQuantity, freeAuxiliary(line)))
     return still(name, availableQuantity)
   // With a relation the auxiliary quantity was computed, and is all there is because so little stays.
   if (!read(line.coefficient) && isAll(auxiliaryMoveQuantity, auxiliaryStockQuantity) && isLess(moveQuantity, availableQuantity))

@@ -289,22 +289,24 @@ test('the list is filtered by place, and only an open move can be deleted', asyn
   await tap('取消')
   await tap('关闭')
   await expect.element(page.getByText('已提交')).not.toBeInTheDocument()
-  expect(lastBody('getStockMoveList')).toEqual({
-    pageNo: 1,
-    pageSize: 5,
-    currentPage: 1,
-    moveNo: '',
-    startBillDate: '',
-    endBillDate: '',
-    outFactoryCode: 'F1',
-    outWarehouseCode: 'W101',
-    outShelfAreaCode: '',
-    outShelfCode: '',
-    inFactoryCode: '',
-    inWarehouseCode: '',
-    inShelfAreaCode: '',
-    inShelfCode: '',
-  })
+  await expect
+    .poll(() => lastBody('getStockMoveList'))
+    .toEqual({
+      pageNo: 1,
+      pageSize: 5,
+      currentPage: 1,
+      moveNo: '',
+      startBillDate: '',
+      endBillDate: '',
+      outFactoryCode: 'F1',
+      outWarehouseCode: 'W101',
+      outShelfAreaCode: '',
+      outShelfCode: '',
+      inFactoryCode: '',
+      inWarehouseCode: '',
+      inShelfAreaCode: '',
+      inShelfCode: '',
+    })
   ;(page.getByText('删除').element() as HTMLElement).click()
   await message('操作成功')
   await message('暂无数据')

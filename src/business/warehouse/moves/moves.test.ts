@@ -111,6 +111,9 @@ describe('the two quantities of a batch', () => {
     // 290 of 295.5 still are 2 whole pieces: that was computed.
     [{ moveQuantity: '290', coefficient: 0.0069 }, undefined],
     [{ auxiliaryMoveQuantity: '', auxiliaryStockQuantity: undefined }, undefined],
+    // Of three coils one is reserved.
+    [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '2' }, undefined],
+    [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
   ])('one is made less, the other is not: %o', (more, text) => {
     expect(overlookedQuantity(line({ ...all, ...more }), '移动数量')).toBe(text)
   })

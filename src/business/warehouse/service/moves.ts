@@ -14,6 +14,8 @@ export interface StockMoveMaterial extends Partial<Place> {
   /** How many decimal places a quantity may have. */
   unitMeasure?: number | string | null
   availableQuantity?: number | null
+  /** The same with what is reserved. */
+  stockQuantity?: number | null
   /** Stock of one batch. */
   batchNo?: string
   inventoryTypeCode?: string

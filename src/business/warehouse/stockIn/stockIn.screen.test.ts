@@ -33,11 +33,13 @@ test('all lines go to one place or each to its own, and what the service doubts 
   await tap('保存')
   await agree()
   await message('部分入库')
-  expect(works().map(({ operationType, canEditFlag }) => [operationType, canEditFlag])).toEqual([
-    ['draft', false],
-    ['draft', false],
-    ['confirmed', true],
-  ])
+  await expect
+    .poll(() => works().map(({ operationType, canEditFlag }) => [operationType, canEditFlag]))
+    .toEqual([
+      ['draft', false],
+      ['draft', false],
+      ['confirmed', true],
+    ])
   expect(
     works()[2].stockInWorkDetailCommandList.map(({ batchNoStockCommandList: [batch] }) => [
       batch.warehouseCode,

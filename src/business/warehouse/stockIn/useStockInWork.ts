@@ -38,9 +38,11 @@ export function useStockInWork(edition: StockInEdition) {
   /** Batches that were put nowhere yet do not say where their line goes: it stays where it stood. */
   function prepare(found: StockInPendingLine[]) {
     const before = last
+    // Lines need not name their document, by which their batches are asked for.
+    const stockInId = item?.id ?? found[0]?.stockInId
     last = edition.prepare(found).map(line => {
       const stood = before.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
-      return line.warehouseCode || !stood ? line : { ...line, ...placeOfStock(stood) }
+      return { ...line, ...placeOfStock(line.warehouseCode || !stood ? line : stood), stockInId }
     })
     return { lines: last }
   }
@@ -100,7 +102,7 @@ export function useStockInWork(edition: StockInEdition) {
       // A place that is still looked up belongs to the work.
       if (!(await settled(() => lines.value))) return
       if (!lines.value.length) return refuse('暂无数据')
-      const request = workFormRequest(item?.id ?? lines.value[0].stockInId, lines.value, operationType)
+      const request = workFormRequest(lines.value[0].stockInId, lines.value, operationType)
       const fault = workFormFault(lines.value, request)
       if (fault) {
         void showLine(String(fault.line.stockInDetailId))

@@ -1,6 +1,7 @@
 import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
+import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
 import { isSamePlace, placeOfStock } from '../places'
@@ -56,7 +57,8 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
       return void refuse(foreign(String(batchNo ?? '')), { duration: 2500 })
-    return { batchNo: String(batchNo ?? ''), quantity, shelfModelId }
+    // What is no quantity says nothing of it.
+    return { batchNo: String(batchNo ?? ''), quantity: decimal(quantity).gt(0) ? quantity : undefined, shelfModelId }
   }
 
   /** The batch as it lies in stock for the line, with all there is of it. */

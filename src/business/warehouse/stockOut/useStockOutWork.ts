@@ -26,6 +26,7 @@ import {
   exchangeBatch,
   findSame,
   hasBatches,
+  keepNames,
   putBatchOnLine,
   serialsToShow,
   stilStockOutQuantity,
@@ -49,7 +50,9 @@ export function useStockOutWork(edition: StockOutEdition) {
     wasKept,
   } = useDraft(
     () => edition.loadWork(query),
-    ({ stockOutWorkDetailVoList }: StockOutWork) => ({ lines: (stockOutWorkDetailVoList ?? []).map(edition.prepare) }),
+    ({ stockOutWorkDetailVoList }: StockOutWork): { lines: StockOutWorkLine[] } => ({
+      lines: (stockOutWorkDetailVoList ?? []).map(line => keepNames(edition.prepare(line), lines.value)),
+    }),
     {
       start: { lines: [] },
       phaseOf: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,

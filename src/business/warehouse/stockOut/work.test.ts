@@ -6,6 +6,7 @@ import {
   buildStockOutWorkRequest,
   exchangeBatch,
   findSame,
+  keepNames,
   prepareLine,
   proposeQuantity,
   putBatchOnLine,
@@ -36,6 +37,17 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     ['P3', undefined, ''],
   ])
   expect(sent.currentQuantity).toBe(9)
+})
+
+test('each batch keeps its name when the line comes anew, in whatever order', () => {
+  const stored = (...batches: object[]) => prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
+  const at = (shelfModelId: string | number, more = {}) => ({ batchNo: 'P1', quantity: 1, shelfModelId, ...more })
+  const names = ({ stockOutWorkDetailBatchVoList: batches }: StockOutWorkLine) => batches.map(({ orderNum }) => orderNum)
+  const shown = stored(at('1'), at('2'), at('2'))
+  const [one, two, three] = names(shown)
+  const now = keepNames(stored(at(2, { availableQuantity: 5 }), at(3), at(1), at(2)), [line({ id: '8' }), shown])
+  expect(names(now)).toEqual([two, expect.any(Number), one, three])
+  expect(new Set(names(now)).size).toBe(4)
 })
 
 test('the same batch replaces its quantity; one of the same number elsewhere stands beside it', () => {

@@ -69,6 +69,16 @@ export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInSt
 export const stockKey = ({ batchNo, shelfModelId, ...place }: Partial<BatchInStock>) =>
   JSON.stringify([batchNo, shelfModelId ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
 
+/** Batches that come anew keep the names by which the screen knows them. */
+export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[]): StockOutWorkLine {
+  const open = [...(shown.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [])]
+  for (const batch of line.stockOutWorkDetailBatchVoList) {
+    const at = open.findIndex(entry => stockKey(entry) === stockKey(batch))
+    if (at >= 0) batch.orderNum = open.splice(at, 1)[0].orderNum
+  }
+  return line
+}
+
 export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) =>
   batches.find(entry => isSameStock(entry, batch))
 

@@ -39,7 +39,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
   })
   device.scan('W101-B&2')
   await message('第一工厂/原料仓/B区/B-02')
-  expect(asked()).toMatchObject({
+  await expect.poll(asked).toMatchObject({
     queryModel: 3,
     warehouseCode: 'W101',
     shelfAreaCode: 'W101-B',

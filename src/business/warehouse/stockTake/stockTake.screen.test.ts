@@ -49,9 +49,9 @@ test('a count is saved, taken up again and submitted', async () => {
   await tap('确定')
   await expect.element(page.getByText('盘点中')).toHaveLength(2)
 
-  const sent = app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]
-  expect(sent.map(({ inventoryState }) => inventoryState)).toEqual(['check', 'counted'])
-  expect(sent[1].detailList[0]).toMatchObject({
+  const sent = () => app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]
+  await expect.poll(() => sent().map(({ inventoryState }) => inventoryState)).toEqual(['check', 'counted'])
+  expect(sent()[1].detailList[0]).toMatchObject({
     itemCode: 'M-1001',
     checkQuantity: '170',
     varianceQuantity: 5.5,
@@ -59,7 +59,7 @@ test('a count is saved, taken up again and submitted', async () => {
     inventoryAttribute: 'bad',
     inventoryAttributeName: '不合格',
   })
-  expect(JSON.stringify(sent[1])).not.toContain('M-2003')
+  expect(JSON.stringify(sent()[1])).not.toContain('M-2003')
 })
 
 test('what is under way is neither saved twice nor changed meanwhile', async () => {

@@ -9,9 +9,8 @@ const key = '_mim_query_move_data'
 
 const handedOver = (stock: BatchStockRow) => {
   const { materialNo, modelName, modelSpec, batchNo, inventoryTypeCode } = stock
-  const { availableQuantity, auxiliaryStockQuantity } = stock
-  // What is reserved cannot be moved.
-  const quantities = { availableQuantity, auxiliaryStockQuantity, stockQuantity: availableQuantity ?? stock.stockQuantity }
+  const { availableQuantity, auxiliaryStockQuantity, stockQuantity } = stock
+  const quantities = { availableQuantity, auxiliaryStockQuantity, stockQuantity }
   return { ...placeOfStock(stock), materialNo, modelName, modelSpec, batchNo, inventoryTypeCode, ...quantities }
 }
 
@@ -24,7 +23,8 @@ export function startWithStock(): StockMove {
   const stock = storage.get<ReturnType<typeof handedOver>>(key)
   if (!stock) return form
   storage.remove(key)
-  const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.stockQuantity ?? '' }
+  // What is reserved cannot be moved.
+  const line = { ...movesByBatch.lineFrom(stock, form), moveQuantity: stock.availableQuantity ?? stock.stockQuantity ?? '' }
   addLines(form.lines, [line], movesByBatch.stockKey)
   return { ...form, out: placeOfStock(stock) }
 }

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -45,17 +46,19 @@ test('goods are entered with their price, kept as a draft and handed over to be 
   const [created] = app.backend.sent('create-stock-in-work-scan')
   expect(created).toMatchObject({ type: 'OTHER_IN', stockInId: '', status: 'draft', operateType: 'web', factoryCode: 'F2' })
   const line = { materialNo: 'M-2002', factoryCode: 'F1', warehouseCode: 'W103', shelfCode: '', price: 1.2346 }
-  expect(app.backend.sent('stock-in/update-stock-in')).toMatchObject([
-    {
-      type: 'OTHER_IN',
-      stockInId: expect.stringMatching(/./),
-      status: 'todo',
-      operateType: 'web',
-      factoryCode: 'F2',
-      billDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
-      stockInDetailCommandList: [{ ...line, applyQuantity: 5, auxiliaryQuantity: 0.1, amount: 6.17, deleted: false }],
-    },
-  ])
+  await expect
+    .poll(() => app.backend.sent('stock-in/update-stock-in'))
+    .toMatchObject([
+      {
+        type: 'OTHER_IN',
+        stockInId: expect.stringMatching(/./),
+        status: 'todo',
+        operateType: 'web',
+        factoryCode: 'F2',
+        billDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+        stockInDetailCommandList: [{ ...line, applyQuantity: 5, auxiliaryQuantity: 0.1, amount: 6.17, deleted: false }],
+      },
+    ])
 })
 
 test('packages are listed in the order of their scans, each where the document lay by then, and nothing is sent unseen', async () => {
@@ -72,4 +75,17 @@ test('packages are listed in the order of their scans, each where the document l
   await message('行[1] 物料编码BZ-2')
   await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
   await expect.element(field('默认仓库/库区/库位')).toHaveValue('成品仓')
+})
+
+test('a draft is kept without the currency, which is asked for once', async () => {
+  app.backend.reply('getBaseCurrencyInfo', refuse(500, '服务繁忙'))
+  await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
+  await tap('修改')
+  await message('服务繁忙')
+  device.codes.push('W101&1')
+  await tap('扫描库位')
+  await field('入库数量').fill('8')
+  await tap('保存')
+  await expect.poll(() => app.backend.sent('stock-in/update-stock-in')).toHaveLength(1)
+  expect(app.backend.sent('getBaseCurrencyInfo')).toHaveLength(1)
 })

@@ -23,7 +23,7 @@ test('materials are filtered by type and category, ticked and handed back', asyn
   await choice('零部件').click()
   await page.getByRole('dialog', { name: '物料分类' }).getByRole('button', { name: '确定' }).click()
   await expect.element(page.getByText('冷轧钢板')).not.toBeInTheDocument()
-  expect(app.backend.sent(path).pop()).toMatchObject({ materialsType: 'BOUGHT', itemCategorysCode: 'PART' })
+  await expect.poll(() => app.backend.sent(path).pop()).toMatchObject({ materialsType: 'BOUGHT', itemCategorysCode: 'PART' })
   await tap('关闭')
   await tap('清除采购件')
 

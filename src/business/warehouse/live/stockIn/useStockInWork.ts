@@ -22,19 +22,24 @@ interface Work {
 
 type Body = Parameters<LiveService['submitStockInWork']>[0]
 
-/** What the user has looked at when he submits. */
-const shown = ({ lines }: Work) =>
-  lines.flatMap(line =>
-    entriesOf(line).map(({ id, batchNo, quantity, auxiliaryQuantity, stockInShelfVO }) => [
-      id,
-      batchNo,
-      quantity,
-      auxiliaryQuantity,
-      stockInShelfVO?.warehouseCode,
-      stockInShelfVO?.shelfAreaCode,
-      stockInShelfVO?.shelfCode,
-    ]),
-  )
+/** What the user has looked at when he submits: entry by entry and in no order, since each answer may have one of its own. */
+const seenOf = ({ lines }: Work): string[] =>
+  lines
+    .flatMap(entriesOf)
+    .map(({ id, batchNo, quantity, auxiliaryQuantity, stockInShelfVO: shelf, shelfInfoList }) => {
+      const parts = (shelfInfoList ?? []).map(part => [part.shelfAreaCode, part.shelfCode, part.quantity].join()).sort()
+      return [
+        id,
+        batchNo,
+        quantity,
+        auxiliaryQuantity,
+        shelf?.warehouseCode,
+        shelf?.shelfAreaCode,
+        shelf?.shelfCode,
+        parts,
+      ].join()
+    })
+    .sort()
 
 /** The goods of one document that come in: each entry is kept at once, and all are posted together. */
 export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
@@ -88,7 +93,7 @@ export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
   const { run: submit, busy } = useSubmit(async (bodyFor: (lines: StockInLine[]) => Promise<Body | undefined>) => {
     // A colleague may have entered something meanwhile.
     void work.again()
-    if (!(await settled(() => shown(work.data)))) return
+    if (!(await settled(() => seenOf(work.data)))) return
     if (!total.value.quantity) return refuse('请填写需要入库的数量!')
     const lines = work.data.lines.filter(line => entriesOf(line).length)
     const body = await bodyFor(lines)

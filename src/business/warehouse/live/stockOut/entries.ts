@@ -114,6 +114,24 @@ export const scannedCommand = ({ id }: LiveDocument, lines: readonly StockOutLin
   createRelationIdList: lines.map(line => line.id),
 })
 
+const textOf = ({ quantity, auxiliaryQuantity, shelfAreaCode, shelfCode }: Counted & ShelfFields) =>
+  [quantity, auxiliaryQuantity, shelfAreaCode, shelfCode].join()
+/** What the user has looked at when he posts: entry by entry and in no order, since each answer may have one of its own. */
+export const seenOf = (lines: readonly StockOutLine[]): string[] =>
+  lines
+    .flatMap(line => [
+      [line.id, line.osWarehouseCode, textOf({ ...line, quantity: line.temporaryStorageStockOutQuantity })],
+      ...batchesOf(line).map(batch => [
+        line.id,
+        batch.stockOutBatchNoStockId,
+        batch.batchNo,
+        batch.inventoryTypeCode,
+        textOf(batch),
+      ]),
+    ])
+    .map(String)
+    .sort()
+
 /** Posts what is kept for a document. Lines that have nothing go along. */
 export const stockOutPost = (
   { id, stockOutNo }: LiveDocument,

@@ -16,7 +16,7 @@ import { liveStockOut } from '../links'
 import type { Counted, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
 import { useKeptWork } from '@/kit/keptWork'
 import type { LiveStockOutEdition } from './edition'
-import { batchesOf, entryCommand, needOf, quantityCommand, stockOutPost, type Need } from './entries'
+import { batchesOf, entryCommand, needOf, quantityCommand, seenOf, stockOutPost, type Need } from './entries'
 import type { ScannedBatch } from './useBatchScan'
 import { useIssuePlaces } from './useIssuePlaces'
 
@@ -123,13 +123,13 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
 
   const book = useBooking()
   const { run: post, busy: posts } = useSubmit(async () => {
-    const body = () => stockOutPost(document, lines.value, place.value)
     // A colleague may have entered something meanwhile, and a batch that was just scanned has yet to be entered.
     void work.again()
-    if (!(await settled(() => [body(), scanned.show]))) return
+    if (!(await settled(() => [place.value, seenOf(lines.value), scanned.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
     if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
-    const booked = await book(() => service.stockOutWork(body()), linesOut(body()))
+    const body = stockOutPost(document, lines.value, place.value)
+    const booked = await book(() => service.stockOutWork(body), linesOut(body))
     if (booked) await leaveWith(booked.msg || '操作成功', { answer: true })
   })
 

@@ -4,6 +4,7 @@ import { linesToSend } from '@/business/warehouse/documents/written'
 import { firstFactory } from '@/business/warehouse/places'
 import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
+import { begunOnce } from '@/kit/begunOnce'
 import { ignoreRefusal } from '@/kit/refused'
 import { decimal } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
@@ -33,6 +34,8 @@ async function baseCurrency(): Promise<Currency> {
 export function otherStockIn(service: InventoryService, places: PlaceLookups) {
   /** Known as soon as the document is open: no price may lose its decimal places. */
   const currency = ref<Currency>({ currencyCode: '', moneyDecimal: 0, unitDecimal: 0 })
+  /** The document comes anew before each sending, which need not wait for this again, nor for its failure. */
+  const findCurrency = begunOnce(baseCurrency)
 
   async function load(stockInId: string) {
     const { data } = await service.getStockInDetail({ stockInId })
@@ -48,7 +51,7 @@ export function otherStockIn(service: InventoryService, places: PlaceLookups) {
     figures: ['applyQuantity', 'auxiliaryQuantity', 'price', 'amount'],
     async open(stockInId) {
       const opened = stockInId ? load(stockInId) : firstFactory(places).then(place => newDocument('OTHER_IN', place))
-      const [document, found] = await Promise.all([opened, baseCurrency()])
+      const [document, found] = await Promise.all([opened, findCurrency()])
       currency.value = found
       return document
     },

@@ -116,7 +116,7 @@ test('the batch of a scanned arrival is put away as soon as its document opens',
   await message('筛选')
   await scan(label({ arrivalNo, batchNo: 'P-5', itemCode: 'M-2001' }))
   await expect.element(inHand).toHaveTextContent('P-5请扫描库位')
-  expect(kept()).toMatchObject([{ batchNo: 'P-5', quantity: 50, warehouseCode: 'W101' }])
+  await expect.poll(kept).toMatchObject([{ batchNo: 'P-5', quantity: 50, warehouseCode: 'W101' }])
   // Deleted, it does not come back when the app starts again.
   await entryOf('P-5').getByRole('button', { name: '删除' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()

@@ -5,7 +5,7 @@ import type { StockInLine, StockInPendingEntry } from '@/business/warehouse/live
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, pause, scan, tap } from '@/testing/phone'
-import { colleague, label, openInWarehouse } from '@/testing/warehouse'
+import { answerAnew, colleague, label, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
@@ -71,6 +71,7 @@ test('one batch lies on two shelves, is changed, and is posted with its line alo
   expect(kept()[2]).toMatchObject({ batchNo: 'P-1', quantity: 30, shelfInfoList: [{ shelfCode: 'W101-A-01' }] })
   expect(kept()[2].batchNoStockId).toMatch(/^batchNoStock/)
 
+  answerAnew(app, 'getStockInPendingWork')
   await tap('提交')
   await expect
     .poll(posted)

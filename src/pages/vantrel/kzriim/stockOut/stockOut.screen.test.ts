@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { LiveStockOutRequest, LiveStockOutWork } from '@/business/warehouse/live/service'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
-import { chooseWarehouse, colleague, openInWarehouse } from '@/testing/warehouse'
+import { answerAnew, chooseWarehouse, colleague, openInWarehouse } from '@/testing/warehouse'
 
 const app = useApp()
 
@@ -114,6 +114,7 @@ test('goods for a processor go to the warehouse that the user has chosen, whatev
   await back()
   await page.getByText('单据编号').first().click()
   await expect.element(page.getByText('第一工厂/常熟外协仓')).toBeVisible()
+  answerAnew(app, 'stock-out/query-work-info')
   await tap('确认出库')
   await expect.poll(() => sent('stock-out-work')).toHaveLength(1)
   const [{ stockOutWorkDetailCommandList: lines }] = sent<LiveStockOutRequest>('stock-out-work')

@@ -192,7 +192,7 @@ test('goods without batches are counted by their quality, and what was typed is 
   await expect.element(field('品质类型')).toHaveValue('不良品')
   await tap('确定')
   await message('不良品')
-  expect(counts()).toMatchObject([{ appInsertType: '2', inventoryTypeCode: 'DEFECTIVE', quantity: 30 }])
+  await expect.poll(counts).toMatchObject([{ appInsertType: '2', inventoryTypeCode: 'DEFECTIVE', quantity: 30 }])
   await back()
   await expect.element(button(/新增/)).toBeVisible()
 })
