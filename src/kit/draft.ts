@@ -102,7 +102,8 @@ export function useDraft<Stored, Draft extends object>(
     const changed = differences(known, now, besides).map(({ at }) => at)
     renewTyped(draft, known, now, keyOf, together)
     // Lines that both have added stand there side by side.
-    isCovered ||= !isFirst && differences(draft, now, besides).some(({ at }) => !at.endsWith('+') && changed.includes(at))
+    isCovered ||=
+      !isFirst && wasTouched && differences(draft, now, besides).some(({ at }) => !at.endsWith('+') && changed.includes(at))
     known = deepClone(now)
     rest(wasTouched ? known : draft)
     if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })
@@ -164,6 +165,7 @@ export function useDraft<Stored, Draft extends object>(
   function wasKept(sent: Draft = draft) {
     known = deepClone(sent)
     isKept = true
+    isCovered = false
     rest(sent)
   }
   return {

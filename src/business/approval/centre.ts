@@ -8,6 +8,8 @@ export const approvalCentre = pageLink<{ index?: string }>('/pages/approval/inde
 export interface ApprovalCentreRecord<Row> {
   /** `isDecided`: its rows also say how it was decided about them. */
   tabs: { title: string; fields: Fields<Row>; isDecided?: true }[]
+  /** What tells the rows that wait apart, however the service writes the rest anew. */
+  idOf(row: Row): string
   list(query: {
     tab: number
     keyword: string

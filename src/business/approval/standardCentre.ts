@@ -30,6 +30,7 @@ export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
     { title: '我发起的', fields: [waitsFor, started] },
     { title: '抄送我的', fields: [applicant, started] },
   ],
+  idOf: ({ taskId, processInstanceId }) => taskId ?? processInstanceId,
   list: async ({ tab, ...query }) => (await getApprovlList({ type: String(tab), ...query })).data,
   async counts() {
     const { pending = 0, handled = 0, launched = 0, copied = 0 } = (await querySummary({})).data ?? {}

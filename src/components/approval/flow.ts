@@ -2,8 +2,11 @@ import type { ApplyDetail, FlowNode } from '@/api/workflow'
 import { parseTime } from '@/utils/dates'
 import { pageLink } from '@/kit/pages/link'
 
-/** The page of an application. "tried": the user left after a decision that was refused. */
-export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, true | 'tried'>(
+/** Something was decided. "tried": the user left after a decision that was refused. */
+type Decided = true | 'tried'
+
+/** The page of an application. */
+export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, Decided>(
   '/pages/approval/details/index',
   'refresh',
   { processInstanceId: '流程实例id不存在' },
@@ -19,8 +22,8 @@ export interface FromCentre {
   processId?: string
   isApproval?: string
 }
-/** Each kind of document has a page of its own; all tell the centre that something was decided. */
-export const decidedDocument = pageLink<FromCentre>('', 'refresh')
+/** Each kind of document has a page of its own; all tell the centre. */
+export const decidedDocument = pageLink<FromCentre, Decided>('', 'refresh')
 
 /** On which way a document is sent for approval. */
 export interface ApprovalChoice {

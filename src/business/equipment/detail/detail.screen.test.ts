@@ -56,7 +56,7 @@ test.each<{ folder: string; account: Account; forms?: string; hasRecords?: boole
   const form = `/pages/${forms}/deviceCreate/index`
   plans({ id: 8, upkeepTemplateName: '月度保养' }, { id: 9 })
   await open(folder, account)
-  expect(app.backend.sent('show/queryByDevice')).toEqual([{ deviceId: '5', deviceType: 'JJG' }])
+  await expect.poll(() => app.backend.sent('show/queryByDevice')).toEqual([{ deviceId: '5', deviceType: 'JJG' }])
   await expect.element(tab('点检', '0')).toBeVisible()
   await expect.element(page.getByText('报警')).toBeVisible()
 
@@ -117,7 +117,7 @@ test('what was just done is not asked for again while the device comes anew', as
   await page.getByText('1、DJ-61').click()
   give()
   await expect.element(panel('点检记录')).toBeVisible()
-  expect(app.backend.sent('getAllInfoByCheckOrderNo')).toEqual([{ checkOrderNo: 'DJ-61' }])
+  await expect.poll(() => app.backend.sent('getAllInfoByCheckOrderNo')).toEqual([{ checkOrderNo: 'DJ-61' }])
   expect(shownPage()[0]).toContain('deviceDetail')
 })
 

@@ -6,7 +6,7 @@ import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
-import { renew, useReply } from '@/kit/reply'
+import { neededIf, renew, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
 import { findDue, newOrder, orderKinds } from '../detail/orderKinds'
@@ -47,7 +47,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     return isOpen.value
   }
   // What was typed stays in sight when it cannot come anew.
-  Object.assign(device, { holdsWork: true, ...(toCarryId && { confirmSeen: isStillDue }) })
+  Object.assign(device, { holdsWork: true, confirmSeen: isStillDue })
   onShow(() => renew(device))
   // The plan of an upkeep that was begun before goes along with a check too.
   const byPlan = kind.type === '2' && { infoUpkeepId }
@@ -92,7 +92,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
     if (!(await send())) return
     rest()
     await leave()
-  }, [device, template])
+  }, [neededIf(() => !!toCarryId, device), template])
 
   return { device, template, isOpen, form, states: kind.statesFor(edition, query.qurey), submit, busy }
 }

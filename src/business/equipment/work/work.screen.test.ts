@@ -188,6 +188,18 @@ test('what a colleague has done meanwhile is not done again, and a phone that sl
   await isClosed()
 })
 
+test('a new check goes out whatever has become of its device meanwhile', async () => {
+  answerAsOthers(200)
+  await open({ id: 5, type: '1' })
+  await choice('正常').click()
+  app.backend.reply('deviceInfo/app/getAllInfo', { id: 5, itemCode: 'SB-5', runStatus: '2' })
+  const release = app.hold('deviceInfo/app/getAllInfo')
+  await sleep()
+  await tap('提交')
+  release()
+  await expect.poll(() => app.backend.sent('deviceCheck/saveInfo')).toHaveLength(1)
+})
+
 test('whoever has begun is asked before he leaves, and a template without items cannot be sent', async () => {
   answerAsOthers(200)
   await open({ id: 5, type: '2' })
@@ -221,7 +233,7 @@ test('some tenants remark on what is good too, others look at the files of a tem
   await open({ id: 5, type: '1' }, 'kzream', 'bremoth')
   await tap('模板文件')
   await message('文件列表')
-  expect(app.backend.sent('getInfoFileListBySourceId')).toEqual([{ sourceId: '9' }])
+  await expect.poll(() => app.backend.sent('getInfoFileListBySourceId')).toEqual([{ sourceId: '9' }])
 })
 
 test('a fault is reported by several people', async () => {

@@ -178,7 +178,8 @@ test('a repairer claims one order, or all that he has ticked', async () => {
 
 test('what was kept of a repair is seen whole once its tab shows, also codes that came as numbers', async () => {
   const repairReasonAnalysis = '润滑不足\n导柱拉伤\n间隙超差'
-  app.backend.reply('moldRepair/updateAndQueryInfo', { id: 1, repairStatus: 4, repairResult: 2, repairReasonAnalysis })
+  app.backend.reply('moldRepair/updateAndQueryInfo', null)
+  app.backend.reply('moldRepair/queryInfo', { id: 1, repairStatus: 4, repairResult: 2, repairReasonAnalysis })
   await app.open('/pages/kzrmt/maintain/deal/index?rowId=1&type=maintain')
   await page.getByRole('tab', { name: '维修处理' }).click()
   await expect.element(choice('大修')).toBeChecked()
@@ -188,7 +189,8 @@ test('what was kept of a repair is seen whole once its tab shows, also codes tha
 
 test('a repair whose answer is lost is handed in only where the service has all that was entered', async () => {
   const order = { id: 1, faultId: 'F1', faultName: '裂纹', repairStatus: '4' }
-  app.backend.reply('moldRepair/updateAndQueryInfo', order)
+  // To open it changes its state, which the answer may not have yet.
+  app.backend.reply('moldRepair/updateAndQueryInfo', { ...order, repairStatus: '2' })
   app.backend.reply('moldRepair/queryInfo', order)
   app.backend.reply('moldRepair/submitRepair', lost)
   await app.open('/pages/vantrel/kzrimt/maintain/deal/index?rowId=1&type=maintain', 'vantrel')

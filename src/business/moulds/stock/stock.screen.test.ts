@@ -137,6 +137,13 @@ test('what a colleague has handed in since the list came is only read', async ()
   await expect.element(button('提交')).not.toBeInTheDocument()
 })
 
+test('a document whose service never says its state can be changed', async () => {
+  app.backend.reply('stockOutHead/queryInfo', { id: 1, stockNo: 'CK1', moldList: [{ id: 3, moldNo: 'MJ-003' }] })
+  await app.open('/pages/kzrmt/stock-out/detail/index?id=1&status=1')
+  await tap('删除MJ-003')
+  await expect.element(button('提交')).toBeVisible()
+})
+
 test('a mould keeps its name and code also where the service names them as the line does', async () => {
   await app.open('/pages/vantrel/kzrimt/put-shelf/add/index', 'vantrel')
   await tap('添加模具')
@@ -155,7 +162,7 @@ test('moulds leave the store for a work order and come back, each booked once', 
   await message('请选择申请人')
   await pick(field('申请人'), '韩雪')
   await tap('确认')
-  expect(sent('stockOutHead/saveHeadData')).toEqual([{ productionWorkNo: 'SC2602', applyUser: 'user-hanxue' }])
+  await expect.poll(() => sent('stockOutHead/saveHeadData')).toEqual([{ productionWorkNo: 'SC2602', applyUser: 'user-hanxue' }])
   await article('SC2602').first().getByRole('button', { name: '编辑' }).click()
   await tap('提交')
   await message('请选择模具')
@@ -185,8 +192,8 @@ test('moulds leave the store for a work order and come back, each booked once', 
   await tap('添加模具')
   await expect.poll(asked).toMatchObject({ status: '2' })
   await scan('SC2602')
+  await expect.poll(asked).toMatchObject({ inKeyword: 'SC2602' })
   await choice('MJ-003').click()
-  expect(asked()).toMatchObject({ inKeyword: 'SC2602' })
   await tap('确认（1）')
   app.failOnce('stockInHead/saveSubItem')
   app.loseOnce('stockInHead/saveSubItem')

@@ -51,6 +51,18 @@ test.each([
   ])
 })
 
+test('an upkeep can be done although it changed its state by being opened', async () => {
+  const order = { id: 1, maintainStatus: '2', maintainExecuteItemList: [{ id: 1, manHours: 0 }] }
+  app.backend.reply('maintainExecuteHead/updateAndQueryInfo', order)
+  app.backend.reply('maintainExecuteHead/queryInfo', { ...order, maintainStatus: '5' })
+  app.backend.reply('maintainExecuteHead/submit', null)
+  await app.open(`${folders.vantrel}/uphold-execute/add/index?id=1`, 'vantrel')
+  await field('工时').fill('3')
+  await tap('提交')
+  await expect.poll(() => app.backend.sent('maintainExecuteHead/submit')).toHaveLength(1)
+  expect(app.backend.sent('maintainExecuteHead/updateAndQueryInfo')).toHaveLength(1)
+})
+
 test('upkeep is kept for later, and read once a colleague has handed it in; ticked orders are deleted once that is confirmed', async () => {
   await app.open(`${folders.vantrel}/uphold-execute/index`, 'vantrel')
   await tap('保养')

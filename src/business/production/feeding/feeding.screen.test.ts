@@ -113,7 +113,9 @@ test.each([
   await feed('90')
   await tap('确认投料，开工')
   await agree('当前投料未完成，是否开始！')
-  expect(sent('confirm')).toMatchObject([{ type: 'confirm', detailList: [{ feedingQuantity: 90 }, { feedingQuantity: 0 }] }])
+  await expect
+    .poll(() => sent('confirm'))
+    .toMatchObject([{ type: 'confirm', detailList: [{ feedingQuantity: 90 }, { feedingQuantity: 0 }] }])
   await expect.element(button('扫码投料')).not.toBeInTheDocument()
 })
 

@@ -57,12 +57,14 @@ test('one label names what is good, another one also rejects, and the way out le
 
   await pick(button('合并打印'), '标识卡 60×40')
   await expect.element(panel('生产任务')).toBeVisible()
-  expect(printed()[2]).toMatchObject({
-    path: '/kzrMePrinter/repRecordMergePrinter',
-    recordId: `${good.recordId},${reject.recordId}`,
-    id: `${good.id},${reject.id}`,
-    templateCode: 'BS-60',
-  })
+  await expect
+    .poll(() => printed()[2])
+    .toMatchObject({
+      path: '/kzrMePrinter/repRecordMergePrinter',
+      recordId: `${good.recordId},${reject.recordId}`,
+      id: `${good.id},${reject.id}`,
+      templateCode: 'BS-60',
+    })
   await back()
   await tap(/^显示其他/)
   await message('降级')
@@ -105,5 +107,5 @@ test('what goes to a full inspection gets a sheet', async () => {
   await message('30 件 / 7.5 箱')
   await tap('打印')
   await expect.element(panel('全检任务')).toBeVisible()
-  expect(printed()[1]).toEqual({ ...sheet, id: first.allTaskId, printNum: '1' })
+  await expect.poll(() => printed()[1]).toEqual({ ...sheet, id: first.allTaskId, printNum: '1' })
 })

@@ -42,9 +42,9 @@ test('what was reported today leads to its process, and from there to others', a
   await tap('上一天')
   await pick(button('日统计'), '月统计')
   await expect.element(button('2024年05月')).toBeVisible()
+  const month = { reportTimeYear: '2024', reportTimeMonth: '5' }
+  await expect.poll(() => sent('getWorkOrderProductionStatistics').at(-1)).toEqual(month)
   await message('装配车间')
-  const [month] = sent('getWorkOrderProductionStatistics').slice(-1)
-  expect(month).toEqual({ reportTimeYear: '2024', reportTimeMonth: '5' })
   const shown = page.getByRole('main').element().textContent
   giveDay()
   await pause()

@@ -77,6 +77,7 @@ export function useStepsWork(edition: StepsEdition) {
   onScopeDispose(releaseAside)
 
   const book = useBooking()
+  const reporting = `${query.code} 报工`
   const isBusy = usePageBusy()
   let mayLeave: Guard = () => true
   // Colleagues may have fed or reported the task meanwhile.
@@ -101,7 +102,9 @@ export function useStepsWork(edition: StepsEdition) {
     show,
     releaseAside,
     /** Sends a report. After one whose answer was lost, also on an earlier visit to the step, the user is asked first. */
-    book: <Result>(send: () => Promise<Result>) => book(send, `${query.code} 报工`),
+    book: <Result>(send: () => Promise<Result>) => book(send, reporting),
+    /** What became of a report without an answer was looked up. */
+    settleReport: () => book.settle(reporting),
     /** What the user has to do first, or to agree to, before he turns away from the step that says so, or has it begin anew. */
     holdStep(guard: Guard) {
       mayLeave = guard

@@ -33,7 +33,7 @@ test('a code leads to the page of its task, to the work on it, or to the tasks o
 
   await scan('SC2601')
   await shows('已投数量')
-  expect(listed()).toEqual([{ orderCode: 'SC2601', code: 'SC2601' }])
+  await expect.poll(listed).toEqual([{ orderCode: 'SC2601', code: 'SC2601' }])
   for (const [code, told] of [
     ['SC2600', '工单已关闭'],
     ['LABEL', '请扫描生产任务、工单或批次的条码'],
@@ -56,7 +56,7 @@ test('a batch leads to its tasks, and to a single one at once', async () => {
   await open()
   await scan('P26110001')
   await shows('已投数量')
-  expect(listed()).toEqual([{ orderCode: 'SC2601', code: 'P26110001' }])
+  await expect.poll(listed).toEqual([{ orderCode: 'SC2601', code: 'P26110001' }])
   await tap('开工', 2)
   await opens('productionStep\\?code=SC2601#30')
   await back()

@@ -92,7 +92,7 @@ test('steps that nobody has begun are dragged into another order, which is store
   await expect.poll(names).toEqual(sorted)
   await expect.element(card(`1${others[0]}`)).toBeInTheDocument()
   const ids = sorted.map(name => processList!.find(({ processName }) => processName === name)!.processId)
-  expect(sent('sortProcessList').at(-1)).toMatchObject({ processIdList: ids })
+  await expect.poll(() => sent('sortProcessList').at(-1)).toMatchObject({ processIdList: ids })
 })
 
 test('a scanned order is reported on step by step; what was reported can be withdrawn until it is approved', async () => {
@@ -205,7 +205,7 @@ test('whoever looks back at his reports only looks; an entry of the history open
   await card('划伤:2').click()
   await message('待审批')
   const [{ processId, processCode }] = processList!
-  expect(sent('queryRecordList').at(-1)).toMatchObject({ orderProcessId: processId, processCode })
+  await expect.poll(() => sent('queryRecordList').at(-1)).toMatchObject({ orderProcessId: processId, processCode })
   expect(button('撤销').elements()).toEqual([])
   await back()
   await tab('工序进度').click()

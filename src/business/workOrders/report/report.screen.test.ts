@@ -182,6 +182,20 @@ test.each(['report', 'reportBatch'])('%s on a phone that slept shows what is ope
   await expect.element(field('结束时间')).toHaveValue('2026-12-24 17:00')
 })
 
+test('whoever is paid by the hour reports with one tap although the hours moved on while the phone slept', async () => {
+  const { steps } = await findOrder()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
+  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' })
+  await app.open(writeAddress(`${folder}/report`, { list: steps[1] }), null)
+  await expect.element(field('时长')).toHaveValue('8小时')
+  const release = app.hold('queryTimeDiff')
+  await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 14, 1)))
+  await tap('提交')
+  release()
+  await expect.poll(sent).toMatchObject([[{ repEndTime: '2026-12-24 14:01:00', pieceWage: 192 }]])
+})
+
 test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {
   const { orderCode, steps } = await findOrder()
   const reportOn = async (step: WorkOrderProcess) => {

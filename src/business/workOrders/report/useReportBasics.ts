@@ -5,7 +5,9 @@ import { workOrders } from '../service'
 import { getSettingData, type WmSystemSetting } from '../settings'
 import { isMain } from './units'
 
-type Hours = { diff?: Quantity } | null
+interface Hours {
+  diff?: Quantity
+}
 
 /** What all reports on a product are filled in with. `workShopCode`: whose people alone report there; nothing: everybody. */
 export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined>, workShopCode?: () => string | undefined) {
@@ -25,7 +27,7 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     const span = `${startTime}/${endTime}`
     const known = spans.get(span)
     if (known) return known
-    const asked = workOrders.getTimeDiff({ startTime, endTime, type: 1, scale: 1 }).then(({ data }) => data)
+    const asked = workOrders.getTimeDiff({ startTime, endTime, type: 1, scale: 1 }).then(({ data }) => ({ diff: data?.diff }))
     spans.set(span, asked)
     asked.catch(() => spans.delete(span))
     return asked

@@ -53,9 +53,12 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     },
     { immediate: true, flush: 'sync' },
   )
+  /** They move on by themselves, and are as long as before. */
+  let isMovingOn = false
   watch(
     () => [form.start, form.end],
     () => {
+      if (isMovingOn) return
       hours.reset()
       void hours.ask()
     },
@@ -90,7 +93,12 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     },
     /** They end now until something is entered. */
     renewTimes() {
-      if (!touch.isTouched()) touch.fill(() => Object.assign(form, lastShift()))
+      const now = lastShift()
+      if (touch.isTouched() || now.end === form.end) return
+      isMovingOn = true
+      touch.fill(() => Object.assign(form, now))
+      isMovingOn = false
+      void hours.again()
     },
     /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
     shown: (side: Side) => countedIn(form[side], form.unit),

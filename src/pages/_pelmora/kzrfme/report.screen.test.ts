@@ -176,10 +176,12 @@ test('a record is changed and deleted, also when the answer is lost', async () =
   await field('报工重量').fill('1034.9')
   await tap('确认')
   await message('修改成功')
-  expect(sent('update/{id}')).toEqual([
-    { id, operateNum: 39.5, operateWeight: 1048 },
-    { id, operateNum: 39.5, operateWeight: 1034.9 },
-  ])
+  await expect
+    .poll(() => sent('update/{id}'))
+    .toEqual([
+      { id, operateNum: 39.5, operateWeight: 1048 },
+      { id, operateNum: 39.5, operateWeight: 1034.9 },
+    ])
   app.loseOnce('deleteBatch')
   await tap('删除')
   await message(/确定删除该报工记录？\s+39.5 千件/)

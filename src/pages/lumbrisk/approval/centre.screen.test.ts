@@ -4,6 +4,7 @@ import { refuse } from '@backend/index'
 import type { FlowDecision, FlowTask } from '@/api/flowable'
 import { useApp } from '@/testing/app'
 import { button, message, panel, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 import { currentMenus } from './centre'
 
 const app = useApp()
@@ -55,6 +56,52 @@ test('a decision takes its own row out, also when another one is open by then', 
   release()
   await expect.element(page.getByText(first.businessKey!)).not.toBeInTheDocument()
   await expect.element(page.getByRole('article').first()).toHaveTextContent(second.businessKey!)
+})
+
+test('what was decided is gone at once, also when its row came anew with another time while he typed', async () => {
+  await app.open(centre, 'lumbrisk')
+  await message('XS2612031')
+  const [first, second, ...others] = await waiting()
+  let answers = 0
+  app.backend.reply('flowBefore/List/1', () => {
+    answers += 1
+    return { list: [second, ...others].map(row => ({ ...row, serverTime: answers })), total: 1 + others.length }
+  })
+  const give = app.hold('flowBefore/List/1')
+  await tap('通过')
+  await tap('确定')
+  await expect.element(page.getByText(first.businessKey!)).not.toBeInTheDocument()
+  await tap('通过')
+  await expect.element(panel('审批通过')).toHaveTextContent(second.businessKey!)
+  give()
+  await expect.poll(() => answers).toBeGreaterThan(1)
+  await userEvent.fill(page.getByPlaceholder('请输入审批意见'), '同意')
+  app.hold('flowBefore/List/1')
+  await tap('确定')
+  await expect.element(page.getByText(second.businessKey!)).not.toBeInTheDocument()
+})
+
+test('what a colleague has decided is gone after a try, on the page of the document or in the list', async () => {
+  await app.open(centre, 'lumbrisk')
+  await message('XS2612031')
+  const [order, next] = await waiting()
+  const tryAfterColleague = async ({ id }: FlowTask) => {
+    await colleague(app, `flowBefore/Reject/${id}`, { formData: null, handleOpinion: '' })
+    await tap('通过')
+    await tap('确定')
+    await expect.poll(() => sent('flowBefore/Audit/{id}').map(call => call.id)).toContain(id)
+    await message('任务不存在或已处理')
+    await tap('关闭')
+  }
+  await page.getByText(order.businessKey!).click()
+  await expect.element(tab('待审批')).not.toBeInTheDocument()
+  await tryAfterColleague(order)
+  await tap('返回')
+  await message(next.businessKey!)
+  await expect.element(page.getByText(order.businessKey!)).not.toBeInTheDocument()
+
+  await tryAfterColleague(next)
+  await expect.element(page.getByText(next.businessKey!)).not.toBeInTheDocument()
 })
 
 test('without the data of its flow nothing is decided, but a document can be sent back without', async () => {

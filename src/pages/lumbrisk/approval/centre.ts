@@ -61,6 +61,7 @@ export const lumbriskCentre: ApprovalCentreRecord<ListedFlow> = {
     { title: '我提交的', fields: [started], isDecided: true },
     { title: '抄送我的', fields: [started] },
   ],
+  idOf: ({ id }) => id,
   async list({ tab, keyword, pageNo, pageSize }) {
     const [{ data }, menus] = await Promise.all([lists[tab](queryOf(keyword, pageNo, pageSize)), kinds()])
     const nameOf = (appId?: string) => menus.find(({ enCode }) => enCode === appId)?.fullName

@@ -29,7 +29,8 @@ test('a shift reports together, on its day; the form waits for all that its figu
   const answers = ['getUnitsByItemCodes', 'getBatchPropertyList'].map(ending => app.hold(ending))
   await open('standard-m', 'SC2601#10')
   for (const answer of answers) {
-    await expect.element(page.getByText('加载中')).toBeVisible()
+    await pause()
+    await expect.element(page.getByRole('main').getByText('加载中')).toBeVisible()
     await expect.element(button('确认，并入库')).not.toBeInTheDocument()
     answer()
   }
@@ -255,6 +256,31 @@ describe('a batch that quondel uses up with its report', () => {
     await expect.element(batch()).toHaveValue('')
   })
 
+  test('is reported although nobody can look up what was reported before, and after a lost answer the user is asked', async () => {
+    app.backend.reply('queryRepRecordPage', refuse(500, '服务繁忙'))
+    await open('quondel', 'SC2602#20')
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库').fill('3')
+    await describeBatch()
+    await date()
+    app.loseOnce('/commit')
+    await report()
+    await message('网络连接失败，请检查网络')
+    const unknown = /是否已生效？$/
+    await report()
+    await message(unknown)
+    await tap('未生效')
+    await message(lost)
+    await tap('取消')
+    await report()
+    await message(unknown)
+    await tap('已生效')
+    await message(/^上次报工已生效/)
+    await expect.element(batch()).toHaveValue('')
+    expect(sent()).toHaveLength(1)
+  })
+
   test('counts for one report only, and what that does not need is told', async () => {
     await open('quondel', 'SC2602#20')
     await scan('P26120010')
@@ -276,8 +302,6 @@ describe('a batch that quondel uses up with its report', () => {
     await expect.element(batch()).toHaveValue('P26120010')
     app.failOnce('/commit')
     await report()
-    await message(lost)
-    await tap('确定')
     await message('服务繁忙')
     await field('本次入库').fill('1')
     await field('辅单位数量').click()

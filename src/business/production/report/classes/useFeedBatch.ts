@@ -15,6 +15,9 @@ import type { ClassLine } from './lines'
 import type { ClassReport } from './report'
 import { isAmong, reportedParts, sentReport } from './sentReport'
 
+/** What was reported before is needed only where an answer gets lost: the report does not wait for it longer than this. */
+const patience = 2000
+
 /**
  * A batch that a report uses up: scanned with the report, and fed just before that is sent. What was fed for one that was then refused
  * counts for the next try.
@@ -78,10 +81,13 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     },
   )
 
-  /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. */
-  async function wasTaken(): Promise<boolean> {
+  /**
+   * Whether a report was taken although its answer was lost. Then it has used up what was fed for it. `unknown`: what counts where the
+   * records do not tell.
+   */
+  async function wasTaken(unknown: () => boolean | Promise<boolean> = () => false): Promise<boolean> {
     const sent = ahead.value?.lost
-    if (!sent || !isAmong(sent, await reportedParts(task, sent.isChecked))) return false
+    if (!sent || !(isAmong(sent, await reportedParts(task, sent.isChecked)) ?? (await unknown()))) return false
     keep()
     clear()
     return true
@@ -147,11 +153,13 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     isScanned: () => !!batch.value && aheadOf(batch.value) === nothing,
     /** Sends a report with what it uses up. */
     async sendWith({ lines: made, head: { isChecked } }: ClassReport, send: () => Promise<unknown>) {
+      if (!batch.value && !ahead.value) return void (await send())
+      const earlier = Promise.race([reportedParts(task, isChecked), new Promise<void>(resolve => setTimeout(resolve, patience))])
       if (batch.value && !(await feed({ ...usedBy(made), batch: batch.value, isAll: isAll.value }))) return
       const fed = ahead.value
       if (!fed) return void (await send())
       // The phone may end the app before the answer comes.
-      keep({ ...fed, lost: sentReport(made, isChecked, await reportedParts(task, isChecked)) })
+      keep({ ...fed, lost: sentReport(made, isChecked, await earlier) })
       let isLost = false
       try {
         await noticeLost(send, () => (isLost = true))

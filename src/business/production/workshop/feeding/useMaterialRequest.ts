@@ -33,6 +33,8 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     {
       start: { rows: [] },
       whenShown: handler => onTab('feeding', handler),
+      // It is only proposed.
+      besides: ['quantity'],
       // An emptied quantity is none that was typed.
       taken(): void {
         for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)

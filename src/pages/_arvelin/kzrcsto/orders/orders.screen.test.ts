@@ -4,6 +4,7 @@ import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { act, card, choose, confirm, orders } from '@/testing/outsourcing'
 import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const lastBody = (ending: string) => app.backend.sent(`work-procedure/${ending}`).pop()
@@ -86,6 +87,16 @@ test('the buttons fit the state, and a question that is refused changes nothing'
   await expect.element(card('WW26120001')).not.toBeInTheDocument()
 })
 
+test('an order that somebody has submitted since the list came is only read, and the user is told', async () => {
+  await app.open(orders, 'arvelin')
+  await expect.element(card('WW26120001')).toBeVisible()
+  const order = await colleague(app, 'work-procedure/queryNoOrderWorkInfo', { id: 'outsourcing-1' })
+  await colleague(app, 'work-procedure/submitNoOrderWork', order as object)
+  await act('WW26120001', '编 辑')
+  await message('委外单状态已变化，不能再修改')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+})
+
 test('orders of more than 31 days cannot be asked for', async () => {
   await app.open(orders, 'arvelin')
   const asked = () => lastBody('getPageInfo')
@@ -117,7 +128,7 @@ test('only a list of materials can be narrowed down to a category', async () => 
   await confirm()
   await tap('关闭')
   await expect.element(button('清除零部件')).toBeVisible()
-  expect(app.backend.sent('queryListItemInfoPage').pop()).toMatchObject({ categorysCode: 'PART' })
+  await expect.poll(() => app.backend.sent('queryListItemInfoPage').at(-1)).toMatchObject({ categorysCode: 'PART' })
   await page.getByRole('tab', { name: '按订单选择' }).click()
   await expect.element(button('清除零部件')).not.toBeInTheDocument()
   await expect.element(button('筛选')).not.toBeInTheDocument()

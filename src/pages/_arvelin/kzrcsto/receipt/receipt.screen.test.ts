@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { storage } from '@/kit/storage'
 import { useApp } from '@/testing/app'
 import { act, card, confirm, orders } from '@/testing/outsourcing'
-import { button, choice, field, message, tap } from '@/testing/phone'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
@@ -63,9 +63,29 @@ test('two who receive one order take what is still missing, and nothing of what 
   await message('保存成功')
   expect(lastBody('submit')).toMatchObject({ receiveDetailList: [{ receiveNumApply: 70, remark: '二号门' }] })
 
+  const isClosed = async () => {
+    await message('委外单状态已变化，不能再收料')
+    await expect.element(button('保存')).not.toBeInTheDocument()
+  }
   await act('WW26120010', '收 料')
   await field('收料数量').fill('50')
   await receive('outsourcing-10', 180)
+  await tap('保存')
+  await isClosed()
+  await back()
+  // The list is that of before.
+  await act('WW26120010', '收 料')
+  await isClosed()
+})
+
+test('a receipt with states of its own can be received until they change', async () => {
+  const line = { id: 'L1', outsourceNum: 100, receiveNum: 40 }
+  const receipt = { id: 'outsourcing-8', receiptStatus: '1', productDetailList: [line] }
+  app.backend.reply('queryDetailInfoForNoOrder', receipt)
+  await app.open(orders, 'arvelin')
+  await act('WW26120008', '收 料')
+  await field('收料数量').fill('50')
+  app.backend.reply('queryDetailInfoForNoOrder', { ...receipt, receiptStatus: '2' })
   await tap('保存')
   await message('委外单状态已变化，不能再收料')
   await expect.element(button('保存')).not.toBeInTheDocument()

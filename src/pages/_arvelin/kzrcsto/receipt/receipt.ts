@@ -37,6 +37,12 @@ const placesOfUnit = (record: OutsourcingReceipt) => storedNumber(firstLine(reco
 export const receivedSoFar = (record: OutsourcingReceipt) =>
   countingOf(record) === 'packets' ? firstLine(record).unitNumCount : firstLine(record).receiveNum
 
+/** Whether more is to come back. Some orders do not say how much. */
+export function isAwaited(record: OutsourcingReceipt) {
+  const ordered = decimal(firstLine(record).outsourceNum)
+  return ordered.eq(0) || ordered.gt(decimal(receivedSoFar(record)))
+}
+
 /** Proposes what is still missing of the order. */
 export function proposedEntry(record: OutsourcingReceipt): Partial<ReceiptEntry> {
   const { outsourceNum, receivePrice, remark } = firstLine(record)

@@ -1,3 +1,4 @@
+import { useReply } from '@/kit/reply'
 import type { Rule } from '@/utils/rules'
 import { basics, type Factory, type Workshop } from '../basics'
 
@@ -16,21 +17,14 @@ export const workshopRules: Rule<WorkshopHead>[] = [
 ]
 
 /** For whom the user may write documents. */
-export interface Workplaces {
-  factories: Factory[]
-  workshops: Workshop[]
-}
-
-export async function askWorkplaces(): Promise<Workplaces> {
-  const [factories, workshops] = await Promise.all([
-    basics.getWorkshopFacList({ facCode: 'all' }),
-    basics.getCompatibleWorkshops({ status: 'Y' }),
-  ])
-  return { factories: factories.data?.facList ?? [], workshops: workshops.data ?? [] }
-}
+export const useWorkplaces = () => ({
+  factories: useReply(async () => (await basics.getWorkshopFacList({ facCode: 'all' })).data?.facList, [] as Factory[]),
+  workshops: useReply(async () => (await basics.getCompatibleWorkshops({ status: 'Y' })).data, [] as Workshop[]),
+})
+export type Workplaces = ReturnType<typeof useWorkplaces>
 
 export const workshopsOf = ({ workshops }: Workplaces, { factoryCode }: WorkshopHead) =>
-  workshops.filter(({ facCode }) => facCode === factoryCode)
+  workshops.data.filter(({ facCode }) => facCode === factoryCode)
 
 /** Another factory has other workshops. The first one is proposed. */
 export function takeFactory(head: WorkshopHead, places: Workplaces, { facCode = '', facDesc = '' }: Partial<Factory> = {}) {
@@ -44,6 +38,6 @@ export const takeWorkshop = (head: WorkshopHead, { workshopCode = '', workshopDe
 
 /** What a new document begins with: what it leaves open becomes the first there is. */
 export function proposeWorkshop(head: WorkshopHead, places: Workplaces) {
-  if (!head.factoryCode) takeFactory(head, places, places.factories[0])
+  if (!head.factoryCode) takeFactory(head, places, places.factories.data[0])
   else if (!head.workshopCode) takeWorkshop(head, workshopsOf(places, head)[0])
 }

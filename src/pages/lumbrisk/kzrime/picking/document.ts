@@ -1,12 +1,12 @@
-import { reactive } from 'vue'
 import type { ProductionSettings } from '@/business/production/workshop/records'
 import { codeList } from '@/business/warehouse/places'
 import { storedLine, type WrittenKind } from '@/business/warehouse/documents/written'
-import type { Option } from '@/kit/notices/pickOne'
+import { begunOnce } from '@/kit/begunOnce'
+import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
-import { basics, type StorageCategory } from '../basics'
-import { askWorkplaces, proposeWorkshop, type Workplaces } from '../documents/workplaces'
+import { basics } from '../basics'
+import { proposeWorkshop, useWorkplaces } from '../documents/workplaces'
 import { lineOfMaterial } from './lines'
 import { requestForm } from './links'
 import { followingFrom } from './quantities'
@@ -16,25 +16,17 @@ import { requests } from './service'
 export type GetSettings = () => Promise<{ data: ProductionSettings | null }>
 
 /** What a request is written with. */
-interface Known {
-  workplaces: Workplaces
-  types: Option[]
+const useKnown = (getSettings: GetSettings) => ({
+  ...useWorkplaces(),
+  types: useReply(() => codeList(basics, 'proPickType'), []),
   /** The warehouses beside the production lines. */
-  lineSide: StorageCategory[]
-  /** Material that is asked for by quota belongs to a task. */
-  needsTask: boolean
-}
-
-async function askKnown(getSettings: GetSettings): Promise<Known> {
-  const [workplaces, types, storages, settings] = await Promise.all([
-    askWorkplaces(),
-    codeList(basics, 'proPickType'),
-    basics.getStorageCategoryList(),
-    getSettings(),
-  ])
-  const lineSide = (storages.data ?? []).filter(({ sgType }) => sgType === 'templibrary')
-  return { workplaces, types, lineSide, needsTask: String(settings.data?.quotaPickNeedTask) === '1' }
-}
+  lineSide: useReply(
+    async () => (await basics.getStorageCategoryList()).data?.filter(({ sgType }) => sgType === 'templibrary'),
+    [],
+  ),
+  /** Whether material that is asked for by quota belongs to a task. */
+  needsTask: useReply(async () => String((await getSettings()).data?.quotaPickNeedTask) === '1', false),
+})
 
 const newRequest = (): RequestHead => ({
   pickType: 'quotaPick',
@@ -66,7 +58,9 @@ function lineToSend(line: RequestLine, head: RequestHead, isNew: boolean) {
 
 /** The request that is written, with what there is to choose from. */
 export function writtenRequest(getSettings: GetSettings) {
-  const known = reactive<Known>({ workplaces: { factories: [], workshops: [] }, types: [], lineSide: [], needsTask: true })
+  const known = useKnown(getSettings)
+  /** With the first look at the request, which does without what did not come until the user needs it. */
+  const askKnown = begunOnce(() => Promise.all(Object.values(known).map(reply => reply.ask())))
 
   const kind: WrittenKind<RequestHead, RequestLine, StockedItem> = {
     title: '生产领料申请',
@@ -74,14 +68,13 @@ export function writtenRequest(getSettings: GetSettings) {
     by: 'itemCode',
     link: requestForm,
     async open(id) {
-      const [stored, now] = await Promise.all([id ? requests.pickDetail({ id }) : undefined, askKnown(getSettings)])
+      const [stored] = await Promise.all([id ? requests.pickDetail({ id }) : undefined, askKnown()])
       if (stored && !stored.data) return null
-      Object.assign(known, now)
       const { detailList, ...head } = { detailList: [], ...newRequest(), ...stored?.data }
       // It may come as the number 5, or not at all.
       head.pickType = String(head.pickType ?? '') as PickType
       head.documentDate ||= formatDate()
-      proposeWorkshop(head, known.workplaces)
+      proposeWorkshop(head, known)
       return { head, lines: (detailList ?? []).map(storedLine), removed: [] }
     },
     lineFrom: lineOfMaterial,

@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -160,7 +161,7 @@ test('each package counts once, however often and fast its label is scanned', as
   await expect.element(field('申请领料数量')).toHaveValue('12')
 })
 
-test('whether a draft has the packages already that are scanned for it, nobody knows but the user', async () => {
+test('whether a draft has the packages already that are scanned for it, the user says once', async () => {
   const line = { id: 1, itemCode: 'A', itemName: '钢板', applyPickQty: '12.000000' }
   const draft = { id: 5, status: 'draft', pickType: 5, factoryCode: 'F1', workshopCode: 'C02', detailList: [line] }
   app.backend.reply('product/pick/detail/5', draft)
@@ -176,15 +177,17 @@ test('whether a draft has the packages already that are scanned for it, nobody k
   }
   await add('A1', 'A2', 'B1')
   await message('A已有领料数量，标签可能已计入，是否继续添加？')
-  await tap('取消')
+  await tap('不添加')
   await expect.element(field('申请领料数量', 1)).toHaveValue('5')
   await expect.element(field('申请领料数量')).toHaveValue('12')
 
   await add('A3', 'B2')
   await message(/^A已有领料数量/)
-  await tap('确定')
+  await tap('继续添加')
   await expect.element(field('申请领料数量')).toHaveValue('17')
   await expect.element(field('申请领料数量', 1)).toHaveValue('10')
+  await add('A4')
+  await expect.element(field('申请领料数量')).toHaveValue('22')
 })
 
 test('material for the line goes to the warehouse beside it; another factory or type asks before it takes something away', async () => {
@@ -271,6 +274,34 @@ test('what the warehouse has begun with is only read', async () => {
   await message('二线边仓')
   await expect.element(page.getByText('生产任务单')).not.toBeInTheDocument()
   await expect.element(button(/取消|删除|编辑/)).not.toBeInTheDocument()
+})
+
+test('a draft is changed and kept without the lists beside it, which are asked for once more when the user picks', async () => {
+  const lists: Record<string, unknown> = {
+    getWorkshopFacList: { facList: [{ facCode: 'F2', facDesc: '第二工厂' }] },
+    getCompatibleWorkshops: [{ facCode: 'F2', workshopCode: 'C09', workshopDesc: '注塑车间' }],
+    getInventoryEnum: [{ enCode: '5', fullName: '标签领料' }],
+  }
+  const asked = () => Object.keys(lists).map(ending => app.backend.sent(ending).length)
+  let isDown = true
+  for (const [ending, list] of Object.entries(lists)) app.backend.reply(ending, () => (isDown ? refuse(500, '服务繁忙') : list))
+  const line = { id: 1, itemCode: 'A', itemName: '钢板', applyPickQty: 12 }
+  const head = { id: 5, status: 'draft', pickType: 'quotaPick', factoryCode: 'F1', workshopCode: 'C02' }
+  app.backend.reply('product/pick/detail/5', { ...head, detailList: [line] })
+  app.backend.reply('product/pick/save', null)
+  await open('picking?id=5')
+  await field('申请领料数量').fill('9')
+  await tap('保存')
+  await expect.poll(() => sent('save')).toMatchObject([{ detailList: [{ applyPickQty: 9 }] }])
+  expect(asked()).toEqual([1, 1, 1])
+
+  await open('picking?id=5')
+  await expect.element(field('申请领料数量')).toHaveValue('12')
+  isDown = false
+  await pick(field('工厂'), '第二工厂')
+  await pick(field('车间'), '注塑车间')
+  await pick(field('领料类型'), '标签领料')
+  await message('更换领料类型后，已添加的物料将被清空，是否继续？')
 })
 
 test('a draft that does not say its type gets one before it goes on', async () => {

@@ -7,6 +7,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
+import { untilAnswered } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { decimal } from '@/utils/decimal'
@@ -70,11 +71,11 @@ export function useRequest(getSettings: GetSettings) {
     const others = labels.filter(({ code }) => !counted.includes(code))
     const isListed = ({ itemCode }: StockedItem) => form.lines.find(line => line.itemCode === itemCode)
     let materials = materialsOf(others)
-    // A stored line does not say of which packages it is made.
-    const mayHave = (item: StockedItem) => !!isListed(item)?.id && decimal(isListed(item)!.applyPickQty).gt(0)
-    const doubtful = materials.filter(mayHave)
+    // A stored line does not say of which packages it is made. Once the user has added some, he knows that it has none of the others.
+    const mayHave = (line?: RequestLine) => !!line?.id && !line.labels && decimal(line.applyPickQty).gt(0)
+    const doubtful = materials.filter(item => mayHave(isListed(item)))
     const codes = doubtful.map(({ itemCode }) => itemCode).join('、')
-    if (codes && !(await askUser(`${codes}已有领料数量，标签可能已计入，是否继续添加？`)))
+    if (codes && !(await askUser(`${codes}已有领料数量，标签可能已计入，是否继续添加？`, '提示', '继续添加', '不添加')))
       materials = materials.filter(item => !doubtful.includes(item))
     if (others.length < labels.length) refuse('已添加过的标签不再重复计入', { duration: 2500 })
     const added = materials.filter(item => !isListed(item))
@@ -121,11 +122,12 @@ export function useRequest(getSettings: GetSettings) {
   const { handIn, busy: isSaving } = useHandingIn(async isDraft => {
     if (!(await settled(() => form))) return
     const { head, lines } = form
+    if (!isDraft && head.pickType === 'quotaPick' && !(await untilAnswered(known.needsTask))) return
     const fault =
       firstFailure(headRules, head) ||
       (!lines.length && '请选择物料数据') ||
       // A draft may leave something open.
-      (!isDraft && linesFault(lines, head.pickType, known.needsTask))
+      (!isDraft && linesFault(lines, head.pickType, known.needsTask.data))
     if (fault) return refuse(fault, { duration: 5000 })
     await save(isDraft, msg => msg || '操作成功')
   })

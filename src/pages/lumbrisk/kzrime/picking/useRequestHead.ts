@@ -1,3 +1,4 @@
+import { usePickList } from '@/components/form/usePickList'
 import { emptyPlace } from '@/components/places'
 import { askUser } from '@/kit/notices/dialog'
 import { pickEntry, pickOne } from '@/kit/notices/pickOne'
@@ -11,10 +12,13 @@ const noLineSide = { alWarehouseCode: '', alWarehouseName: '' }
 
 /** What the head of a request decides for its lines. */
 export function useRequestHead({ form, known }: Pick<ReturnType<typeof useRequest>, 'form' | 'known'>) {
+  const types = usePickList(known.types)
+  const lineSides = usePickList(known.lineSide)
+
   /** Each type takes its material from elsewhere, by rules of its own. */
   async function chooseType() {
     const { head } = form
-    const chosen = await pickOne('领料类型', known.types, head.pickType)
+    const chosen = await pickOne('领料类型', await types(), head.pickType)
     if (!chosen || chosen.value === head.pickType) return
     if (form.lines.length && !(await askUser('更换领料类型后，已添加的物料将被清空，是否继续？'))) return
     turnsOf(form).leave()
@@ -37,8 +41,9 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
   /** The warehouse beside the line that gets the material: of one line, or proposed to all that have none. */
   async function chooseLineSide(target: RequestHead | RequestLine) {
     const { factoryCode } = form.head
-    const open = known.lineSide.filter(({ facCode }) => !facCode || facCode === factoryCode)
-    if (!open.length) return refuse('暂无数据')
+    const all = await lineSides()
+    const open = all.filter(({ facCode }) => !facCode || facCode === factoryCode)
+    if (all.length && !open.length) return refuse('暂无数据')
     const optionOf = ({ sgCode, sgName }: StorageCategory) => ({ value: sgCode, label: sgName })
     const chosen = await pickEntry('线边仓库', open, optionOf, target.alWarehouseCode)
     if (!chosen) return

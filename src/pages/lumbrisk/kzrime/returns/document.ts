@@ -1,11 +1,11 @@
-import { reactive } from 'vue'
 import { linesToSend, storedLine, type WrittenHead, type WrittenKind } from '@/business/warehouse/documents/written'
 import { placeOfStock } from '@/business/warehouse/places'
+import { begunOnce } from '@/kit/begunOnce'
 import { formatDate } from '@/utils/dates'
 import { storedNumber } from '@/utils/decimal'
 import { randomLenNum } from '@/utils/tool'
 import { basics } from '../basics'
-import { askWorkplaces, proposeWorkshop, type WorkshopHead, type Workplaces } from '../documents/workplaces'
+import { proposeWorkshop, useWorkplaces, type WorkshopHead } from '../documents/workplaces'
 import { returnForm } from './links'
 import type { ProductionReturn, ReturnableMaterial, ReturnLine } from './records'
 import { returns } from './service'
@@ -41,7 +41,10 @@ function lineFrom(material: ReturnableMaterial, { factoryCode, factoryName }: Wo
 
 /** The return that is written, with the factories and workshops for which the user may write one. */
 export function productionReturn() {
-  const workplaces = reactive<Workplaces>({ factories: [], workshops: [] })
+  const workplaces = useWorkplaces()
+  /** With the first look at the return, which does without what did not come until the user needs it. */
+  const askWorkplaces = begunOnce(() => Promise.all(Object.values(workplaces).map(list => list.ask())))
+  const knownMaterial = begunOnce(ownMaterial)
 
   const kind: WrittenKind<ReturnHead, ReturnLine, ReturnableMaterial> = {
     title: '生产退料申请',
@@ -49,9 +52,8 @@ export function productionReturn() {
     by: 'sourceDetailId',
     link: returnForm,
     async open(stockInId) {
-      const [stored, places] = await Promise.all([stockInId ? returns.queryDetail({ stockInId }) : undefined, askWorkplaces()])
+      const [stored] = await Promise.all([stockInId ? returns.queryDetail({ stockInId }) : undefined, askWorkplaces()])
       if (stored && !stored.data) return null
-      Object.assign(workplaces, places)
       const { stockInDetailExpVOList, supplyCode, supplyName, ...known }: Partial<ProductionReturn> = stored?.data ?? {}
       const head: ReturnHead = {
         ...known,
@@ -60,9 +62,9 @@ export function productionReturn() {
         workshopCode: supplyCode ?? '',
         workshopName: supplyName ?? '',
         billDate: known.billDate || formatDate(),
-        materialProperties: known.materialProperties || (await ownMaterial()),
+        materialProperties: known.materialProperties || (await knownMaterial()),
       }
-      proposeWorkshop(head, places)
+      proposeWorkshop(head, workplaces)
       return { head, lines: (stockInDetailExpVOList ?? []).map(storedLine), removed: [] }
     },
     lineFrom,

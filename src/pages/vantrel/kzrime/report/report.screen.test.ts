@@ -17,7 +17,7 @@ const toTab = (name: string) => page.getByRole('tab', { name }).click()
 test('a report is entered in the list, waits for missing material, and is printed', async () => {
   const classes = app.hold('batchGetQualityData')
   await open('SC2601#10')
-  await expect.element(page.getByText('加载中')).toBeVisible()
+  await expect.element(page.getByRole('main').getByText('加载中')).toBeVisible()
   await expect.element(button('确定报工')).not.toBeInTheDocument()
   classes()
   await submit()
