@@ -1,7 +1,8 @@
-import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
+import { computed, inject, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
 import { differences, isSameInAnyOrder, newsOf } from './news'
+import { pageKey } from './pages/context'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -35,10 +36,10 @@ interface Ways<Stored, Draft> {
 
 /** All but its files: a photo that arrives after the tap is the user's own. */
 function entered(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(entered)
+  if (Array.isArray(value)) return value.map(entered).filter(entry => entry !== undefined)
   if (typeof value !== 'object' || value === null) return value
-  const fields = 'filePath' in value ? [] : Object.entries(value)
-  return Object.fromEntries(fields.map(([name, field]) => [name, entered(field)]))
+  if ('filePath' in value) return undefined
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, entered(field)]))
 }
 
 /**
@@ -71,7 +72,7 @@ export function useDraft<Stored, Draft extends object>(
   const isOpen = ref(true)
   /** As it came last, before anybody changed it here. */
   let last: { record: Stored } | undefined
-  const news = newsOf(besides)
+  const news = newsOf(inject(pageKey)?.page.path, besides)
   let changes = 0
   /** The page itself asks for what comes next, and takes over all of it. */
   let isOwn = false
@@ -177,6 +178,8 @@ export function useDraft<Stored, Draft extends object>(
     /** The service has all that stands there, also what the page itself has filled in. */
     isStored: () => isSameInAnyOrder(draft, known),
     wasKept,
+    /** A colleague has changed what was typed here too, and the user has not been told yet. */
+    coversNews: () => isCovered,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill,
     leave: useUnsaved(isUnsaved, close, question),

@@ -29,3 +29,15 @@ test.each<[string, object[], boolean]>([
   expect(news.isNews(seen, await asked)).toBe(isNews)
   vi.useRealTimers()
 })
+
+test('what a page has found out once need not be asked for again, but a count may be the work of anybody', async () => {
+  const again = vi.fn(async () => ({ lines: [{ id: 1, time: '10:03', counted: '3' }] }))
+  const [seen, found] = ['1', '2'].map(counted => ({ lines: [{ id: 1, time: `10:0${counted}`, counted }] }))
+  await newsOf('/take').ask(seen, found, again)
+  expect(again).toHaveBeenCalledTimes(1)
+
+  const later = (time: string, counted: string) => ({ lines: [{ id: 9, time, counted }] })
+  expect(newsOf('/take').isNews(later('11:01', '5'), later('11:02', '5'))).toBe(false)
+  expect(newsOf('/take').isNews(later('11:01', '5'), later('11:02', '6'))).toBe(true)
+  expect(newsOf('/move').isNews(later('11:01', '5'), later('11:02', '5'))).toBe(true)
+})

@@ -51,7 +51,7 @@ export function useSubmit<Given extends unknown[]>(
     const { newsOf } = await import('./news')
     const isSame = async ({ reply, isKnown, data }: Shown[number], at: number) => {
       if (reply !== before[at].reply || isKnown !== before[at].isKnown) return false
-      const news = newsOf()
+      const news = newsOf(page?.path)
       const look = async () => (await reply.again(), deepClone(reply.data))
       return !news.isNews(before[at].data, await news.ask(before[at].data, data, look))
     }

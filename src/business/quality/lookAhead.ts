@@ -36,10 +36,10 @@ export function lookAhead(look: () => Promise<boolean>, holds = 0) {
     follow,
     /** He types. */
     begin: () => void (takes > short && !open && age() > holds / 2 && follow(look())),
-    /** He taps. False: it has to be asked anew. */
+    /** He taps. False: something has changed, or it could not be found out. */
     async isDone() {
       if (!isSeen()) await open
-      return isSeen()
+      return isSeen() || follow(look())
     },
   }
 }

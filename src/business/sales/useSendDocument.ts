@@ -45,7 +45,8 @@ export function useSendDocument<Stored extends Found>(
   }
 
   const allNeeds = storing.stored ? [storing.stored, ...needs] : needs
-  const isReady = async () => (await settled(() => form)) && isComplete()
+  // A photo that arrives after the tap is the user's own.
+  const isReady = async () => (await settled(() => ({ ...form, files: [] }))) && isComplete()
   const { run: save, busy: saving } = useSubmit(async () => (await isReady()) && send(false), allNeeds)
 
   const needsApproval = useReply(async () => (await asksApproval!()).data, false)

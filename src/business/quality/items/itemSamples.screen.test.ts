@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, choice, field, message, pause, pullDown, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pullDown, sleep, tap } from '@/testing/phone'
 import type { InspectionKind } from '../kinds'
 import { quality } from '../service'
 
@@ -148,6 +148,27 @@ test('what a colleague has measured meanwhile comes beside what was typed, each 
   await expect.element(button(/^NG/)).not.toBeInTheDocument()
 })
 
+test('samples whose answer was lost are found again, though the service writes something in each of them anew', async () => {
+  await findInspection('fqc')
+  let samples: object[] = [{ id: 'a' }, { id: 'b' }]
+  let answers = 0
+  app.backend.reply('taskItemResult/listApp', () => {
+    const taskItemResultList = samples.map(sample => ({ ...sample, readAt: `t${(answers += 1)}` })).reverse()
+    return { id: '深度', standardValueEnd: 5, taskItemResultList }
+  })
+  app.backend.reply('taskItemResult/updateBatch', ({ body }: { body: { resultItemDTOList: object[] } }) => {
+    samples = body.resultItemDTOList
+    return null
+  })
+  const param = JSON.stringify({ id: '深度', nowIndedx: 0 })
+  await app.open(`/pages/kzrqr/fqc/detailEdit/detailBatch?param=${encodeURIComponent(param)}`)
+  await value(1).fill('3')
+  app.loseOnce('taskItemResult/updateBatch')
+  await tap('保存并关闭')
+  await message('保存成功')
+  expect(saved()).toHaveLength(1)
+})
+
 test('on a slow network nobody waits at the tap for what colleagues have changed, and hears of it all the same', async () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -184,6 +205,30 @@ test('on a slow network nobody waits at the tap for what colleagues have changed
   await expect
     .poll(() => saved().at(-1))
     .toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0.01' }, { checkoutValue: '0.02' }, {}] })
+})
+
+test('on a slow network too, a value of a colleague that came below a typed one is told before it is replaced', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { taskCheckoutItemJson } = await openItems()
+  const [diameter] = taskCheckoutItemJson!.sizeList!
+  await page.getByRole('tab', { name: /^尺寸/ }).click()
+  await page.getByText('外径').click()
+  await value(1).fill('24.99')
+  const [first] = diameter.taskItemResultList!
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList: [{ ...first, checkoutValue: '25.01', checkoutResult: '1' }] })
+  const answer = app.hold('taskItemResult/listApp')
+  await sleep()
+  await pause()
+  vi.setSystemTime(Date.now() + 2000)
+  answer()
+  await pause()
+  await tap('保存并关闭')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(value(1)).toHaveValue('24.99')
+  await tap('保存并关闭')
+  await heading('检验项目')
+  expect(saved().at(-1)).toMatchObject({ resultItemDTOList: [{ checkoutValue: '24.99' }, {}, {}, {}, {}] })
 })
 
 test('a defect that is about to be chosen when the user goes on is not lost', async () => {

@@ -30,11 +30,11 @@ function neighbourOf({ prIdList, nowIndedx }: ItemPlace, step: Step): ItemPlace 
 /** By its place, where the service leaves its id out. */
 const keyOf = ({ id }: Sample, at: number) => String(id || at)
 
+const entered = (item: MeasuredItem, samples = item.taskItemResultList ?? []) =>
+  contentOf({ rows: samples.map(sample => ({ item, sample })) })
+
 /** What a colleague may change of an item. */
-const changing = (item: MeasuredItem) => ({
-  limits: limitsText(item),
-  samples: contentOf({ rows: (item.taskItemResultList ?? []).map(sample => ({ item, sample })) }),
-})
+const changing = (item: MeasuredItem) => ({ limits: limitsText(item), samples: entered(item) })
 
 /** The samples of one item after the other. `showFault` brings the one that has to be mended into sight. */
 export function useItemSamples(
@@ -53,6 +53,7 @@ export function useItemSamples(
     draft: typed,
     isUnsaved: isChanged,
     wasKept,
+    coversNews,
   } = useDraft<MeasuredItem, Record<string, Sample>>(
     async () => {
       const asked = quality.getItem({ taskItemId: place.value.id })
@@ -75,7 +76,9 @@ export function useItemSamples(
   })
   watch(typed, () => isChanged() && ahead.begin())
   const { confirmSeen } = item
-  Object.assign(item, { confirmSeen: async () => (item.state === 'answered' && (await ahead.isDone())) || confirmSeen() })
+  Object.assign(item, {
+    confirmSeen: async () => (item.state === 'answered' && !coversNews() && (await ahead.isDone())) || confirmSeen(),
+  })
 
   function measure(sample: Sample, value: string) {
     sample.checkoutValue = value
@@ -100,7 +103,8 @@ export function useItemSamples(
     const sent = { id: place.value.id, resultItemDTOList: sentSamples(samples.value) }
     const reply = await sendAndLook(
       () => quality.saveSamples(sent),
-      async () => (await item.again()) && !isChanged(),
+      // A sample may bear more than what was entered, such as a time that is written anew.
+      async () => (await item.again()) && isAlike(entered(item.data!), entered(item.data!, sent.resultItemDTOList)),
     )
     wasKept()
     const unnamed = samples.value.filter(isUnnamed).length

@@ -1,6 +1,6 @@
 import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, field, message, pause, pick, press, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
@@ -108,6 +108,47 @@ test('an order is not sent twice, neither by a double tap nor after its answer w
   await writeFor(/恒达/)
   await tap('保存')
   await message(/上次提交没有收到回复/)
+})
+
+const addPhoto = async () => {
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText('图片'), new File(['x'], '一.png', { type: 'image/png' }))
+}
+
+test.each(['quondel', 'vantrel', 'lumbrisk'] as const)(
+  'an order of %s waits for a photo that is on its way, and goes out with the same tap',
+  async edition => {
+    await openOrder(edition, 'XS2612043')
+    const give = app.hold('common/file/upload')
+    await addPhoto()
+    await tap('保存')
+    await pause(500)
+    expect(saved()).toEqual([])
+    give()
+    await message('操作成功')
+    const files = [expect.objectContaining({ omEnclosurename: '一.png' })]
+    await expect.poll(saved).toMatchObject([edition === 'quondel' ? {} : { enclosureCrFormList: files }])
+  },
+)
+
+test('a photo that the service already has, but has not answered for, is no news to whoever added it', async () => {
+  await openOrder('vantrel', 'XS2612044')
+  await tap('编辑')
+  const { handle } = app.backend
+  let give = () => {}
+  const given = new Promise<void>(resolve => (give = resolve))
+  app.backend.handle = async call => {
+    const answer = await handle(call)
+    if (call.path.endsWith('updateOrderFile')) await given
+    return answer
+  }
+  await addPhoto()
+  await expect.poll(() => sent('updateOrderFile')).toHaveLength(1)
+  await tap('保存')
+  await pause(500)
+  give()
+  await message('操作成功')
+  await expect.poll(saved).toMatchObject([{ enclosureCrFormList: [{}, { omEnclosurename: '一.png' }] }])
 })
 
 test('an order that somebody else has sent meanwhile is only read', async () => {

@@ -42,7 +42,8 @@ export function useSendSteps(form: OrderInHand, { edition, order, load, isComple
     bodyOf({ ...form, head: { ...form.head, ...names(), examineFlag: accepted.examineFlag() } }, submits, approval)
 
   return {
-    isReady: async () => isComplete() && (await settled(() => form)),
+    // A photo that arrives after the tap is the user's own.
+    isReady: async () => isComplete() && (await settled(() => ({ ...form, files: [] }))),
     /** Whether its bills of material are complete, or the user goes on without. */
     async hasBoms(approval?: ApprovalChoice) {
       const body = withoutFiles(bodyFor(true, approval))

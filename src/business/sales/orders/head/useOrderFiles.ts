@@ -42,13 +42,19 @@ export function useOrderFiles(form: OrderInHand, edition: SalesEdition, fill: (c
     await renew(stored)
     return untilSettled(stored)
   }
+  /** What the user has changed since he was last told of news: that is none to him, whenever the service has it. */
+  let own: OrderFile[] = []
   async function confirmSeen() {
     const before = kept
-    return (await look()) && !without(before, kept).length && !without(kept, before).length
+    const isKnown = await look()
+    const news = without([...without(before, kept), ...without(kept, before)], own)
+    own = []
+    return isKnown && !news.length
   }
   usePage().onShow(() => stored.state !== 'none' && void renew(stored))
 
   async function keep(more: OrderFile[], fewer: OrderFile[]) {
+    own = [...own, ...more, ...fewer]
     if (!(await look())) return
     const files = [...without(kept, fewer), ...more]
     const { contract } = stored.data
