@@ -90,14 +90,16 @@ export function useDraft<Stored, Draft extends object>(
     if (last && !isOwn && !isKept && news.isSame(last.record, found)) return
     countAdded()
     const wasOpen = last ? phase : isToChange
-    if (!last || (news.isNews(last.record, found) && !isKept)) changes += 1
-    const isFirst = !last
-    last = { record: deepClone(found) }
-    isOwn = isKept = false
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
     const next = phaseOf(found)
     const wasTouched = isUnsaved()
+    // It may have been stored although the answer was lost.
+    const isSent = isKept || (wasTouched && !differences(now, draft, besides).length)
+    const isFirst = !last
+    if (!last || (news.isNews(last.record, found) && !isSent)) changes += 1
+    last = { record: deepClone(found) }
+    isOwn = isKept = false
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
     const changed = differences(known, now, besides).map(({ at }) => at)

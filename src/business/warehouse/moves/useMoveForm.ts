@@ -133,7 +133,9 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       }
       if (status !== 'newing' && !(await mayBeMeant())) return
       const body = { ...moveBody(form, status, edition.toDetail), ...edition.more?.(form) }
-      const saved = await book<unknown>(() => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body)))
+      const send = (): Promise<unknown> => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body))
+      // A draft that is there already moves nothing, however often it is sent.
+      const saved = await (form.moveNo && status === 'newing' ? send() : book(send))
       if (!saved) return
       wasKept()
       await leaveWith(edition.savedText(status), { duration: stage.thanks, answer: true })

@@ -174,7 +174,9 @@ export function useStockOutWork(edition: StockOutEdition) {
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return refuse(fault, { duration: 4000 })
-      const booked = await book(() => service.stockOutWork(request), linesOut(request))
+      const send = () => service.stockOutWork(request)
+      // What is only kept for later takes nothing from the stock, however often it is sent.
+      const booked = await (operationType === 'draft' ? send() : book(send, linesOut(request)))
       if (!booked) return
       wasKept()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })
