@@ -66,7 +66,7 @@ export function useSubmit<Given extends unknown[]>(
     const failed = missing().filter(({ state }) => state === 'failed')
     const [told, before] = [refusalsTold(), shown()]
     const panels = () => page?.layers.length ?? 0
-    const panelsBefore = panels()
+    const [panelsBefore, tap] = [panels(), lastTap()]
     const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
     const [areSeen] = await Promise.all([
       Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
@@ -75,8 +75,9 @@ export function useSubmit<Given extends unknown[]>(
     // What came may lead to further questions.
     const asked = () => missing().find(({ state }) => state === 'asked')
     for (let next = asked(); next; next = asked()) await untilSettled(next)
-    // What was scanned before the tap may open a panel after it.
-    const isSame = areSeen.every(Boolean) && (await isAsBefore(before)) && panels() <= panelsBefore
+    // What was scanned before the tap may open a panel after it, where the user has opened none himself.
+    const hasOpened = panels() > panelsBefore && lastTap() === tap
+    const isSame = areSeen.every(Boolean) && (await isAsBefore(before)) && !hasOpened
     const open = missing()
     const isTold = refusalsTold() > told
     if (!open.length && !isTold && isSame) return true
