@@ -2,6 +2,8 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { sendAndLook } from './booking'
 import { refuse, shownToast, toast } from './notices/toast'
 import { ignoreRefusal, Refused } from './refused'
+// A submit loads it when it is needed, which takes a cold machine longer than a test.
+import './news'
 import { untilSettled, useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 import { forgetTaps } from './taps'
@@ -114,7 +116,7 @@ test.each([
   void run()
   await expect.poll(() => send.calls.length + Number(!!shownToast.text), { timeout: 10_000 }).toBe(1)
   expect(send.calls.length).toBe(sent)
-})
+}, 20_000)
 
 test('what a form says of an answer stays, where a submit has waited for it', async () => {
   const { calls, ask } = slowly<string>()

@@ -45,17 +45,19 @@ export function useSubmit<Given extends unknown[]>(
 
   async function isAsBefore(before: Shown) {
     const now = shown()
-    const said = (all: Shown) => JSON.stringify(all.map(({ isKnown, data }) => [isKnown, data]))
+    const isThere = ({ reply, isKnown }: Shown[number], at: number) =>
+      reply === before[at].reply && isKnown === before[at].isKnown
+    if (now.length !== before.length || !now.every(isThere)) return false
+    const said = (all: Shown) => JSON.stringify(all.map(({ data }) => data))
     if (said(now) === said(before)) return true
     // The sign-in has to do without.
     const { newsOf } = await import('./news')
-    const isSame = async ({ reply, isKnown, data }: Shown[number], at: number) => {
-      if (reply !== before[at].reply || isKnown !== before[at].isKnown) return false
+    const isSame = async ({ reply, data }: Shown[number], at: number) => {
       const news = newsOf(page?.path)
       const look = async () => (await reply.again(), deepClone(reply.data))
       return !news.isNews(before[at].data, await news.ask(before[at].data, data, look))
     }
-    return now.length === before.length && (await Promise.all(now.map(isSame))).every(Boolean)
+    return (await Promise.all(now.map(isSame))).every(Boolean)
   }
 
   const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)

@@ -99,4 +99,5 @@ const counts = ({ inventoryState, detailList }: StockTakeTask) => [
   ]),
 ]
 /** Whether the service has what was sent, and not what a colleague has counted. */
-export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) => !!found && isSameInAnyOrder(counts(sent), counts(found))
+export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) =>
+  !!found && isSameInAnyOrder(counts(sent), counts(found))
