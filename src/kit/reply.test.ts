@@ -97,26 +97,30 @@ test.each([
   { changed: 'nothing', step: 'S1', reports: '12', sent: 1 },
   { changed: 'the step', step: 'S2', reports: '12', sent: 0 },
   { changed: 'only what was asked because of it', step: 'S1', reports: '13', sent: 0 },
-])('a submit that waits for what comes anew goes on if that is no news: $changed', async ({ step, reports, sent }) => {
-  const send = slowly<void>()
-  const answers = { step: 'S1', reports: '12' }
-  const made = useReply(async () => answers.reports, '')
-  const place = useReply(
-    async () => answers.step,
-    '',
-    () => void (made.state === 'none' ? made.ask() : made.again()),
-  )
-  const { run } = useSubmit(() => send.ask('save'), [place, made])
-  await place.ask()
-  await untilSettled(made)
+])(
+  'a submit that waits for what comes anew goes on if that is no news: $changed',
+  async ({ step, reports, sent }) => {
+    const send = slowly<void>()
+    const answers = { step: 'S1', reports: '12' }
+    const made = useReply(async () => answers.reports, '')
+    const place = useReply(
+      async () => answers.step,
+      '',
+      () => void (made.state === 'none' ? made.ask() : made.again()),
+    )
+    const { run } = useSubmit(() => send.ask('save'), [place, made])
+    await place.ask()
+    await untilSettled(made)
 
-  toast('')
-  Object.assign(answers, { step, reports })
-  void place.again()
-  void run()
-  await expect.poll(() => send.calls.length + Number(!!shownToast.text), { timeout: 10_000 }).toBe(1)
-  expect(send.calls.length).toBe(sent)
-}, 20_000)
+    toast('')
+    Object.assign(answers, { step, reports })
+    void place.again()
+    void run()
+    await expect.poll(() => send.calls.length + Number(!!shownToast.text), { timeout: 10_000 }).toBe(1)
+    expect(send.calls.length).toBe(sent)
+  },
+  20_000,
+)
 
 test('what a form says of an answer stays, where a submit has waited for it', async () => {
   const { calls, ask } = slowly<string>()
