@@ -81,10 +81,17 @@ export function useDraft<Stored, Draft extends object>(
   /** A colleague has changed what was typed here too, so that nobody sees it. */
   let isCovered = false
 
+  /** What the form held at the last tap, or when something came since. */
+  let seen: unknown
+  /** Something that was scanned before a tap may come after it. */
+  function countAdded() {
+    if (!isAlike(entered(draft), seen, besides)) changes += 1
+  }
+
   async function find() {
-    const [seen, askedAt] = [isOwn || isKept ? undefined : last, Date.now()]
+    const [before, askedAt] = [isOwn || isKept ? undefined : last, Date.now()]
     const found = await ask()
-    return seen && found ? news.ask<Stored | null | undefined>(seen.record, found, ask, askedAt) : found
+    return before && found ? news.ask<Stored | null | undefined>(before.record, found, ask, askedAt) : found
   }
   const reply = useReply<Stored | null>(find, null, found => {
     if (last && !isOwn && !isKept && news.isSame(last.record, found)) return
@@ -115,12 +122,6 @@ export function useDraft<Stored, Draft extends object>(
     taken?.(found)
     seen = entered(draft)
   })
-  /** What the form held at the last tap, or when something came since. */
-  let seen: unknown
-  /** Something that was scanned before a tap may come after it. */
-  function countAdded() {
-    if (!isAlike(entered(draft), seen, besides)) changes += 1
-  }
 
   watch(
     () => reply.state === 'answered' && !reply.data,

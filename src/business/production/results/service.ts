@@ -52,7 +52,6 @@ interface Asked extends PageAsked {
 }
 type Rows<Row> = { list?: Row[] | null; total?: number } | null
 const quiet = { options: { load: false } }
-const aside = { options: { load: false, silent: true } }
 const operated = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
 const fed = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 
@@ -60,8 +59,5 @@ const fed = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 export const results = {
   getReported: operated.post<Asked, Rows<ReportRecord>>('/queryRepRecordPage', quiet),
   getChecks: operated.post<Asked, Rows<CheckRecord>>('/queryTaskCheckPage', quiet),
-  // The same, where the user did not ask for it.
-  lookAtReported: operated.post<Asked, Rows<ReportRecord>>('/queryRepRecordPage', aside),
-  lookAtChecks: operated.post<Asked, Rows<CheckRecord>>('/queryTaskCheckPage', aside),
   getReturned: fed.post<Asked, Rows<ReturnRecord>>('/queryReturnPage', quiet),
 }

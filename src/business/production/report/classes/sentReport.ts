@@ -1,4 +1,5 @@
 import type { ProductionTask } from '@/api/production'
+import { aside } from '@/api/request'
 import { ignoreRefusal } from '@/kit/refused'
 import { decimal } from '@/utils/decimal'
 import { results } from '../../results/service'
@@ -16,10 +17,10 @@ const madeOf = (code: unknown, quantity: unknown) => `${String(code)} ${decimal(
 async function askReported({ productionOrderCode, processCode }: ProductionTask, isChecked: boolean): Promise<ReportedPart[]> {
   const asked = { productionOrderCode, processCode, pageNo: 1, pageSize: 200 }
   if (isChecked) {
-    const { data } = await results.lookAtChecks(asked)
+    const { data } = await results.getChecks(asked, aside)
     return (data?.list ?? []).map(({ id, materialCode, checkNum }) => ({ id, made: madeOf(materialCode, checkNum) }))
   }
-  const { data } = await results.lookAtReported(asked)
+  const { data } = await results.getReported(asked, aside)
   return (data?.list ?? []).map(({ id, matCode, mainQuantity }) => ({ id, made: madeOf(matCode, mainQuantity) }))
 }
 /** Nothing: it could not be looked up. `isChecked`: what goes to a full inspection has records of its own. */
