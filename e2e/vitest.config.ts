@@ -13,8 +13,8 @@ export default mergeConfig(
       include: ['*.walk.ts'],
       // The first screens come with their tables, and their controls import styles, which Node.js alone cannot.
       server: { deps: { inline: ['vant'] } },
-      // A walk waits more than it works.
-      maxWorkers: availableParallelism() * 2,
+      // Each has a browser and a backend of its own: more at once are no faster.
+      maxWorkers: availableParallelism(),
       // A busy machine takes longer; while walks pass, a limit costs nothing.
       testTimeout: 600_000,
       hookTimeout: 600_000,

@@ -14,7 +14,6 @@ const prefix = '/backend/'
 /** Vite serves the sources of the backend below the same prefix. */
 const services = /^\/backend\/(api|gw|sso|files)\//
 
-/** Most runs of Vite build or test and never ask the backend, so it is loaded with the first call. */
 async function load(passCode?: string) {
   const { module } = await runnerImport<typeof import('../../backend/index.ts')>(`${folder}index.ts`)
   const backend = module.createBackend(passCode)
@@ -55,7 +54,8 @@ function join(backend: Backend, socket: WebSocket) {
   })
 }
 
-function mount(server: ViteDevServer | PreviewServer) {
+/** Gives a way to load the backend before somebody asks it. */
+function mount(server: ViteDevServer | PreviewServer): () => Promise<unknown> {
   let loaded: ReturnType<typeof load> | undefined
   const backend = () => (loaded ??= load(server.config.env.VITE_NOTICE_PASS_CODE))
   if ('watcher' in server) server.watcher.on('change', file => file.startsWith(folder) && (loaded = undefined))
@@ -80,6 +80,7 @@ function mount(server: ViteDevServer | PreviewServer) {
     printUrls()
     console.log(`  Accounts: ${accounts.map(({ account }) => account).join(', ')}; password: ${accounts[0].password}`)
   }
+  return backend
 }
 
 /**
@@ -100,9 +101,11 @@ export function embeddedBackend(): Plugin {
       })
       if (faults.length) throw new Error(`These settings are missing or wrong, README.md says more: ${faults.join(', ')}`)
     },
-    configureServer: mount,
-    configurePreviewServer(server) {
-      mount(server)
+    // Most servers for the sources only test and never ask the backend: there it is loaded with the first call.
+    configureServer: server => void mount(server),
+    // On a slow machine that takes longer than the app waits for the sign-in.
+    async configurePreviewServer(server) {
+      await mount(server)()
       server.middlewares.use(compress(server.config))
     },
   }

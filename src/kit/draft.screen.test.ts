@@ -24,8 +24,8 @@ const stockTake = (): StockTake => ({
   ],
 })
 
-/** A form of two fields over a stock take that a colleague may change. */
-async function open() {
+/** A form of two fields over a stock take that a colleague may change. `write`: how the service writes each answer. */
+async function open(write = (record: StockTake, _at: number): object => record) {
   // What was told before would pass for an answer to what comes next.
   toast('')
   const service = {
@@ -33,13 +33,12 @@ async function open() {
     calls: 0,
     sent: [] as unknown[],
     taken: 0,
-    write: (record: StockTake) => record as object,
   }
   const form = defineComponent(() => {
     const { stored, draft, isOpen } = useDraft(
       async () => {
         service.calls += 1
-        return service.record && (service.write(structuredClone(service.record)) as StockTake)
+        return service.record && (write(structuredClone(service.record), service.calls) as StockTake)
       },
       ({ remark, lines }) => ({ remark, lines }),
       {
@@ -97,20 +96,19 @@ test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: str
   expect(remark).toBe(merged.remark ?? '')
 })
 
-const turned = ({ lines, ...record }: StockTake, at: number) => ({ ...record, lines: at % 2 ? lines.reverse() : lines })
-const signed = (record: StockTake, at: number) => ({ ...record, link: `a?signature=${at}` })
-const timed = ({ lines, ...record }: StockTake) => {
-  const time = new Date().toLocaleTimeString()
+const turned = ({ lines, ...record }: StockTake, at: number) => ({ ...record, lines: at % 2 ? lines : lines.reverse() })
+const signed = (record: StockTake, at: number) => ({ ...record, link: `https://files.example/a?signature=${at}` })
+const timed = ({ lines, ...record }: StockTake, at: number) => {
+  const time = `10:00:${10 + at}`
   return { ...record, time, lines: lines.map(line => ({ ...line, time })) }
 }
 test.each<[string, (record: StockTake, at: number) => object]>([
   ['the lines in another order', turned],
   ['a link that is signed', signed],
   ['a time in each record', timed],
-  ['all of these', (record, at) => turned(signed(timed(record) as never, at), at)],
+  ['all of these', (record, at) => turned(signed(timed(record, at) as never, at), at)],
 ])('each answer of the service has %s: that is no news, but what a colleague changes is', async (_, write) => {
-  const service = await open()
-  service.write = record => write(record, service.calls)
+  const service = await open(write)
   await field('数量1').fill('5')
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)

@@ -1,13 +1,12 @@
-import { computed, inject, onBeforeMount, reactive, ref, watch } from 'vue'
+import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { differences, isSameInAnyOrder, newsOf } from './news'
-import { pageKey } from './pages/context'
+import { isNews, isSameInAnyOrder } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
 import { touchOf } from './touched'
-import { isAlike, renewTyped, type Together } from './typed'
+import { hidesChange, renewTyped, type Together } from './typed'
 
 interface Ways<Stored, Draft> {
   /** What stands there before the record has come. */
@@ -71,56 +70,36 @@ export function useDraft<Stored, Draft extends object>(
   let phase: unknown
   const isOpen = ref(true)
   /** As it came last, before anybody changed it here. */
-  let last: { record: Stored } | undefined
-  const news = newsOf(inject(pageKey)?.page.path, besides)
-  let changes = 0
+  let last: { record: Stored; isOwn: boolean } | undefined
   /** The page itself asks for what comes next, and takes over all of it. */
-  let isOwn = false
-  /** What comes next was sent from here, and is no news. */
+  let isAskedHere = false
+  /** What was sent from here has not come yet. */
   let isKept = false
   /** A colleague has changed what was typed here too, so that nobody sees it. */
   let isCovered = false
 
-  /** What the form held at the last tap, or when something came since. */
-  let seen: unknown
-  /** Something that was scanned before a tap may come after it. */
-  function countAdded() {
-    if (!isAlike(entered(draft), seen, besides)) changes += 1
-  }
-
-  async function find() {
-    const [before, askedAt] = [isOwn || isKept ? undefined : last, Date.now()]
-    const found = await ask()
-    return before && found ? news.ask<Stored | null | undefined>(before.record, found, ask, askedAt) : found
-  }
-  const reply = useReply<Stored | null>(find, null, found => {
-    if (last && !isOwn && !isKept && news.isSame(last.record, found)) return
-    countAdded()
+  const reply = useReply<Stored | null>(ask, null, found => {
+    if (last && !isAskedHere && !isNews(last.record, found)) return
     const wasOpen = last ? phase : isToChange
     // What is typed must not change the record that came.
     const now = deepClone(draftOf(found))
     const next = phaseOf(found)
     const wasTouched = isUnsaved()
-    // It may have been stored although the answer was lost.
-    const isSent = isKept || (wasTouched && !differences(now, draft, besides).length)
     const isFirst = !last
-    if (!last || (news.isNews(last.record, found) && !isSent)) changes += 1
-    last = { record: deepClone(found) }
-    isOwn = isKept = false
+    // It may have been stored although the answer was lost.
+    last = { record: deepClone(found), isOwn: isKept || (wasTouched && isSameInAnyOrder(now, draft, besides)) }
+    isAskedHere = isKept = false
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
-    const changed = differences(known, now, besides).map(({ at }) => at)
-    renewTyped(draft, known, now, keyOf, together)
-    // Lines that both have added stand there side by side.
-    isCovered ||=
-      !isFirst && wasTouched && differences(draft, now, besides).some(({ at }) => !at.endsWith('+') && changed.includes(at))
+    const before = known
+    renewTyped(draft, before, now, keyOf, together)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
     if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })
     phase = next
     isOpen.value = !!next
     taken?.(found)
-    seen = entered(draft)
+    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, besides, keyOf)
   })
 
   watch(
@@ -138,14 +117,14 @@ export function useDraft<Stored, Draft extends object>(
   // The page's setup comes first: what is taken over may lead to any part of it.
   onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
 
+  /** Whether what stands before the user at his tap still stands there once the record has come. */
   async function confirmSeen() {
     if (reply.state === 'none') return true
-    const [before, wasThere] = [changes, !!reply.data]
-    seen = entered(draft)
+    const [record, form] = [last, entered(draft)]
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    countAdded()
-    const isSeen = before === changes && wasThere === !!reply.data && !isCovered
+    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && !isNews(record.record, last.record, besides))
+    const isSeen = isSameRecord && !isNews(form, entered(draft), besides) && !isCovered
     isCovered = false
     return isSeen
   }
@@ -156,7 +135,7 @@ export function useDraft<Stored, Draft extends object>(
     return begin()
   }
   function askOwn() {
-    isOwn = true
+    isAskedHere = true
     return again()
   }
   const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: askAnew, again: askOwn })

@@ -1,43 +1,50 @@
-import { expect, test, vi } from 'vitest'
-import { differences, newsOf } from './news'
+import { expect, test } from 'vitest'
+import { isNews, isSameInAnyOrder } from './news'
 
 const line = (id: number, quantity: number, remark = '') => ({ id, quantity, remark })
+const batch = (batchNo: string, quantity: number) => ({ batchNo, quantity })
+const link = (file: string, signature: string) => ({ link: `https://files.example/${file}&X-Amz-Signature=${signature}` })
 
-test.each<[string, unknown, unknown, string[]]>([
-  ['lines in another order', [line(1, 5), line(2, 7)], [line(2, 7), line(1, 5)], []],
-  ['pieces in another order', { pieces: ['S1', 'S2'] }, { pieces: ['S2', 'S1'] }, []],
-  ['lines without ids in another order', [{ code: 'A' }, { code: 'B' }], [{ code: 'B' }, { code: 'A' }], []],
-  ['one line of those that were turned round', [line(1, 5), line(2, 7)], [line(2, 8), line(1, 5)], ['/2/0/quantity']],
-  ['one of several with the same id', [line(5, 1), line(5, 2)], [line(5, 2), line(5, 3)], ['/5/0/quantity']],
-  ['how often something stands there', { of: [5, 5, 7] }, { of: [5, 7, 7] }, ['/of/+', '/of/+']],
-  ['a first line', { lines: null }, { lines: [line(1, 5)] }, ['/lines/+']],
-  ['a way of writing', { quantity: '5.0000', row_id: 'a' }, { quantity: 5, row_id: 'b' }, []],
-])('two answers differ in %s', (_, one, other, places) => {
-  expect(differences(one, other).map(({ at }) => at)).toEqual(places)
+test.each<[string, unknown, unknown]>([
+  ['lines in another order', [line(1, 5), line(2, 7)], [line(2, 7), line(1, 5)]],
+  ['pieces in another order', { pieces: ['S1', 'S2'] }, { pieces: ['S2', 'S1'] }],
+  [
+    'lines without ids in another order',
+    [batch('A', 1), batch('B', 1), batch('B', 2)],
+    [batch('B', 2), batch('A', 1), batch('B', 1)],
+  ],
+  ['a time', [{ ...line(1, 5), time: '2026-03-01 10:00:59' }], [{ ...line(1, 5), time: '2026-03-01 10:01:00' }]],
+  ['a time as a number', { time: 1_772_359_259_000 }, { time: 1_772_359_260_123 }],
+  ['the signature of a link', link('picture?id=5', 'a1'), link('picture?id=5', 'b2')],
+  [
+    'lines without ids, times and links',
+    [{ time: '10:00:01', ...link('a?', '1') }, batch('A', 1)],
+    [batch('A', 1), { time: '10:00:02', ...link('a?', '2') }],
+  ],
+  ['a way of writing', { quantity: '5.0000', remark: null, row_id: 'a' }, { quantity: 5, row_id: 'b' }],
+])('a service writes anew, which is no news: %s', (_, seen, now) => {
+  expect(isNews(seen, now)).toBe(false)
 })
 
-test.each<[string, object[], boolean]>([
-  ['a link that is signed anew', [{ link: 'a' }, { link: 'b' }, { link: 'c' }], false],
-  ['a remark', [{ remark: '' }, { remark: '划伤' }, { remark: '划伤' }], true],
-  // He scans one piece after the other.
-  ['a quantity, on which a colleague still works', [line(1, 1), line(1, 2), line(1, 3)], true],
-])('asked once more, it is known whether it is news: %s', async (_, [seen, found, next], isNews) => {
-  vi.useFakeTimers()
-  const news = newsOf()
-  const asked = news.ask(seen, found, async () => next)
-  await vi.runAllTimersAsync()
-  expect(news.isNews(seen, await asked)).toBe(isNews)
-  vi.useRealTimers()
+test.each<[string, unknown, unknown]>([
+  ['a quantity, while the lines are turned round', [line(1, 5), line(2, 7)], [line(2, 8), line(1, 5)]],
+  ['the quantities of two lines, one for the other', [line(1, 5), line(2, 7)], [line(1, 7), line(2, 5)]],
+  ['a quantity of a line without an id', [batch('A', 1), batch('B', 2)], [batch('B', 1), batch('A', 1)]],
+  ['how often something stands there', { of: [5, 5, 7] }, { of: [5, 7, 7] }],
+  ['a first line', { lines: null }, { lines: [line(1, 5)] }],
+  ['a remark', [line(1, 5)], [line(1, 5, '划伤')]],
+  ['an hour', { start: '2026-03-01 10:00:00' }, { start: '2026-03-01 11:00:00' }],
+  ['an hour without seconds', { start: '10:00' }, { start: '11:00' }],
+  ['that something is done', { doneAt: null }, { doneAt: '2026-03-01 10:00:59' }],
+  ['another picture', link('picture?id=5', 'a1'), link('picture?id=6', 'a1')],
+  ['another address of a picture', link('a.jpg?', 'a1'), link('b.jpg?', 'a1')],
+  ['a question', { remark: '5?' }, { remark: '5?7' }],
+])('a colleague has changed something: %s', (_, seen, now) => {
+  expect(isNews(seen, now)).toBe(true)
+  expect(isNews(now, seen)).toBe(true)
 })
 
-test('what a page has found out once need not be asked for again, but a count may be the work of anybody', async () => {
-  const again = vi.fn(async () => ({ lines: [{ id: 1, time: '10:03', counted: '3' }] }))
-  const [seen, found] = ['1', '2'].map(counted => ({ lines: [{ id: 1, time: `10:0${counted}`, counted }] }))
-  await newsOf('/take').ask(seen, found, again)
-  expect(again).toHaveBeenCalledTimes(1)
-
-  const later = (time: string, counted: string) => ({ lines: [{ id: 9, time, counted }] })
-  expect(newsOf('/take').isNews(later('11:01', '5'), later('11:02', '5'))).toBe(false)
-  expect(newsOf('/take').isNews(later('11:01', '5'), later('11:02', '6'))).toBe(true)
-  expect(newsOf('/move').isNews(later('11:01', '5'), later('11:02', '5'))).toBe(true)
+test('what changes by itself is no news, and what was sent has arrived only with its time', () => {
+  expect(isNews([{ ...line(1, 5), stock: 5 }], [{ ...line(1, 5), stock: 6 }], ['stock'])).toBe(false)
+  expect(isSameInAnyOrder({ time: '10:00:01' }, { time: '10:00:02' })).toBe(false)
 })

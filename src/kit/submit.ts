@@ -51,13 +51,8 @@ export function useSubmit<Given extends unknown[]>(
     const said = (all: Shown) => JSON.stringify(all.map(({ data }) => data))
     if (said(now) === said(before)) return true
     // The sign-in has to do without.
-    const { newsOf } = await import('./news')
-    const isSame = async ({ reply, data }: Shown[number], at: number) => {
-      const news = newsOf(page?.path)
-      const look = async () => (await reply.again(), deepClone(reply.data))
-      return !news.isNews(before[at].data, await news.ask(before[at].data, data, look))
-    }
-    return (await Promise.all(now.map(isSame))).every(Boolean)
+    const { isNews } = await import('./news')
+    return !now.some(({ data }, at) => isNews(before[at].data, data))
   }
 
   const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)

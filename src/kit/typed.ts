@@ -99,3 +99,27 @@ export function renewTyped<Form extends object>(
     else if (isTexts(typed) && isTexts(known) && isTexts(found)) shown[name] = renewedTexts(typed, known, found)
   }
 }
+
+/** Whether what was typed stands where somebody else has changed something, so that nobody sees the change. */
+export function hidesChange(
+  shown: unknown,
+  before: unknown,
+  now: unknown,
+  besides: readonly string[] = [],
+  ownKey?: KeyOf,
+): boolean {
+  if (isAlike(before, now, besides) || isAlike(shown, now, besides)) return false
+  const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
+  // Texts that both have added stand there side by side.
+  if ([shown, before, now].every(isTexts)) return false
+  if (isLines(shown, keyOf) && isLines(before, keyOf) && isLines(now, keyOf))
+    return shown.some(line => {
+      const [was, came] = [before, now].map(lines => sameIn(lines, line, keyOf))
+      return !!was && !!came && hidesChange(line, was, came, besides, ownKey)
+    })
+  if ([shown, before, now].some(value => !isRecord(value) || Array.isArray(value))) return true
+  const [typed, known, came] = [shown, before, now] as Fields[]
+  return Object.keys(came).some(
+    name => !besides.includes(name) && hidesChange(typed[name], known[name], came[name], besides, ownKey),
+  )
+}

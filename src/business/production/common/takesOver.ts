@@ -1,5 +1,5 @@
 import { refuse } from '@/kit/notices/toast'
-import { isSameInAnyOrder } from '@/kit/news'
+import { isNews } from '@/kit/news'
 import { renewTyped } from '@/kit/typed'
 import { deepClone } from '@/utils/tool'
 
@@ -8,7 +8,7 @@ import { deepClone } from '@/utils/tool'
  * what was typed over it, and the user is told to look at that first.
  */
 export function takesOver<Draft extends object>(draft: Draft, before: Draft, now: Draft): boolean {
-  if (isSameInAnyOrder(before, now)) return false
+  if (!isNews(before, now)) return false
   renewTyped(draft, before, deepClone(now))
   refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
   return true

@@ -79,7 +79,10 @@ test('orders that the service writes anew each time are approved with one tap', 
   let waits = 0
   app.backend.reply('purchaseOrder/getList', () => {
     waits += 1
-    return { list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', link: `a?signature=${waits}` }], total: 1 }
+    return {
+      list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', link: `https://files.example/a?signature=${waits}` }],
+      total: 1,
+    }
   })
   await open('purchaseOrder/index')
   await choice('CD1').click()

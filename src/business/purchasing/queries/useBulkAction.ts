@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
-import { newsOf } from '@/kit/news'
+import { isNews } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
@@ -17,20 +17,17 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
-  const news = newsOf()
   /**
    * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
    * has ticked them; nothing: they did not come.
    */
   async function renewRows(rows: Row[]) {
+    if (!(await list.refresh())) return
     const ids = rows.map(({ id }) => id)
-    const find = async () => ((await list.refresh()) ? list.rows.filter(row => ids.includes(row.id) && may(row)) : undefined)
-    const found = await find()
-    const now = found && (await news.ask<Row[] | undefined>(rows, found, find))
-    if (!now) return
+    const now = list.rows.filter(row => ids.includes(row.id) && may(row))
     ticks.clear()
     now.forEach(ticks.toggle)
-    return !news.isNews(rows, now)
+    return !isNews(rows, now)
   }
 
   return useSubmit(async () => {
