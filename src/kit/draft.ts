@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { isNews, isSameInAnyOrder } from './news'
+import { isNews } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -87,7 +87,7 @@ export function useDraft<Stored, Draft extends object>(
     const wasTouched = isUnsaved()
     const isFirst = !last
     // It may have been stored although the answer was lost.
-    last = { record: deepClone(found), isOwn: isKept || (wasTouched && isSameInAnyOrder(now, draft, besides)) }
+    last = { record: deepClone(found), isOwn: isKept || (wasTouched && !isNews(now, draft, besides)) }
     isAskedHere = isKept = false
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
@@ -158,7 +158,7 @@ export function useDraft<Stored, Draft extends object>(
     isOpen: computed(() => isOpen.value),
     isUnsaved,
     /** The service has all that stands there, also what the page itself has filled in. */
-    isStored: () => isSameInAnyOrder(draft, known),
+    isStored: () => !isNews(known, draft),
     wasKept,
     /** A colleague has changed what was typed here too, and the user has not been told yet. */
     coversNews: () => isCovered,

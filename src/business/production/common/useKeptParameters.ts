@@ -1,5 +1,5 @@
 import { useChangeButton, useKeptWork } from '@/kit/keptWork'
-import { isAlike } from '@/kit/typed'
+import { isSameInAnyOrder } from '@/kit/news'
 import { isSameId } from '@/utils/tool'
 import type { Parameter, ParameterService, ParameterSet, TaskParameters } from './parameters'
 
@@ -36,7 +36,7 @@ export function useKeptParameters(
       setsNow().some(
         set =>
           !before.some(({ operateTimes }) => isSameId(operateTimes, set.operateTimes)) &&
-          isAlike(valuesOf(set.detailList), valuesOf(list)),
+          isSameInAnyOrder(valuesOf(set.detailList), valuesOf(list)),
       ),
   }
 }

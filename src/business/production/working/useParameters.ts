@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
+import { isSameInAnyOrder } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
 import { toast } from '@/kit/notices/toast'
-import { isAlike } from '@/kit/typed'
 import { parseTime } from '@/utils/dates'
 import { deepClone, randomLenNum } from '@/utils/tool'
 import type { Parameter, ParameterSet } from '../common/parameters'
@@ -46,7 +46,7 @@ export function useParameters(productionOrderCode: string) {
     begin,
     busy,
     isTouched: () =>
-      entered.value.some(set => !set.isKept && !isAlike(valuesOf(set.detailList), valuesOf(parameters.data.paramList))),
+      entered.value.some(set => !set.isKept && !isSameInAnyOrder(valuesOf(set.detailList), valuesOf(parameters.data.paramList))),
     keep: (set: EnteredSet) =>
       run(async () => {
         set.sentAfter = setsNow()

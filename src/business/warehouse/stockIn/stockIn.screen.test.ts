@@ -92,6 +92,23 @@ test('goods without a number that come in beside a batch are seen, and can be ta
   await message('批次号: LOT-A')
 })
 
+test('the batches that a keeper has entered himself need no second tap, though they replace the quantity that he had typed', async () => {
+  await openReceipt(app)
+  device.codes = ['W101&1']
+  await tap('扫描库位')
+  await tap('批量赋值')
+  await field('本次入库数量').fill('5')
+  await tap('添加批次号')
+  await page.getByPlaceholder('请输入/扫码录入').fill('B1')
+  await tap('手动添加')
+  await field('数量1').fill('3')
+  await tap('确定')
+  await message('批次号: B1')
+  await expect.element(page.getByText('3', { exact: true }).first()).toBeVisible()
+  await tap('保存')
+  await expect.poll(() => works()).toHaveLength(1)
+})
+
 test('documents and arrivals are found by their business codes, and say whom they come from', async () => {
   await app.open('/pages/kzrim/purchase/index')
   await message('宁波紧固件有限公司')

@@ -2,7 +2,7 @@ import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, field, message, panel, tap } from '@/testing/phone'
+import { back, field, message, panel, sleep, tap } from '@/testing/phone'
 
 const app = useApp()
 async function open(task: string) {
@@ -76,4 +76,19 @@ test('a task takes over what its device can tell; where that is nothing, nothing
   await tap('同步参数')
   await message('暂无同步参数')
   await expect.element(page.getByRole('button', { name: '确定' })).not.toBeInTheDocument()
+})
+
+test('a value stays with its parameter, in whatever order these come anew', async () => {
+  const [speed, feed] = [{ paramName: '切割速度' }, { paramName: '进给量' }]
+  app.backend.reply('getDeviceRecord', { paramList: [speed, feed] })
+  await open('SC2601#10')
+  await tap('新增参数记录')
+  await field('进给量').fill('0.3')
+  await sleep(() => app.backend.reply('getDeviceRecord', { paramList: [feed, speed] }))
+  await tap('确定')
+  const detailList = [
+    { ...speed, paramValue: '' },
+    { ...feed, paramValue: '0.3' },
+  ]
+  await expect.poll(() => app.backend.sent('addDeviceRecord')).toMatchObject([{ recordList: [{ detailList }] }])
 })
