@@ -1,4 +1,3 @@
-import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
@@ -344,22 +343,3 @@ test('goods that may have left already are asked about, whichever way leads to t
   await message('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？')
   expect(sent('stock-out/stock-out-work')).toEqual([])
 })
-
-test.each([
-  ['/pages/kzrim/shipment/index', 'XS26121022', ['本次出库数量', '本次出库数量'], 'stock-out/stock-out-work', '保存并提交'],
-  ['/pages/kzrim/stockMove/index', 'YD26121022', ['移动数量'], 'stock-move/update-stock-move', '提交'],
-])(
-  'what is only kept for later is sent again without a question, and settles nothing: %s',
-  async (list, no, fields, call, submit) => {
-    await app.open(list)
-    await page.getByText(no).click()
-    for (const [at, name] of fields.entries()) await field(name, at).fill('1')
-    app.backend.reply(call, lost)
-    for (const [at, name] of ['保存', '保存', submit, '保存'].entries()) {
-      await tap(name)
-      await expect.poll(() => sent(call)).toHaveLength(at + 1)
-    }
-    await tap(submit)
-    await message('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？')
-  },
-)

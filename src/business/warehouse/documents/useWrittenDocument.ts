@@ -47,7 +47,9 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
 
   const book = useBooking()
   async function save(isDraft: boolean, thanks: (msg?: string) => string) {
-    const saved = await book(() => kind.save(form, isDraft, key))
+    const send = () => kind.save(form, isDraft, key)
+    // A draft that is there already books nothing, however often it is sent.
+    const saved = await (key && isDraft ? send() : book(send))
     if (!saved) return
     wasKept()
     await leaveWith(thanks(saved.msg), { answer: true })

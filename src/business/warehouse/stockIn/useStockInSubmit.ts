@@ -23,22 +23,24 @@ export async function sendOrAsk(send: Send): Promise<ApiResponse | undefined> {
 export function useStockInSubmit(service: InventoryService) {
   const book = useBooking()
 
+  function sendWork(request: StockInWorkRequest) {
+    const send = () => service.createStockInWork(request)
+    // What is only kept for later brings nothing into the stock, however often it is sent.
+    return request.operationType === 'draft' ? send() : book(send, linesIn(request.stockInWorkDetailCommandList))
+  }
+
   /**
    * Whoever agrees to a question wants the goods booked, also where they were only to be kept for later: `fault` is what is
    * wrong with them then.
    */
   return async function submit(request: StockInWorkRequest, fault?: string) {
     let operationType: OperationType = request.operationType
-    const reply = await book(
-      () =>
-        sendOrAsk(async agreed => {
-          if (!agreed) return service.createStockInWork(request)
-          if (fault) return void refuse(fault, { duration: 2500 })
-          operationType = 'confirmed'
-          return service.createStockInWork({ ...request, canEditFlag: true, operationType })
-        }),
-      linesIn(request.stockInWorkDetailCommandList),
-    )
+    const reply = await sendOrAsk(async agreed => {
+      if (!agreed) return sendWork(request)
+      if (fault) return void refuse(fault, { duration: 2500 })
+      operationType = 'confirmed'
+      return sendWork({ ...request, canEditFlag: true, operationType })
+    })
     return reply && { msg: reply.msg, operationType }
   }
 }

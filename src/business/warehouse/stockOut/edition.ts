@@ -5,14 +5,16 @@ import type { Rule } from '@/utils/rules'
 import type { stockOutWork } from '../links'
 import { labelledPlace, options } from '../places'
 import type { InventoryService, StockOutBatchEntry, StockOutType, StockOutWork, StockOutWorkLine } from '../service'
-import { takeTotalOfBatches, prepareLine, proposeQuantity } from './work'
+import { withProposals } from './proposal'
+import { hasBatches, prepareLine, takeTotalOfBatches } from './work'
 
 /** How an edition issues the goods of its documents. */
 export interface StockOutEdition {
   service: InventoryService
   /** Where a line may leave from. */
   places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
-  loadWork(query: GivenTo<typeof stockOutWork>): Promise<StockOutWork | null>
+  /** `before`: as it came last. */
+  loadWork(query: GivenTo<typeof stockOutWork>, before?: StockOutWork | null): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
   /** What can be changed of a batch on a line: how much leaves of it, or also which one it is. */
   changes?: 'quantity' | 'batch'
@@ -66,11 +68,13 @@ export const stockOutOfDocument = (service: InventoryService): StockOutEdition =
 /** kelvarn, lumbrisk and vantrel: the service proposes what to take, and the batches can be confirmed by their labels. */
 export const stockOutOfProposal = (service: InventoryService): StockOutEdition => ({
   ...stockOutOfDocument(service),
-  loadWork: async ({ item }) => (item ? (await service.queryWorkInfoApp({ stockOutNo: item.stockOutNo })).data : null),
+  async loadWork({ item }, before) {
+    const found = item && (await service.queryWorkInfoApp({ stockOutNo: item.stockOutNo })).data
+    return found ? withProposals(found, before) : null
+  },
   prepare(line) {
     const prepared = prepareLine(line)
-    if (prepared.stockOutWorkDetailBatchVoList.length) takeTotalOfBatches(prepared)
-    else proposeQuantity(prepared)
+    if (hasBatches(prepared)) takeTotalOfBatches(prepared)
     return prepared
   },
   changes: 'quantity',

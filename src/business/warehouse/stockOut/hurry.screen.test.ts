@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, pause, press, scan, tap } from '@/testing/phone'
+import { back, button, field, message, pause, press, scan, sleep, tap } from '@/testing/phone'
 import { openDelivery } from '@/testing/warehouse'
 import type { StockOutWorkRequest } from '../service'
 
@@ -205,4 +205,44 @@ test('a number that lies on two shelves is taken from one of them', async () => 
   await expect.poll(sent).toHaveLength(1)
   const [line] = (sent()[0] as StockOutWorkRequest).stockOutWorkDetailCommandList
   expect(line.stockOutWorkBatchCommandList).toMatchObject([{ quantity: '3', shelfModelId: 'at-2', shelfCode: 'B1' }])
+})
+
+test('what was proposed once leaves, whatever lies in stock by then, and never more than is still open', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const line = { id: '1', materialNo: 'M-3001', modelName: '变频控制柜', stockOutQuantity: 10, ...place }
+  const lies = (stockQuantity: number, more = {}) =>
+    app.backend.reply('query-work-info-app', { stockOutWorkDetailVoList: [{ ...line, stockQuantity, ...more }] })
+  const left = () =>
+    (sent() as StockOutWorkRequest[]).map(({ stockOutWorkDetailCommandList: [{ currentQuantity }] }) => currentQuantity)
+  app.backend.reply('stock-out/stock-out-work', refuse(400, '仓库正在盘点'))
+  const issue = async (...quantities: (number | string)[]) => {
+    await tap('保存并提交')
+    await expect.poll(left).toEqual(quantities)
+    await expect.element(button('保存并提交')).toBeEnabled()
+  }
+
+  lies(5)
+  await openDelivery(app, 'vantrel/kzriim', 'vantrel')
+  await expect.element(field('本次出库数量')).toHaveValue('5')
+  lies(9)
+  await issue(5)
+  await sleep(() => lies(4))
+  await issue(5, 5)
+  await field('本次出库数量').fill('4')
+  lies(9)
+  await issue(5, 5, '4')
+  // A colleague has issued some of it.
+  lies(9, { alreadyStockOutQuantity: 7 })
+  await tap('保存并提交')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('保存并提交')
+  await message('物料编码M-3001本次出库数量不可大于待出库数量，请修改！')
+
+  lies(0)
+  await openDelivery(app, 'vantrel/kzriim', 'vantrel')
+  await expect.element(field('本次出库数量')).toHaveValue('0')
+  lies(9)
+  await tap('保存并提交')
+  await message('物料编码M-3001出库数量应大于0，请修改！')
+  expect(left()).toEqual([])
 })

@@ -2,8 +2,9 @@ import { scanCode } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
+import { proposeQuantity } from './proposal'
 import type { StockOutWorkInHand } from './useStockOutWork'
-import { takeTotalOfBatches, prepareLine, proposeQuantity } from './work'
+import { takeTotalOfBatches, prepareLine } from './work'
 
 const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
 

@@ -1,13 +1,11 @@
 import { reactive, toRef } from 'vue'
 import { usePlaceChoice, type PlaceLookups } from '@/components/places'
-import { useBooking } from '@/kit/booking'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { decimal } from '@/utils/decimal'
-import { linesOut } from '../documents/bookedLines'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
@@ -18,6 +16,7 @@ import { scanOutLineFault } from './checks'
 import type { ScanOutEdition } from './scanOut'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
+import { useStockOutSubmit } from './useStockOutSubmit'
 
 /** The places where the material of a form lies. */
 const placesOfMaterial = (service: InventoryService, form: MaterialForm, find: PlaceLookups['find']): PlaceLookups => ({
@@ -83,7 +82,7 @@ export function useScanOut(edition: ScanOutEdition) {
 
   const clearOther = useQuantityOf(toRef(form, 'temporaryStorageStockOutQuantity'), search.searchVal)
 
-  const book = useBooking()
+  const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
@@ -97,7 +96,7 @@ export function useScanOut(edition: ScanOutEdition) {
       }
       const fault = edition.checks.map(check => faults[check]).find(Boolean)
       if (fault) return refuse(fault, { duration: 2500 })
-      if (!(await book(() => service.stockOutWork(request), linesOut(request)))) return
+      if (!(await submit(request))) return
       document.wasKept()
       await renewWith('出库成功', edition.next)
     },

@@ -12,7 +12,6 @@ import { turnsOf } from '@/kit/turns'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { stockToMove } from '../links'
-import { linesOut } from '../documents/bookedLines'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { placeLookups, placeOfStock } from '../places'
@@ -21,6 +20,7 @@ import { issuedLineFault } from './checks'
 import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
+import { useStockOutSubmit } from './useStockOutSubmit'
 import { batchEntry, putBatchOnLine } from './work'
 import type { ScanOutEdition } from './scanOut'
 
@@ -123,6 +123,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     return { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: currentQuantity }
   }
 
+  const submit = useStockOutSubmit(service)
   const book = useBooking()
   const { run: post, busy } = useSubmit(
     async (operationType?: OperationType) => {
@@ -141,7 +142,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
       const overlooked = operationType !== 'draft' && hand.overlooked()
       if (overlooked && !(await askUser(`${overlooked}，是否继续？`))) return
       const booked = request
-        ? await book(() => service.stockOutWork(request), linesOut(request))
+        ? await submit(request)
         : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
       if (!booked) return
       document.wasKept()

@@ -1,6 +1,5 @@
 import { computed, toRef } from 'vue'
 import { placeLevels } from '@/components/places'
-import { useBooking } from '@/kit/booking'
 import { scanCode } from '@/kit/device'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
@@ -11,7 +10,6 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
-import { linesOut } from '../documents/bookedLines'
 import { placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
 import { stockFigures } from '../stockFigures'
@@ -20,6 +18,7 @@ import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
 import { batchesFor, stockOf, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
+import { useStockOutSubmit } from './useStockOutSubmit'
 import {
   batchEntry,
   buildStockOutWorkRequest,
@@ -49,8 +48,8 @@ export function useStockOutWork(edition: StockOutEdition) {
     fill,
     wasKept,
   } = useDraft(
-    () => edition.loadWork(query),
-    ({ stockOutWorkDetailVoList }: StockOutWork): { lines: StockOutWorkLine[] } => ({
+    (): Promise<StockOutWork | null> => edition.loadWork(query, work.data),
+    ({ stockOutWorkDetailVoList }): { lines: StockOutWorkLine[] } => ({
       lines: (stockOutWorkDetailVoList ?? []).map(line => keepNames(edition.prepare(line), lines.value)),
     }),
     {
@@ -164,7 +163,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     takeSerials(batch, chosen)
   }
 
-  const book = useBooking()
+  const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
       // A place or a batch that is still looked up belongs to the work.
@@ -174,9 +173,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return refuse(fault, { duration: 4000 })
-      const send = () => service.stockOutWork(request)
-      // What is only kept for later takes nothing from the stock, however often it is sent.
-      const booked = await (operationType === 'draft' ? send() : book(send, linesOut(request)))
+      const booked = await submit(request)
       if (!booked) return
       wasKept()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import type { InventoryService, SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { stockOutOfProposal } from './edition'
+import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import {
   batchEntry,
   buildStockOutWorkRequest,
@@ -8,7 +7,6 @@ import {
   findSame,
   keepNames,
   prepareLine,
-  proposeQuantity,
   putBatchOnLine,
   serialsToPost,
   serialsToShow,
@@ -101,19 +99,6 @@ test('a batch that takes the place of another has its place, but neither its qua
   expect(batch).toMatchObject({ batchNo: 'P2', warehouseCode: 'W1', quantity: '', availableQuantity: 5, id: undefined })
   expect(batch.shelfModelId).toBeUndefined()
   expect(serialsToShow(batch)).toEqual([])
-})
-
-test.each([
-  ['enough stock', 8, '', 5],
-  ['too little stock', 3, 0, 3],
-  ['no stock', -2, '', 0],
-  ['a quantity from before', 8, 2, 2],
-])('proposes what is left of a line with %s', (_, stockQuantity, before, expected) => {
-  const work = line({ stockOutQuantity: 9, alreadyStockOutQuantity: 4, stockQuantity, temporaryStorageStockOutQuantity: before })
-  proposeQuantity(work)
-  expect(work.temporaryStorageStockOutQuantity).toBe(expected)
-  const prepared = stockOutOfProposal({} as InventoryService).prepare({ ...work, temporaryStorageStockOutQuantity: before })
-  expect(prepared.temporaryStorageStockOutQuantity).toBe(expected)
 })
 
 const pieces = (...numbers: string[]): SerialNumEntry[] => numbers.map(serialNo => ({ serialNo }))

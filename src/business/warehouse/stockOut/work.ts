@@ -125,14 +125,6 @@ export function takeTicked(line: StockOutWorkLine, from: StockOutWorkLine, ticke
 export const stilStockOutQuantity = (line: Partial<StockOutWorkLine>) =>
   decimal(line.stockOutQuantity).minus(decimal(line.alreadyStockOutQuantity)).toNumber()
 
-/** Proposes what is still to leave, as far as there is stock. */
-export function proposeQuantity(line: StockOutWorkLine) {
-  if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return
-  const left = stilStockOutQuantity(line)
-  const stock = decimal(line.stockQuantity)
-  line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
-}
-
 /** "4/10": what has left, and what was asked for. */
 export const issuedText = (line: Pick<StockOutWorkLine, 'alreadyStockOutQuantity' | 'stockOutQuantity'>) =>
   `${line.alreadyStockOutQuantity ?? '--'}/${line.stockOutQuantity ?? '--'}`

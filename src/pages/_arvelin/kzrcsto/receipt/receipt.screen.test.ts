@@ -91,6 +91,25 @@ test('a receipt with states of its own can be received until they change', async
   await expect.element(button('保存')).not.toBeInTheDocument()
 })
 
+test.each([
+  ['of an order that still waits', '7'],
+  ['that does not say how its order stands', undefined],
+  ['with a state of its own', '1'],
+])('more can be received than was ordered, with a receipt %s', async (_, receiptStatus) => {
+  const line = { id: 'L1', unitMeasure: 2, outsourceNum: 100, receiveNum: 120 }
+  app.backend.reply('queryDetailInfoForNoOrder', { id: 'outsourcing-8', receiptStatus, productDetailList: [line] })
+  app.backend.reply('work-procedure/submit', {})
+  await app.open(orders, 'arvelin')
+  await act('WW26120008', '收 料')
+  await expect.element(field('收料数量')).toHaveValue('0.00')
+  await tap('保存')
+  await message('收料数量需大于0')
+  await field('收料数量').fill('5')
+  await tap('保存')
+  await message('保存成功')
+  expect(lastBody('submit')).toMatchObject({ receiveDetailList: [{ receiveNumApply: 5 }] })
+})
+
 test('what is sent on at once is received as it was entered', async () => {
   const page13 = (name: string) => `/pages/_arvelin/kzrcsto/work-procedure/${name}?item={"workOrderId":"outsourcing-13"}`
   await app.open(page13('ReceivingMaterials'), 'arvelin-b')

@@ -37,10 +37,10 @@ const placesOfUnit = (record: OutsourcingReceipt) => storedNumber(firstLine(reco
 export const receivedSoFar = (record: OutsourcingReceipt) =>
   countingOf(record) === 'packets' ? firstLine(record).unitNumCount : firstLine(record).receiveNum
 
-/** Whether more is to come back. Some orders do not say how much. */
-export function isAwaited(record: OutsourcingReceipt) {
+/** The order is closed since all has come back. More than was ordered may also come back of one that still waits. */
+export function isComplete(record: OutsourcingReceipt) {
   const ordered = decimal(firstLine(record).outsourceNum)
-  return ordered.eq(0) || ordered.gt(decimal(receivedSoFar(record)))
+  return String(record.receiptStatus) === '8' && ordered.gt(0) && ordered.lte(decimal(receivedSoFar(record)))
 }
 
 /** Proposes what is still missing of the order. */

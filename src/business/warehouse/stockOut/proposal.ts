@@ -1,0 +1,46 @@
+import { decimal } from '@/utils/decimal'
+import { isSameId } from '@/utils/tool'
+import type { StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
+import { stilStockOutQuantity, stockKey } from './work'
+
+/** Proposes what is still to leave, as far as there is stock. */
+export function proposeQuantity(line: StockOutWorkLine) {
+  if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return
+  const left = stilStockOutQuantity(line)
+  const stock = decimal(line.stockQuantity)
+  line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
+}
+
+const batchesOf = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) =>
+  (stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
+
+/** The batches as they were proposed `before`. Nothing: there is no longer enough of each. */
+function sameBatches(before: StockOutWorkLine, now: StockOutWorkLine): StockOutBatchEntry[] | undefined {
+  const lying = batchesOf(now)
+  const proposed = batchesOf(before)
+  const same = proposed.flatMap(({ quantity, ...batch }) => {
+    const found = lying.find(other => stockKey(other) === stockKey(batch))
+    return found && decimal(found.availableQuantity).gte(decimal(quantity)) ? [{ ...found, quantity }] : []
+  })
+  return same.length === proposed.length && !!same.length === !!lying.length ? same : undefined
+}
+
+/**
+ * The lines with what is proposed for those of which nobody has kept anything yet. What was proposed `before` stays: others book goods
+ * all the time, and nothing else may leave than the user has seen.
+ */
+export function withProposals(work: StockOutWork, before?: StockOutWork | null): StockOutWork {
+  const propose = (line: StockOutWorkLine): StockOutWorkLine => {
+    if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return line
+    const shown = before?.stockOutWorkDetailVoList?.find(({ id }) => isSameId(id, line.id))
+    const batches = shown && sameBatches(shown, line)
+    if (batches) {
+      const { temporaryStorageStockOutQuantity } = shown
+      return { ...line, temporaryStorageStockOutQuantity, stockOutWorkDetailBatchVoList: batches }
+    }
+    const proposed = { ...line }
+    if (!batchesOf(line).length) proposeQuantity(proposed)
+    return proposed
+  }
+  return { ...work, stockOutWorkDetailVoList: work.stockOutWorkDetailVoList?.map(propose) }
+}
