@@ -56,7 +56,7 @@ export function useDraft<Stored, Draft extends object>(
     isToChange = false,
     keyOf,
     together,
-    besides,
+    besides = [],
     close,
     question,
     whenShown = usePage().onShow,
@@ -66,6 +66,8 @@ export function useDraft<Stored, Draft extends object>(
   /** What the service has of it. */
   let known = {} as Draft
   const { isTouched, rest, fill } = touchOf(() => draft)
+  /** Nor does anybody see the ids that lines get when they are stored. */
+  const unseen = ['id', ...besides]
   /** As it was when it came last. */
   let phase: unknown
   const isOpen = ref(true)
@@ -86,9 +88,7 @@ export function useDraft<Stored, Draft extends object>(
     const next = phaseOf(found)
     const wasTouched = isUnsaved()
     const isFirst = !last
-    // It may have been stored although the answer was lost.
-    last = { record: deepClone(found), isOwn: isKept || (wasTouched && !isNews(now, draft, besides)) }
-    isAskedHere = isKept = false
+    const record = deepClone(found)
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
     const before = known
@@ -99,6 +99,9 @@ export function useDraft<Stored, Draft extends object>(
     phase = next
     isOpen.value = !!next
     taken?.(found)
+    // It may have been stored although the answer was lost.
+    last = { record, isOwn: isKept || (wasTouched && !isNews(known, draft, unseen)) }
+    isAskedHere = isKept = false
     isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, besides, keyOf)
   })
 
@@ -123,8 +126,8 @@ export function useDraft<Stored, Draft extends object>(
     const [record, form] = [last, entered(draft)]
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && !isNews(record.record, last.record, besides))
-    const isSeen = isSameRecord && !isNews(form, entered(draft), besides) && !isCovered
+    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && !isNews(record.record, last.record, unseen))
+    const isSeen = isSameRecord && !isNews(form, entered(draft), unseen) && !isCovered
     isCovered = false
     return isSeen
   }

@@ -124,3 +124,14 @@ test('goods that come in by the answer to a question are booked, also where they
     { operationType: 'confirmed' },
   ])
 })
+
+test('a draft that has arrived although its answer was lost is no news, though its lines may have other ids by now', async () => {
+  const call = 'stock-move/update-stock-move'
+  await openFrom('/pages/kzrim/stockMove/index', 'YD26121022')
+  await field('移动数量').fill('1')
+  app.loseOnce(call)
+  await tap('保存')
+  await message('网络连接失败，请检查网络')
+  await tap('保存')
+  await expect.poll(() => app.backend.sent(call)).toHaveLength(2)
+})
