@@ -11,9 +11,10 @@ const listOf = (value: unknown): unknown[] => (validatenull(value) ? [] : [value
 function isSameList(one: unknown[], other: unknown[], isSame: Same): boolean {
   const open = [...other]
   const takeLike = (entry: unknown) => {
-    const at = open.findIndex(like => isSame(entry, like))
-    if (at >= 0) open.splice(at, 1)
-    return at >= 0
+    // There may be hundreds: mostly they come in the same order, or turned round.
+    const at = [0, open.length - 1, ...open.keys()].find(place => isSame(entry, open[place]))
+    if (at !== undefined) open.splice(at, 1)
+    return at !== undefined
   }
   return one.length === other.length && one.every(takeLike)
 }
@@ -41,7 +42,7 @@ export function isSameInAnyOrder(
 /** Of a time, which may also be written as a number. */
 function secondsOf(value: unknown): number | undefined {
   if (typeof value === 'number') return value > 1e12 && value < 2e12 ? (value / 1000) % 60 : undefined
-  const [, seconds] = /^(?:[\d/-]+[ T])?\d\d?:\d\d:(\d\d)(?:[.+Z].*)?$/.exec(String(value)) ?? []
+  const [, seconds] = /^(?:[\d/-]+[ T])?\d\d?:\d\d:(\d\d)(?:[.+Z-].*)?$/.exec(String(value)) ?? []
   return seconds === undefined ? undefined : Number(seconds)
 }
 /** People type hours and minutes. */

@@ -24,6 +24,7 @@ export function placeOf(found: Locator) {
 
 /** A finger comes down there, on whatever lies at that place by now. Only where a test watches taps does the app mind how fast. */
 export async function touch({ x: clientX, y: clientY }: { x: number; y: number }) {
+  forgetTold()
   const event = new MouseEvent('click', { detail: 1, clientX, clientY, bubbles: true, cancelable: true })
   document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
   await nextTick()
@@ -41,7 +42,10 @@ export const panel = (title: string) => page.getByRole('dialog', { name: title }
 // On a busy machine a test learns late that its tap is done with: the toast may have gone by then.
 let toldSince: string[] = []
 const forgetTold = () => (toldSince = [])
-addEventListener('click', forgetTold, true)
+// A finger that comes down also ends what was typed, and the user may be told of that before his tap counts.
+addEventListener('pointerdown', forgetTold, true)
+// No finger comes down where a key or a test itself clicks.
+addEventListener('click', ({ detail }) => detail || forgetTold(), true)
 watch(
   () => shownToast.text,
   text => text && toldSince.push(text),

@@ -2,13 +2,15 @@ import { ignoreRefusal } from '@/kit/refused'
 
 /** Nobody notices a wait that is shorter. */
 const short = 300
+/** Whoever goes through his items that fast does not wait for a further look at each. */
+const holds = 10_000
 
 /**
  * Before an inspector sends what he has found, the service is asked whether a colleague has changed it, and that some hundred times a day.
- * Where it answers slowly, `look` asks while he types, without a word to him. At the tap an answer then counts that is no older than
- * another one would take, or than it `holds`. Each says whether he sees what the service has.
+ * Where it answers slowly, `look` asks while he types, without a word to him. At the tap an answer then counts that still holds, or is
+ * no older than another one would take. Each says whether he sees what the service has.
  */
-export function lookAhead(look: () => Promise<boolean>, holds = 0) {
+export function lookAhead(look: () => Promise<boolean>) {
   let takes = 0
   let seenAt = -Infinity
   let open: Promise<boolean> | undefined

@@ -115,9 +115,7 @@ test('two keepers add moulds to one put-away, and none is lost or doubled, also 
   await message('网络连接失败')
   await expect.element(button('保存')).toBeEnabled()
   reconnect()
-  await tap('保存')
-  await message('内容刚刚更新，请核对后再提交')
-  await message('2/3')
+  // What he has stored himself is no news.
   await tap('保存')
   await message('保存成功')
   expect((await service.getPutaway({ id })).data!.detailList).toHaveLength(3)

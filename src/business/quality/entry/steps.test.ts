@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { contentOf, keepTyped, type EntryRow } from './steps'
+import { asShown, contentOf, keepTyped, type EntryRow } from './steps'
 
 const rowsOf = (...values: string[]): EntryRow[] =>
   values.map((checkoutValue, id) => ({
@@ -20,4 +20,10 @@ test('rows that come anew keep what was typed here, and bring what colleagues ha
     ['', '0'],
   ])
   expect(found[0].sample).toBe(shown[0].sample)
+})
+
+test('what comes anew stands where it stood, the new below it, and without ids as it comes', () => {
+  const sorted = (shown: string[], found: string[]) => found.sort(asShown(shown, text => text.split('=')[1])).join()
+  expect(sorted(['3=a', '=b', '=c'], ['=c', '=d', '3=a', '2=b'])).toBe('3=a,2=b,=c,=d')
+  expect(sorted(['3', '4', ''], ['', '3', '4'])).toBe(',3,4')
 })

@@ -105,8 +105,7 @@ export function useItemEntry<Task, Step extends EntryStep, Way = void>(source: E
   }
   /** False: it did not come, and the user was told. */
   const refresh = () => ahead.follow(progress.ask([way.value]))
-  // Whoever goes through his items that fast does not wait for a further look at each.
-  const ahead = lookAhead(() => progress.ask([way.value, aside]), 10_000)
+  const ahead = lookAhead(() => progress.ask([way.value, aside]))
   watch(() => step.value?.rows, ahead.begin, { deep: true })
   // The phone may have slept while others went on.
   usePage().onShow(() => opened.state === 'answered' && refresh())

@@ -1,5 +1,5 @@
 import { refuse } from '@backend/index'
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
@@ -8,6 +8,10 @@ import type { InspectionKind } from '../kinds'
 import { quality } from '../service'
 
 const app = useApp()
+// How long an answer counts must not depend on how busy the machine is.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
+const pass = (time: number) => vi.setSystemTime(Date.now() + time)
 
 const value = (sample: number) => field(`样本${sample}`)
 const heading = (text: string) => expect.element(page.getByRole('heading', { name: text })).toBeVisible()
@@ -128,7 +132,7 @@ test('samples stay with their item, however late or in vain it is saved', async 
   ])
 })
 
-test('what a colleague has measured meanwhile comes beside what was typed, each value with its own verdict', async () => {
+test('what a colleague has measured meanwhile comes beside what was typed, each value with its own verdict and where it stood', async () => {
   await findInspection('fqc')
   const measured = (...values: [id: string, value: string, result: string][]) =>
     app.backend.reply('taskItemResult/listApp', {
@@ -136,16 +140,30 @@ test('what a colleague has measured meanwhile comes beside what was typed, each 
       standardValueEnd: 5,
       taskItemResultList: values.map(([id, checkoutValue, checkoutResult]) => ({ id, checkoutValue, checkoutResult })),
     })
-  measured(['a', '4', '1'], ['b', '', '0'])
+  measured(['a', '4', '1'], ['b', '', '0'], ['c', '', '0'])
   const param = JSON.stringify({ id: '深度', nowIndedx: 0 })
   await app.open(`/pages/kzrqr/fqc/detailEdit/detailBatch?param=${encodeURIComponent(param)}`)
   await value(1).fill('3')
   // The service lists first what was changed last.
-  measured(['b', '2', '1'], ['a', '6', '2'])
+  measured(['b', '2', '1'], ['a', '6', '2'], ['c', '', '0'])
   await pullDown()
-  await expect.element(value(1)).toHaveValue('2')
-  await expect.element(value(2)).toHaveValue('3')
+  await expect.element(value(2)).toHaveValue('2')
+  await expect.element(value(1)).toHaveValue('3')
   await expect.element(button(/^NG/)).not.toBeInTheDocument()
+
+  measured(['c', '', '0'], ['b', '1', '1'], ['a', '6', '2'])
+  await sleep()
+  await expect.element(value(2)).toHaveValue('1')
+  await value(3).fill('5')
+  app.backend.reply('taskItemResult/updateBatch', null)
+  // Of the first sample he does not see what the colleague has measured.
+  await tap('保存并关闭')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('保存并关闭')
+  const values = { a: '3', b: '1', c: '5' }
+  await expect
+    .poll(saved)
+    .toMatchObject([{ resultItemDTOList: Object.entries(values).map(([id, checkoutValue]) => ({ id, checkoutValue })) }])
 })
 
 test('samples whose answer was lost are found again, though the service writes something in each of them anew', async () => {
@@ -170,9 +188,6 @@ test('samples whose answer was lost are found again, though the service writes s
 })
 
 test('on a slow network nobody waits at the tap for what colleagues have changed, and hears of it all the same', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
-  onTestFinished(() => void vi.useRealTimers())
-  const pass = (time: number) => vi.setSystemTime(Date.now() + time)
   const { taskCheckoutItemJson } = await openItems()
   const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
   const asked = () => app.backend.sent('taskItemResult/listApp')
@@ -207,28 +222,47 @@ test('on a slow network nobody waits at the tap for what colleagues have changed
     .toMatchObject({ id: flatness.id, resultItemDTOList: [{ checkoutValue: '0.01' }, { checkoutValue: '0.02' }, {}] })
 })
 
+test('whoever types one value after the other does not have the service asked for each', async () => {
+  const { taskCheckoutItemJson } = await openItems()
+  await page.getByRole('tab', { name: /^尺寸/ }).click()
+  const answer = app.hold('taskItemResult/listApp')
+  await page.getByText('外径').click()
+  await heading('检验项 1/2')
+  pass(400)
+  answer()
+  for (const sample of [1, 2, 3, 4, 5]) {
+    await value(sample).fill('25')
+    pass(900)
+  }
+  await tap('下一项')
+  await heading('检验项 2/2')
+  const items = taskCheckoutItemJson!.sizeList!.map(({ id }) => ({ taskItemId: id }))
+  await expect.poll(() => app.backend.sent('taskItemResult/listApp')).toEqual(items)
+})
+
 test('on a slow network too, a value of a colleague that came below a typed one is told before it is replaced', async () => {
-  vi.useFakeTimers({ toFake: ['Date'] })
-  onTestFinished(() => void vi.useRealTimers())
   const { taskCheckoutItemJson } = await openItems()
   const [diameter] = taskCheckoutItemJson!.sizeList!
   await page.getByRole('tab', { name: /^尺寸/ }).click()
   await page.getByText('外径').click()
   await value(1).fill('24.99')
-  const [first] = diameter.taskItemResultList!
-  await quality.saveSamples({ id: diameter.id, resultItemDTOList: [{ ...first, checkoutValue: '25.01', checkoutResult: '1' }] })
+  const measured = diameter
+    .taskItemResultList!.slice(0, 2)
+    .map(sample => ({ ...sample, checkoutValue: '25.01', checkoutResult: '1' }))
+  await quality.saveSamples({ id: diameter.id, resultItemDTOList: measured })
   const answer = app.hold('taskItemResult/listApp')
   await sleep()
-  await pause()
-  vi.setSystemTime(Date.now() + 2000)
+  pass(2000)
   answer()
-  await pause()
+  await expect.element(value(2)).toHaveValue('25.01')
   await tap('保存并关闭')
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(value(1)).toHaveValue('24.99')
   await tap('保存并关闭')
   await heading('检验项目')
-  expect(saved().at(-1)).toMatchObject({ resultItemDTOList: [{ checkoutValue: '24.99' }, {}, {}, {}, {}] })
+  expect(saved().at(-1)).toMatchObject({
+    resultItemDTOList: [{ checkoutValue: '24.99' }, { checkoutValue: '25.01' }, {}, {}, {}],
+  })
 })
 
 test('a defect that is about to be chosen when the user goes on is not lost', async () => {

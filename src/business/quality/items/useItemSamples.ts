@@ -10,7 +10,7 @@ import { neededIf, renew } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { isAlike } from '@/kit/typed'
 import type { QualityEdition } from '../edition'
-import { contentOf } from '../entry/steps'
+import { asShown, contentOf } from '../entry/steps'
 import { inspectionKinds, type InspectionKind } from '../kinds'
 import { itemSamples, type ItemPlace } from '../links'
 import { lookAhead } from '../lookAhead'
@@ -58,7 +58,10 @@ export function useItemSamples(
     async () => {
       const asked = quality.getItem({ taskItemId: place.value.id })
       void ahead.follow(asked.then(() => true))
-      return (await asked).data
+      const { data } = await asked
+      // Whoever types on finds each sample where it stood.
+      data?.taskItemResultList?.sort(asShown(item.data?.taskItemResultList ?? [], ({ id }) => id))
+      return data
     },
     // Each for itself: a value of the inspector does not go with the verdict of a colleague.
     ({ taskItemResultList }) => Object.fromEntries((taskItemResultList ?? []).map((sample, at) => [keyOf(sample, at), sample])),

@@ -54,7 +54,7 @@ test('a task that was written by hand stands in the list, from which it can be d
   await tap('保存')
   await message('请选择 预设检验员')
   await field('生产产线').click()
-  await expect.element(page.getByRole('alert')).toHaveTextContent('请选择 生产车间')
+  await message('请选择 生产车间')
   await field('物料信息').click()
   await choice('M-2001').click()
   await tap('确认')
@@ -69,7 +69,9 @@ test('a task that was written by hand stands in the list, from which it can be d
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
+  const giveAnswer = app.hold('taskCheckout/add')
   await button('保存').dblClick()
+  giveAnswer()
 
   await expect.element(tab(/全部任务\s*\(6\)/)).toBeVisible()
   await message(/^12\.5$/)

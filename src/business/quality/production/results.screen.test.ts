@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
-import { back, button, choice, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, tap } from '@/testing/phone'
 import { quality } from '../service'
 
 const app = useApp()
@@ -107,7 +107,7 @@ test('in quondel any result can be handed in at once or sent for approval', asyn
   await tap('提交审批')
   await expect.poll(() => location.hash).toContain(`kzrmqr/approval/index?type=oqc&id=${id}&fromType=1`)
   await back()
-  await pause()
+  await expect.element(button('提交审批')).toBeVisible()
   await tap('提交')
   await message('提交成功')
   expect(sent('taskCheckout/submitFromApp')).toEqual([expect.objectContaining({ id, isAudit: '0', isSyncTemplate: '' })])

@@ -9,8 +9,6 @@ import { quality } from '../service'
 const app = useApp()
 
 const open = (address: string, account?: Account) => app.open(`/pages/${address}`, account)
-/** Also where the same stands at a field. */
-const told = (text: string) => expect.element(page.getByRole('alert')).toHaveTextContent(text)
 const toResult = () => page.getByRole('tab', { name: '简单填报' }).click()
 
 const catalogue = () => panel('选择缺陷')
@@ -46,11 +44,11 @@ test('totals are saved once and go to the approval, with what was stored and the
   await addDefects(['尺寸', '平面度超差'], ['外观', '表面划伤'])
   await expect.element(field('缺陷数量', 0)).toHaveFocus()
   await tap('保存并提交')
-  await told('请填写缺陷数量')
+  await message('请填写缺陷数量')
   await field('缺陷数量', 0).fill('2')
   await field('缺陷数量', 1).fill('0')
   await tap('保存并提交')
-  await told('缺陷数量需大于等于1')
+  await message('缺陷数量需大于等于1')
   await field('缺陷数量', 1).fill('3')
 
   app.failOnce('submitBeforeCheck')
@@ -126,7 +124,7 @@ test('kelvarn: a time slot has the decimals of its task, and nobody hands in wha
   await message(/^抽检数量保留\d位小数：3\.\d+$/)
   expect(app.backend.sent('simplifyCheckFromApp')).toEqual([])
   await tap('保存并提交')
-  await told('不能为空')
+  await message('不能为空')
   await field('不合格数量').fill('0.5')
   await tap('保存并提交')
   await message('提交成功')

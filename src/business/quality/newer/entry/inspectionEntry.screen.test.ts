@@ -1,5 +1,5 @@
 import { lost, refuse } from '@backend/index'
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
@@ -9,6 +9,9 @@ import type { ItemResult } from '../records'
 import { createInspectionService } from '../service'
 
 const app = useApp()
+// How long an answer counts must not depend on how busy the machine is.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
 const service = createInspectionService('/iqms/iqc/web')
 const bases = { vantrel: '/pages/vantrel/kzriqc', lumbrisk: '/pages/lumbrisk/kzriqc' }
 type Edition = keyof typeof bases

@@ -1,5 +1,5 @@
 import type { BackendCall } from '@backend/index'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
@@ -87,6 +87,8 @@ test.each([
 })
 
 test('a patrol is inspected in a period that has begun, and handed in once one is done', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12, 0) })
+  onTestFinished(() => void vi.useRealTimers())
   await app.open('/pages/vantrel/kzriqc/ipqc/index', 'vantrel')
   const periods = panel('巡检时间段选择')
   const asked = () => app.backend.sent('inspPeriod/queryPeriodList').length

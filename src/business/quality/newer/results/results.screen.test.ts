@@ -1,3 +1,4 @@
+import { lost, refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { writeAddress } from '@/kit/pages/address'
@@ -19,7 +20,6 @@ async function findInspection(edition: keyof typeof bases, standardType = 'FQC',
 }
 const openTotals = (edition: keyof typeof bases, given: object) =>
   app.open(writeAddress(`${bases[edition]}/components/simpleFill/index`, given as never), edition)
-const told = (text: string) => expect.element(page.getByRole('alert')).toHaveTextContent(text)
 const sent = (ending: string) => app.backend.sent(ending) as Record<string, unknown>[]
 
 test('vantrel: what was found is sent once, as it was seen last, with its files', async () => {
@@ -38,10 +38,10 @@ test('vantrel: what was found is sent once, as it was seen last, with its files'
   await field('样本不合格数').fill('12')
   // The tap came before he could see that it was mended.
   await tap('保存')
-  await told('样本不合格数不能大于样本数')
+  await message('样本不合格数不能大于样本数')
   await expect.element(field('样本不合格数')).toHaveValue('10')
   await tap('保存')
-  await told('处理结果不能为空')
+  await message('处理结果不能为空')
   expect(sent('sampleInsert')).toEqual([])
   await pick(button(/处理结果/), '返工')
 
@@ -116,7 +116,7 @@ test('lumbrisk: a period needs no loading, its batch follows the result, and not
   await field('样本数').fill('5')
   app.failOnce('inspPeriod/updateCommit')
   await tap('保存')
-  await told('服务繁忙')
+  await message('服务繁忙')
   await expect.element(field('拒收数')).toHaveValue('99.9')
   await tap('保存')
   await message('填报成功')
@@ -139,7 +139,7 @@ test('lumbrisk: the form before the submission can be done without for the rest 
   await expect.element(form.getByRole('textbox', { name: '允收数' })).toHaveAttribute('readonly')
   await form.getByRole('textbox', { name: '轻微(MI)' }).fill('9')
   await form.getByRole('button', { name: '提交' }).click()
-  await told('缺陷等级数量不能大于样本数量')
+  await message('缺陷等级数量不能大于样本数量')
   await form.getByRole('textbox', { name: '轻微(MI)' }).fill('1')
   await back()
   await message('有内容还没有保存，离开后将丢失。')
@@ -149,7 +149,7 @@ test('lumbrisk: the form before the submission can be done without for the rest 
   expect((await service.skipsResultForm()).data).toBe(true)
   app.failOnce('updateCommit')
   await form.getByRole('button', { name: '提交' }).click()
-  await told('服务繁忙')
+  await message('服务繁忙')
   await expect.element(form.getByRole('textbox', { name: '轻微(MI)' })).toHaveValue('1')
   await form.getByRole('button', { name: '提交' }).click()
   await message('提交成功')
@@ -170,4 +170,34 @@ test('lumbrisk: bad samples of a period reject its batch, though nobody is asked
   await panel('检验结果').getByRole('button', { name: '提交' }).click()
   await message('提交成功')
   expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id, inspResult: 'NG', peNum: 0, reNum: 99, sampleConsumptionNum: 1 }])
+})
+
+test('lumbrisk: the result of the last period is sent once, and stands there until its patrol is handed in too', async () => {
+  const patrol = await findInspection('lumbrisk', 'PQC', 'PI')
+  const { id } = (await service.getPeriods(patrol)).data!.find(({ taskStatus }) => taskStatus !== 'YWC')!
+  const { inspItems } = (await service.getPeriodItems({ id })).data!
+  await service.passItems({ ids: inspItems!.map(item => item.id) })
+  await app.open(`${bases.lumbrisk}/ipqc/index`, 'lumbrisk')
+  await openAbove(`${bases.lumbrisk}/components/checkItem/index`, { type: 'ipqc', id, timeCount: 1, dataInfo: patrol })
+  await tap('提交')
+  const form = panel('检验结果')
+  await form.getByRole('radio', { name: 'OK' }).click()
+  await field('样品消耗数').fill('1')
+  async function handIn(answer: unknown) {
+    app.backend.reply('updateComplete', answer)
+    await form.getByRole('button', { name: '提交' }).click()
+    await message('已完成最后一个时段，是否提交整个巡检任务？')
+    await tap('确定')
+  }
+  await handIn(refuse(500, '服务繁忙'))
+  await message('服务繁忙')
+  await handIn(lost)
+  await message('网络连接失败，请检查网络')
+  await expect.element(field('样品消耗数')).toHaveValue('1')
+  await handIn(null)
+  await message(/^上次提交没有收到回复/)
+  await tap('确定')
+  await message('提交成功')
+  expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id, inspResult: 'OK', sampleConsumptionNum: 1 }])
+  expect(sent('updateComplete')).toHaveLength(3)
 })

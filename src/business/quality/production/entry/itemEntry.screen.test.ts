@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
@@ -8,6 +8,9 @@ import type { MeasuredItem } from '../../records'
 import { quality } from '../../service'
 
 const app = useApp()
+// How long an answer counts must not depend on how busy the machine is.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
 const sent = (ending: string) => app.backend.sent(ending)
 const value = (sample: number) => field(`样本${sample}`)
 const heading = (name: string | RegExp) => expect.element(page.getByRole('heading', { name })).toBeVisible()
@@ -74,8 +77,6 @@ test('quondel: values go on with Enter to the next item, and the last one leads 
 test('quondel: two inspectors enter values of one item, and both are kept', async () => {
   const { id, taskCheckoutItemJson } = await findInspection('fqc', '2', 'quondel')
   const [diameter, flatness] = taskCheckoutItemJson!.sizeList!
-  vi.useFakeTimers({ toFake: ['Date'] })
-  onTestFinished(() => void vi.useRealTimers())
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&standardType=FQC`, 'quondel')
   await goTo('外径')
   await value(2).fill('25.01')
@@ -197,8 +198,7 @@ test.each<[string, [number, number]]>([
   ['also past midnight', [24, 30]],
 ])('quondel: before a slot begins the user sees all, and opens it %s', async (_, later) => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(0, 30) })
-  onTestFinished(() => void vi.useRealTimers())
+  vi.setSystemTime(new Date().setHours(0, 30))
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await tap(/10:00 - 12:00/)
   await message('该时间段还未开始')
