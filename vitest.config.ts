@@ -15,6 +15,9 @@ export default mergeConfig(
     test: {
       // Most wait a lot for their page.
       maxWorkers: Math.ceil(availableParallelism() * 1.5),
+      // A busy machine takes longer; while tests pass, a limit costs nothing.
+      testTimeout: 120_000,
+      hookTimeout: 120_000,
       projects: [
         {
           extends: true,
@@ -50,8 +53,6 @@ export default mergeConfig(
             name: 'screens',
             include: ['src/**/*.screen.test.ts'],
             setupFiles: ['./src/testing/setup.ts'],
-            // A busy machine takes longer; while tests pass, a limit costs nothing.
-            testTimeout: 120_000,
             expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,

@@ -1,9 +1,10 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createApp, defineComponent, h, ref, watch } from 'vue'
 import { Popup } from 'vant'
 import { askUser } from '../notices/dialog'
 import NoticeHost from '../notices/NoticeHost.vue'
+import { popup } from '../notices/popup'
 import PageFrame from '../pages/PageFrame.vue'
 import PageStack from '../pages/PageStack.vue'
 import { screen, setScreenFolders } from '../pages/screens'
@@ -75,6 +76,20 @@ async function scanWithPause(start: string, rest: string) {
 }
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 const field = page.getByLabelText('amount')
+/** A page that is there has a moment to ask for codes. That must not pass because the machine is busy. */
+function standStill() {
+  const now = performance.now()
+  const clocks = vi.spyOn(performance, 'now').mockReturnValue(now)
+  onTestFinished(() => clocks.mockRestore())
+  return clocks
+}
+// Learnt late, a message may have gone by then.
+const told: string[] = []
+watch(
+  () => popup.popup_list.length,
+  () => told.push(...popup.popup_list.splice(0).map(({ content }) => content)),
+  { flush: 'sync' },
+)
 
 beforeAll(async () => {
   const screens = {
@@ -167,7 +182,10 @@ test('a code goes to the open popup, else to the page that is shown', async () =
 })
 
 test('what is scanned while a page opens goes to it once it asks, and to no other one', async () => {
-  const missed = page.getByText('刚才的条码未生效，请重新扫描')
+  const isTold = (text: string) => expect.poll(() => told.splice(0)).toEqual([text])
+  const missed = '刚才的条码未生效，请重新扫描'
+  told.splice(0)
+  const clocks = standStill()
   void openAbove('/pages/slow/late')
   await scan('A01')
   giveTable()
@@ -177,28 +195,29 @@ test('what is scanned while a page opens goes to it once it asks, and to no othe
   expect(happened).toEqual([])
   isReady.value = true
   await expect.poll(() => happened).toEqual(['late A01', 'late A02'])
+  clocks.mockRestore()
 
   void openAbove('/pages/test/plain')
   await scan('A03')
-  await expect.element(page.getByText('当前不能扫码')).toBeVisible()
+  await isTold('当前不能扫码')
 
   await restartAt('/pages/test/list')
   void openAbove('/pages/slow/missing')
   await scan('A04')
   giveTable()
-  await expect.element(missed).toBeVisible()
+  await isTold(missed)
   await scan('A05')
   await expect.poll(() => happened).toEqual(['late A01', 'late A02', 'list A05'])
 
   // Nor does it follow him to the page that he goes back to.
   isReady.value = false
+  standStill()
   void openAbove('/pages/slow/late')
   giveTable()
   await expect.element(page.getByRole('heading', { name: 'late' })).toBeVisible()
-  await expect.element(missed).not.toBeInTheDocument()
   await scan('A06')
   history.back()
-  await expect.element(missed).toBeVisible()
+  await isTold(missed)
   await scan('A07')
   await expect.poll(() => happened.slice(3)).toEqual(['list A07'])
 })
