@@ -8,7 +8,7 @@ const isRecord = (value: unknown): value is Fields => typeof value === 'object' 
 const listOf = (value: unknown): unknown[] => (validatenull(value) ? [] : [value].flat())
 
 /** Each entry has its like in the other list. What stands there twice has to stand there twice. */
-function isSameList(one: unknown[], other: unknown[], isSame: Same): boolean {
+export function isSameList(one: unknown[], other: unknown[], isSame: Same): boolean {
   const open = [...other]
   const takeLike = (entry: unknown) => {
     // There may be hundreds: mostly they come in the same order, or turned round.

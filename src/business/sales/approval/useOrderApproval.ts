@@ -14,7 +14,8 @@ import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
 import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
-import { besidesOrder, lineFigures } from '../orders/orderInHand'
+import { besidesOrder, lineFigures, writtenInLine } from '../orders/orderInHand'
+import { recogniser } from '../recognised'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
 
@@ -41,17 +42,20 @@ export function useOrderApproval(edition: SalesEdition) {
   const currency = () => currencies.data.find(({ currencyCode }) => isSameId(currencyCode, order.data?.omSettlcurrency))
   const places = computed(() => orderPlaces(edition, order.data, currency()))
 
-  const linesNow = ({ omProductInfoList }: StoredOrder) => linesOf(omProductInfoList, edition)
+  const recognised = recogniser(writtenInLine, 'omProductinfoid')
+  const linesNow = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
+    recognised({ lines: linesOf(omProductInfoList, edition) }, draft)
   const mayChange = (stored: StoredOrder) => decides && takesLines(stored)
   const {
     stored: order,
     draft,
     isUnsaved,
     wasKept,
-  } = useDraft(load, stored => ({ lines: linesNow(stored) }), {
+  } = useDraft(load, linesNow, {
     start: { lines: [] as SalesOrderLine[] },
     phaseOf: mayChange,
     closed: '订单已审批，不能再修改',
+    keyOf: ({ row_id }: SalesOrderLine) => row_id,
     together: [lineFigures],
     besides: besidesOrder,
   })

@@ -67,10 +67,11 @@ export const writtenCost = ({ omCostDate, omCostItem, omCostAmount, remark }: Co
   remark,
 ]
 
+export const writtenInLine = (line: DeliveryLine) => lineFields.map(field => line[field])
 /** What somebody has written in a delivery, to find out whether it was stored. */
 export const writtenIn = ({ head, lines, costs, files }: DeliveryInHand) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(line => lineFields.map(field => line[field])),
+  lines: lines.map(writtenInLine),
   costs: costs.map(writtenCost),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })

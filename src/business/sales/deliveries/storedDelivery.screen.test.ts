@@ -10,7 +10,7 @@ import type { StoredDelivery } from './records'
 
 const app = useApp()
 const { sent, openDelivery } = useDeliveries(app)
-const { openOrder } = useSales(app)
+const { openOrder, saved } = useSales(app)
 
 test.each([
   ['vantrel', 'FH2612044', '已有货物出库，确定取消发货？'],
@@ -74,6 +74,78 @@ test('two who write one draft keep what both have entered, also of products that
   expect(kept).toHaveLength(lines.length)
   expect(kept).toMatchObject([{ deliverUnitQuantity: 3, remark: '分两箱' }])
 })
+
+/** What stands in a document beside the first product, as if it had two. */
+const another = { omProductmodel: 'M-2001', omProductname: '六角法兰面螺栓' }
+const typeQuantity = async (name: string) => {
+  await orderTab(/产品/).click()
+  await field(name).first().fill('3')
+}
+test.each([
+  {
+    document: 'a delivery',
+    open: () => openDelivery('lumbrisk', 'FH2612053'),
+    ending: 'DeliverOrder/querySingleDeliverOrderInfo',
+    lines: 'deliverProductList',
+    id: 'id',
+    type: () => typeQuantity('本次发货数量'),
+    sent: () => sent('createByCustomer').map(({ omDeliverProductInfoList }) => omDeliverProductInfoList),
+    typed: { deliverUnitQuantity: 3 },
+  },
+  {
+    document: 'a return',
+    async open() {
+      await app.open('/pages/vantrel/kzriom/order-return/index', 'vantrel')
+      await page.getByText('TH2612004').click()
+    },
+    ending: 'ReturnOrder/queryReturnOrderInfo',
+    lines: 'returnProductList',
+    id: 'id',
+    type: () => typeQuantity('本次退货数量'),
+    sent: () => app.backend.sent('ReturnOrder/update').map(body => (body as Record<string, unknown>).returnProductList),
+    typed: { returnUnitQuantity: 3 },
+  },
+  {
+    document: 'an order',
+    open: () => openOrder('quondel', 'XS2612043'),
+    ending: 'Order/queryOrderDetail',
+    lines: 'omProductInfoList',
+    id: 'omProductinfoid',
+    async type() {
+      await orderTab(/销售产品/).click()
+      await tap('编辑')
+      await field('数量').fill('3')
+      await tap('确定')
+    },
+    sent: () => saved().map(({ omProductInfoList }) => omProductInfoList),
+    typed: { omQuantity: 3 },
+  },
+])(
+  '$document whose lines get new ids with each save keeps what two have entered',
+  async ({ open, ending, lines, id, ...ways }) => {
+    await open()
+    const known = (await sameRecord(app, `om/${ending}`)) as Record<string, object[]>
+    const [line] = known[lines]
+    const give = (...given: object[]) => app.backend.reply(ending, { ...known, [lines]: given })
+    for (const remark of ['', '分两箱']) {
+      give({ ...line, [id]: '901' }, { ...line, ...another, [id]: '902' })
+      await open()
+      await ways.type()
+      // Whoever has saved it without a change has brought new ids all the same.
+      give({ ...line, ...another, [id]: '903', remark }, { ...line, [id]: '904' })
+      await tap('保存')
+      if (remark) {
+        await message('内容刚刚更新，请核对后再提交')
+        await tap('保存')
+      }
+      const kept = [
+        { ...ways.typed, [id]: '904' },
+        { remark, [id]: '903' },
+      ]
+      await expect.poll(() => ways.sent().at(-1)).toMatchObject(kept)
+    }
+  },
+)
 
 test.each(['vantrel', 'lumbrisk'] as const)(
   'a draft of %s that was kept is found so when only the answer was lost',

@@ -2,12 +2,12 @@ import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { refuse } from '@/kit/notices/toast'
-import { recognised, saySame } from '../recognised'
+import { recogniser, saySame } from '../recognised'
 import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
 import type { DeliveryEdition } from './edition'
 import { useDeliveryHead } from './head/useDeliveryHead'
-import { deliveryInHand, newDelivery, stockFigures, writtenIn, type DeliveryInHand } from './deliveryInHand'
+import { deliveryInHand, newDelivery, stockFigures, writtenIn, writtenInLine, type DeliveryInHand } from './deliveryInHand'
 import { lineFault } from './lines/rules'
 import type { DeliveryLine, StoredDelivery } from './records'
 import { useLineChoice } from './useLineChoice'
@@ -23,7 +23,8 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
 
   /** What was typed for another state does not count. */
   const phaseOf = (found: StoredDelivery) => (found.id ? writtenBy(found, edition) === edition && found.omState : 'new')
-  const inHand = (found: StoredDelivery): DeliveryInHand => recognised(deliveryInHand(found), form, writtenIn)
+  const recognised = recogniser(writtenInLine)
+  const inHand = (found: StoredDelivery): DeliveryInHand => recognised(deliveryInHand(found), form)
   const written = useDraft(load, inHand, {
     start: deliveryInHand(unwritten()),
     phaseOf,

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, tap } from '@/testing/phone'
+import { back, button, field, message, sleep, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
+import { sameRecord } from '@/testing/warehouse'
+import type { StoredOrder } from '../records'
 
 const app = useApp()
 const { openOrder, saved, sent } = useSales(app)
@@ -42,6 +44,25 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await openOrder('quondel', 'XS2612040')
   await message('审批信息')
   for (const name of ['编辑', '保存', '提交']) await expect.element(button(name)).not.toBeInTheDocument()
+})
+
+test('a line that was open while somebody else saved the order goes out with the id that it has by now', async () => {
+  await openOrder('quondel', 'XS2612043')
+  const known = (await sameRecord(app, 'om/Order/queryOrderDetail')) as StoredOrder
+  const omProductInfoList = known.omProductInfoList!.map((line, at) => ({ ...line, omProductinfoid: `90${at}` }))
+  await orderTab(/销售产品/).click()
+  await tap('编辑')
+  await field('数量').fill('3')
+  app.backend.reply('Order/queryOrderDetail', { ...known, omProductInfoList })
+  const asked = sent('queryOrderDetail').length
+  await sleep()
+  await expect.poll(() => sent('queryOrderDetail').length).toBeGreaterThan(asked)
+  await tap('确定')
+  await tap('保存')
+  await message('操作成功')
+  await expect
+    .poll(saved)
+    .toMatchObject([{ omProductInfoList: [{ omQuantity: 3, omProductinfoid: '900' }, { omProductinfoid: '901' }] }])
 })
 
 test('only who has written an order hands it back, where it is closed to others', async () => {

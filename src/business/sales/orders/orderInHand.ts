@@ -45,8 +45,15 @@ export const lineFigures: (keyof SalesOrderLine)[] = [
   'totalCost',
 ]
 
-/** What of an order changes while nobody writes on it. Its files are asked for by themselves. */
-export const besidesOrder = [...stockFigures, 'imgUrl', 'thumbnailUrl', 'enclosureCrformlist', 'contractEnclosurelist']
+/** What of an order changes while nobody writes on it, such as the ids of its lines. Its files are asked for by themselves. */
+export const besidesOrder = [
+  ...stockFigures,
+  'omProductinfoid',
+  'imgUrl',
+  'thumbnailUrl',
+  'enclosureCrformlist',
+  'contractEnclosurelist',
+]
 
 /** What nobody writes. */
 const given = [
@@ -79,9 +86,10 @@ const lineFields: (keyof SalesOrderLine)[] = [
   'remark',
 ]
 
+export const writtenInLine = (line: SalesOrderLine) => lineFields.map(field => line[field])
 /** What somebody has written in an order, to find out whether it was stored. */
 export const writtenIn = ({ head, lines, files }: OrderInHand) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(line => lineFields.map(field => line[field])),
+  lines: lines.map(writtenInLine),
   files: files.map(({ omEnclosuretext }) => omEnclosuretext),
 })

@@ -7,11 +7,11 @@ import type { SalesEdition } from '../edition'
 import type { Places } from '../lines/currency'
 import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
-import { recognised } from '../recognised'
+import { recogniser } from '../recognised'
 import type { SalesOrderLine, StoredOrder } from '../records'
 import { hasOpenLines, type OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
-import { besidesOrder, lineFigures, orderInHand, writtenIn } from './orderInHand'
+import { besidesOrder, lineFigures, orderInHand, writtenInLine } from './orderInHand'
 import { isInApproval } from './orderState'
 
 interface Ways {
@@ -28,13 +28,13 @@ interface Ways {
 export function useWrittenOrder({ edition, load, open, close }: Ways) {
   /** What was typed for another state does not count. */
   const phaseOf = (found: StoredOrder) => !isInApproval(found) && (found.id ? String(found.omState) : 'new')
-  // Its files come by themselves.
-  const withoutFiles = (order: OrderInHand) => writtenIn({ ...order, files: [] })
-  const inHand = (found: StoredOrder): OrderInHand => recognised(orderInHand(found, edition), draft, withoutFiles)
+  const recognised = recogniser(writtenInLine, 'omProductinfoid')
+  const inHand = (found: StoredOrder): OrderInHand => recognised(orderInHand(found, edition), draft)
   const { stored, draft, fill, isUnsaved, wasKept } = useDraft(load, inHand, {
     start: { head: newHead(), lines: [], files: [] },
     phaseOf,
     closed: '订单已提交审批，不能再修改',
+    keyOf: ({ row_id }: SalesOrderLine) => row_id,
     together: [lineFigures],
     besides: besidesOrder,
     taken: found => void (phaseOf(found) ? open(found) : close()),

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { user } from '@/api/user'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, pause, pick, placeOf, scan, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pause, pick, placeOf, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const folders = { 'standard-m': 'kzrme', bremoth: '_bremoth/kzrmme', quondel: '_quondel/kzrmme' }
@@ -256,30 +256,42 @@ describe('a batch that quondel uses up with its report', () => {
     await expect.element(batch()).toHaveValue('')
   })
 
-  test('is reported although nobody can look up what was reported before, and after a lost answer the user is asked', async () => {
-    app.backend.reply('queryRepRecordPage', refuse(500, '服务繁忙'))
-    await open('quondel', 'SC2602#20')
-    await scan('P26120010')
-    await expect.element(batch()).toHaveValue('P26120010')
-    await field('本次入库').fill('3')
-    await describeBatch()
-    await date()
-    app.loseOnce('/commit')
-    await report()
-    await message('网络连接失败，请检查网络')
-    const unknown = /是否已生效？$/
-    await report()
-    await message(unknown)
-    await tap('未生效')
-    await message(lost)
-    await tap('取消')
-    await report()
-    await message(unknown)
-    await tap('已生效')
-    await message(/^上次报工已生效/)
-    await expect.element(batch()).toHaveValue('')
-    expect(sent()).toHaveLength(1)
-  })
+  test.each([
+    ['已生效', 1],
+    ['未生效', 2],
+  ] as const)(
+    'is reported while nobody can tell what was before; after a lost answer the user looks, and says: %s',
+    async (found, times) => {
+      app.backend.reply('queryRepRecordPage', refuse(500, '服务繁忙'))
+      await open('quondel', 'SC2602#20')
+      await scan('P26120010')
+      await expect.element(batch()).toHaveValue('P26120010')
+      await field('本次入库').fill('3')
+      await describeBatch()
+      await date()
+      app.loseOnce('/commit')
+      await report()
+      await message('网络连接失败，请检查网络')
+      await report()
+      await message(/^上次报工没有收到回复/)
+      await tap('报工记录')
+      await message('份数')
+      await back()
+      for (const name of ['本次入库', '批次属性', '报工日期', '投料批次'])
+        await expect.element(field(name).first()).not.toHaveValue('')
+      await expect.element(field('本次入库').first()).toHaveValue('3')
+      await page.getByRole('radio', { name: found }).click()
+      await report()
+      if (found === '未生效') await message('报工入库成功！')
+      else {
+        await message(/^上次报工已生效/)
+        await expect.element(batch()).toHaveValue('')
+      }
+      expect(sent()).toHaveLength(times)
+      // Fed once for each report.
+      expect(sent('feedingMaterial')).toHaveLength(1)
+    },
+  )
 
   test('counts for one report only, and what that does not need is told', async () => {
     await open('quondel', 'SC2602#20')

@@ -40,7 +40,9 @@ export const sentReport = (lines: ClassLine[], isChecked: boolean, before: Repor
 })
 /** Nothing: nobody knows. A colleague may have reported the task meanwhile. */
 export function isAmong({ made, before }: SentReport, now: ReportedPart[] | void): boolean | undefined {
-  if (!before || !now) return undefined
-  const since = now.filter(({ id }) => !before.includes(String(id))).map(part => part.made)
-  return made.every(part => since.includes(part))
+  if (!now) return undefined
+  const since = now.filter(({ id }) => !before?.includes(String(id))).map(part => part.made)
+  const isThere = made.every(part => since.includes(part))
+  // It may be an earlier one of the same quantity.
+  return isThere && !before ? undefined : isThere
 }

@@ -81,16 +81,23 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     },
   )
 
-  /**
-   * Whether a report was taken although its answer was lost. Then it has used up what was fed for it. `unknown`: what counts where the
-   * records do not tell.
-   */
-  async function wasTaken(unknown: () => boolean | Promise<boolean> = () => false): Promise<boolean> {
-    const sent = ahead.value?.lost
-    if (!sent || !(isAmong(sent, await reportedParts(task, sent.isChecked)) ?? (await unknown()))) return false
-    keep()
-    clear()
-    return true
+  /** The records did not tell what became of a report without an answer: the user has to look, and to say what he has found. */
+  const isUnknown = ref(false)
+  const isDoubtful = computed(() => isUnknown.value && !!ahead.value?.lost)
+  const finding = ref<'' | 'taken' | 'lost'>('')
+  /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. Nothing: nobody knows. */
+  async function wasTaken(): Promise<boolean | undefined> {
+    const { lost: sent, ...fed } = ahead.value ?? {}
+    if (!sent) return false
+    const isTaken = finding.value ? finding.value === 'taken' : isAmong(sent, await reportedParts(task, sent.isChecked))
+    isUnknown.value = isTaken === undefined
+    // The service may only be slow to book it: he is asked before the next one goes out.
+    if (!isTaken && !finding.value) return isTaken
+    work.settleReport()
+    finding.value = ''
+    keep(isTaken ? undefined : (fed as FedAhead))
+    if (isTaken) clear()
+    return isTaken
   }
 
   /** False: the user does not go on. */
@@ -149,6 +156,8 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       isAll.value = !!ahead.value?.isAll
     },
     wasTaken,
+    isDoubtful,
+    finding,
     /** What would be lost with the page. */
     isScanned: () => !!batch.value && aheadOf(batch.value) === nothing,
     /** Sends a report with what it uses up. */

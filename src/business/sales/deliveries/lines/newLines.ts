@@ -3,25 +3,11 @@ import { storedNumber } from '@/utils/decimal'
 import { isNull, isSameId, randomLenNum } from '@/utils/tool'
 import type { Places } from '../../lines/currency'
 import type { DeliveryEdition } from '../edition'
-import type { CustomerProduct, DeliveryLimits, DeliveryLine, DocumentLine } from '../records'
+import type { CustomerProduct, DeliveryLimits, DeliveryLine } from '../records'
 import { wholeMeasures } from './measures'
 import { propose, stockOf } from './stock'
 
 const newKey = () => randomLenNum(8, true)
-
-/**
- * Lines that the service knows, each with an identity of its own, which it has again when they come anew, in whatever order. Products
- * that nobody has ordered may stand there twice.
- */
-export function identified<Line extends DocumentLine>(lines: Line[]): Line[] {
-  const known = new Map<string, number>()
-  return lines.map(line => {
-    const name = encodeURIComponent([line.id, line.omProductinfoid || line.omProductmodel].filter(Boolean).join())
-    const times = known.get(name) ?? 0
-    known.set(name, times + 1)
-    return { ...line, row_id: times ? `${name}-${times}` : name }
-  })
-}
 
 /** Of the main unit itself, a service may not say how many main units it has. */
 const withFactor = (line: DeliveryLine): DeliveryLine =>
@@ -33,7 +19,7 @@ const storedNames = ({ custProductNameList: names, omCustProductNameList }: Deli
 
 /** The lines of a stored delivery as they are worked on. */
 export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
-  identified((lines ?? []).map(withFactor)).map((line): DeliveryLine => ({
+  (lines ?? []).map(withFactor).map((line): DeliveryLine => ({
     ...line,
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
@@ -60,7 +46,9 @@ export function orderedLines(
   const { counting, proposesQuantity } = edition
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
     ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
-  return identified(found.filter(isFirst).map(withFactor)).map(line => {
+  return found.filter(isFirst).map(ordered => {
+    // An ordered line is there only once, whoever has added it.
+    const line = { ...withFactor(ordered), row_id: isNull(ordered.omProductinfoid) ? newKey() : String(ordered.omProductinfoid) }
     if (counting.inSalesUnits) {
       line.deliverUnitPrice = line.salesUnitprice ?? 0
       line.deliverTaxUnitPrice = line.salesTaxUnitPrice

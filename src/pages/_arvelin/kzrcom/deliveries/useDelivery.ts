@@ -3,13 +3,13 @@ import {
   deliveryInHand,
   newDelivery,
   stockFigures,
-  writtenIn,
+  writtenInLine,
   type DeliveryInHand,
 } from '@/business/sales/deliveries/deliveryInHand'
 import type { DeliveryLine, StoredDelivery } from '@/business/sales/deliveries/records'
 import { useSendDelivery } from '@/business/sales/deliveries/useSendDelivery'
 import { arvelinDeliveries as edition } from '@/business/sales/editions/arvelin'
-import { recognised } from '@/business/sales/recognised'
+import { recogniser } from '@/business/sales/recognised'
 import { readDay } from '@/components/dates/spans'
 import { showLine } from '@/components/lists/showLine'
 import { useParts } from '@/components/useParts'
@@ -64,11 +64,12 @@ export function useDelivery() {
       ? async () => (await service.querySingleDeliverOrderInfo(asked.omDeliverorder)).data
       : begunOnce(() => begin(asked.customerCode))
 
+  const recognised = recogniser(writtenInLine)
   const written = useDraft(
     load,
     (found): DeliveryInHand => {
       const inHand = deliveryInHand(found)
-      return recognised({ ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }, form, writtenIn)
+      return recognised({ ...inHand, head: { ...inHand.head, dimensionType: 'customer' as const } }, form)
     },
     {
       start: deliveryInHand({ ...newDelivery(), id: '' }),

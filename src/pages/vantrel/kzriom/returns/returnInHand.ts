@@ -42,10 +42,11 @@ const lineFields: (keyof ReturnLine)[] = [
   'remark',
 ]
 
+export const writtenInLine = (line: ReturnLine) => lineFields.map(field => line[field])
 /** What somebody has written in a return, to find out whether it was stored. */
 export const writtenIn = ({ head, lines }: ReturnInHand) => ({
   head: [headFields.map(field => head[field])],
-  lines: lines.map(line => lineFields.map(field => line[field])),
+  lines: lines.map(writtenInLine),
 })
 
 /** A stored return as it is worked on. What the service has left empty is an empty text. */

@@ -1,16 +1,16 @@
 import { computed } from 'vue'
 import { useCustomerHead } from '@/business/sales/deliveries/head/useCustomerHead'
 import type { DeliveredFrom } from '@/business/sales/deliveries/records'
-import { recognised, saySame } from '@/business/sales/recognised'
+import { recogniser, saySame } from '@/business/sales/recognised'
 import { useSendDocument } from '@/business/sales/useSendDocument'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
 import { useReply } from '@/kit/reply'
 import { returnBody } from './bodies'
 import type { ReturnEdition } from './edition'
-import { isDraft, newReturn, returnInHand, writtenIn, type ReturnInHand } from './returnInHand'
+import { isDraft, newReturn, returnInHand, writtenIn, writtenInLine, type ReturnInHand } from './returnInHand'
 import { returnFault } from './lines/rules'
-import type { StoredReturn } from './records'
+import type { ReturnLine, StoredReturn } from './records'
 import { useReturnChoice } from './useReturnChoice'
 
 const unwritten = (): StoredReturn => ({ ...newReturn(), id: '' })
@@ -20,11 +20,13 @@ export function useReturnForm(edition: ReturnEdition, id: string, close: () => v
   const { service, sales } = edition
   const load = async (): Promise<StoredReturn | null> => (id ? (await service.queryReturnOrderInfo(id)).data : unwritten())
 
-  const inHand = (found: StoredReturn): ReturnInHand => recognised(returnInHand(found), form, writtenIn)
+  const recognised = recogniser(writtenInLine)
+  const inHand = (found: StoredReturn): ReturnInHand => recognised(returnInHand(found), form)
   const written = useDraft(load, inHand, {
     start: returnInHand(unwritten()),
     phaseOf: found => !found.id || isDraft(found),
     closed: '退货单已提交，不能再修改',
+    keyOf: ({ row_id }: ReturnLine) => row_id,
     together: [edition.counting.figures],
     taken: found => void (!found.id || isDraft(found) ? open() : close()),
   })

@@ -1,4 +1,3 @@
-import { identified } from '@/business/sales/deliveries/lines/newLines'
 import type { OrderedLine } from '@/business/sales/deliveries/records'
 import { number } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
@@ -83,7 +82,7 @@ export const orderedReturns = (chosen: OrderedLine[], places: Places) => chosen.
 
 /** The lines of a stored return as they are worked on. */
 export const storedReturns = (lines?: ReturnLine[] | null): ReturnLine[] =>
-  identified(lines ?? []).map(line => ({
+  (lines ?? []).map(line => ({
     ...withFactor(line),
     omReturnStock: line.omReturnStock || line.omReturnstock || '',
   }))
