@@ -26,6 +26,11 @@ test('two inspectors work on one inspection: what both measured is kept, and nob
   await field(other, '样本2').fill('25.01')
   await tap(one, '保存并关闭')
   await message(one, /^外径.*OK数1/)
+  // Where the service is slow, he does not wait for a further look at what he has seen just now.
+  await other.evaluate(() => {
+    const { now } = Date
+    Date.now = () => now() + 20_000
+  })
   await tap(other, '保存并关闭')
   await message(other, '内容刚刚更新，请核对后再提交')
   expect(await field(other, '样本1').inputValue()).toBe('25')

@@ -8,14 +8,15 @@ const holds = 10_000
 /**
  * Before an inspector sends what he has found, the service is asked whether a colleague has changed it, and that some hundred times a day.
  * Where it answers slowly, `look` asks while he types, without a word to him. At the tap an answer then counts that still holds, or is
- * no older than another one would take. Each says whether he sees what the service has.
+ * no older than another one would take. Each says whether he sees what the service has. `asksAtTap`: where the service is fast, it is
+ * asked then all the same.
  */
-export function lookAhead(look: () => Promise<boolean>) {
+export function lookAhead(look: () => Promise<boolean>, asksAtTap = false) {
   let takes = 0
   let seenAt = -Infinity
   let open: Promise<boolean> | undefined
   const age = () => Date.now() - seenAt
-  const isSeen = () => age() <= Math.max(takes, holds)
+  const isSeen = () => age() <= (asksAtTap && takes <= short ? takes : Math.max(takes, holds))
 
   async function follow(answer: Promise<boolean>) {
     const askedAt = Date.now()

@@ -76,7 +76,7 @@ export function useItemSamples(
   const ahead = lookAhead(async () => {
     const { data } = await quality.getItem({ taskItemId: place.value.id }, aside)
     return !!data && !!item.data && isAlike(changing(data), changing(item.data))
-  })
+  }, true)
   watch(typed, () => isChanged() && ahead.begin())
   const { confirmSeen } = item
   Object.assign(item, {
