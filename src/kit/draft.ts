@@ -102,7 +102,7 @@ export function useDraft<Stored, Draft extends object>(
     // It may have been stored although the answer was lost.
     last = { record, isOwn: isKept || (wasTouched && !isNews(known, draft, unseen)) }
     isAskedHere = isKept = false
-    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, besides, keyOf)
+    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
   })
 
   watch(

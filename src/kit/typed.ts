@@ -105,21 +105,22 @@ export function hidesChange(
   shown: unknown,
   before: unknown,
   now: unknown,
-  besides: readonly string[] = [],
+  isSame: (one: unknown, other: unknown) => boolean,
   ownKey?: KeyOf,
 ): boolean {
-  if (isAlike(before, now, besides) || isAlike(shown, now, besides)) return false
+  if (isSame(before, now) || isSame(shown, now)) return false
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
   // Texts that both have added stand there side by side.
   if ([shown, before, now].every(isTexts)) return false
   if (isLines(shown, keyOf) && isLines(before, keyOf) && isLines(now, keyOf))
     return shown.some(line => {
       const [was, came] = [before, now].map(lines => sameIn(lines, line, keyOf))
-      return !!was && !!came && hidesChange(line, was, came, besides, ownKey)
+      return !!was && !!came && hidesChange(line, was, came, isSame, ownKey)
     })
   if ([shown, before, now].some(value => !isRecord(value) || Array.isArray(value))) return true
-  const [typed, known, came] = [shown, before, now] as Fields[]
-  return Object.keys(came).some(
-    name => !besides.includes(name) && hidesChange(typed[name], known[name], came[name], besides, ownKey),
-  )
+  return Object.keys(now as Fields).some(name => {
+    // As records, since some fields do not count.
+    const [typed, known, came] = ([shown, before, now] as Fields[]).map(record => ({ [name]: record[name] }))
+    return !isSame(known, came) && hidesChange(typed[name], known[name], came[name], isSame, ownKey)
+  })
 }

@@ -16,7 +16,14 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
 ) {
   const { query, leaveWith } = usePage(kind.link)
   const key = (query.item ?? query)[kind.key] ?? ''
-  const open = () => kind.open(key)
+  /** Then it tells the lines apart also where the service writes them with new ids each time they are stored. */
+  let isEachOnce = false
+  async function open() {
+    const document = await kind.open(key)
+    const names = (document?.lines ?? []).map(line => line[kind.by])
+    isEachOnce = kind.by !== 'row_id' && new Set(names).size === names.length
+    return document
+  }
   /** Empty until the document has come. */
   const {
     stored,
@@ -27,6 +34,7 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
   } = useDraft(key ? open : begunOnce(open), document => document, {
     phaseOf: ({ head }) => (head.status || 'draft') === 'draft',
     closed: '单据已提交，不能再修改',
+    keyOf: (line: Line) => (isEachOnce && line.row_id ? line[kind.by] : undefined),
     together: [placeLevels, kind.figures ?? []],
     besides: stockFigures,
   })

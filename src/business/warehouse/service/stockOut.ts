@@ -104,6 +104,8 @@ export interface StockOutWork {
   id?: string
   stockOutNo?: string
   stockOutWorkDetailVoList?: StockOutWorkLine[] | null
+  /** The lines whose quantities the app has proposed: nobody has kept any for them. */
+  proposedFor?: string[]
 }
 
 /** "draft" keeps the work for later, "confirmed" books the goods. */

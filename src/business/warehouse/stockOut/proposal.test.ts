@@ -29,6 +29,12 @@ test.each<[string, before: StockOutWorkLine, now: StockOutWorkLine, leaving: num
   ['less lies there', lies(5), lies(4), 5],
   ['something lies there at last', lies(0), lies(9), 0],
   ['less of it is still open', lies(5), lies(9, { alreadyStockOutQuantity: 6 }), 5],
+  [
+    'what was kept for it has left',
+    lies(9, { temporaryStorageStockOutQuantity: 4 }),
+    lies(5, { alreadyStockOutQuantity: 4, temporaryStorageStockOutQuantity: '' }),
+    0,
+  ],
   ['a colleague has kept his quantity', lies(5), lies(9, { temporaryStorageStockOutQuantity: '3.000000' }), 3],
   ['it lies in batches by now', lies(5), inBatches(batch('P1', 8, 8)), 8, { P1: 8 }],
   ['more of its batch lies there', five, inBatches(batch('P1', 9, 9)), 5, { P1: 5 }],

@@ -30,9 +30,12 @@ function sameBatches(before: StockOutWorkLine, now: StockOutWorkLine): StockOutB
  * all the time, and nothing else may leave than the user has seen.
  */
 export function withProposals(work: StockOutWork, before?: StockOutWork | null): StockOutWork {
+  const isKept = (line: StockOutWorkLine) => !decimal(line.temporaryStorageStockOutQuantity).eq(0)
   const propose = (line: StockOutWorkLine): StockOutWorkLine => {
-    if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return line
+    if (isKept(line)) return line
     const shown = before?.stockOutWorkDetailVoList?.find(({ id }) => isSameId(id, line.id))
+    // What somebody had kept for it has left since.
+    if (shown && isKept(shown) && !before?.proposedFor?.includes(line.id)) return line
     const batches = shown && sameBatches(shown, line)
     if (batches) {
       const { temporaryStorageStockOutQuantity } = shown
@@ -42,5 +45,7 @@ export function withProposals(work: StockOutWork, before?: StockOutWork | null):
     if (!batchesOf(line).length) proposeQuantity(proposed)
     return proposed
   }
-  return { ...work, stockOutWorkDetailVoList: work.stockOutWorkDetailVoList?.map(propose) }
+  const lines = work.stockOutWorkDetailVoList
+  const proposedFor = lines?.filter(line => !isKept(line)).map(({ id }) => id)
+  return { ...work, proposedFor, stockOutWorkDetailVoList: lines?.map(propose) }
 }

@@ -276,6 +276,33 @@ test('what the warehouse has begun with is only read', async () => {
   await expect.element(button(/取消|删除|编辑/)).not.toBeInTheDocument()
 })
 
+test('what a colleague has changed of a draft comes beside what was typed, though its lines have new ids by then', async () => {
+  const detail = (...lines: [id: number, itemCode: string, applyPickQty: number][]) =>
+    app.backend.reply('product/pick/detail/5', {
+      id: 5,
+      status: 'draft',
+      pickType: 'quotaPick',
+      factoryCode: 'F1',
+      workshopCode: 'C02',
+      detailList: lines.map(([id, itemCode, quantity]) => ({ id, itemCode, applyPickQty: quantity })),
+    })
+  app.backend.reply('product/pick/save', null)
+  detail([1, 'A', 12], [2, 'B', 3])
+  await open('picking?id=5')
+  await field('申请领料数量').fill('9')
+  detail([3, 'A', 12], [4, 'B', 5], [5, 'C', 7])
+  await tap('保存')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(field('申请领料数量', 2)).toHaveValue('7')
+  await tap('保存')
+  const detailList = [
+    { id: 3, applyPickQty: 9 },
+    { id: 4, applyPickQty: 5 },
+    { id: 5, applyPickQty: 7 },
+  ]
+  await expect.poll(() => sent('save')).toMatchObject([{ detailList }])
+})
+
 test('a draft is changed and kept without the lists beside it, which are asked for once more when the user picks', async () => {
   const lists: Record<string, unknown> = {
     getWorkshopFacList: { facList: [{ facCode: 'F2', facDesc: '第二工厂' }] },
