@@ -14,11 +14,10 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
   const kept = new Map<string, { group: ReportGroup } & ReturnType<typeof touchOf<ReportLine[]>>>()
   const groups = ref([]) as Ref<ReportGroup[]>
 
-  function groupOf(at: number, worker?: Worker) {
-    const key = `${at}/${worker ? numberOf(worker) : ''}`
+  function groupOf(material: ReportGroup['material'], product: string, worker?: Worker) {
+    const key = `${product}/${worker ? numberOf(worker) : ''}`
     if (!kept.has(key)) {
-      const { materials, head } = basis.data!
-      const group = reactive(reportGroup(materials[at], basis.data!, head.isChecked, worker)) as ReportGroup
+      const group = reactive(reportGroup(material, basis.data!, basis.data!.head.isChecked, worker)) as ReportGroup
       kept.set(key, { group, ...touchOf(() => group.lines) })
     }
     return kept.get(key)!.group
@@ -26,7 +25,12 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
   function show() {
     const { materials, head } = basis.data!
     const workers = head.isForEach ? head.reporters : [undefined]
-    groups.value = materials.flatMap((_, at) => workers.map(worker => groupOf(at, worker)))
+    const names = materials.map(({ matCode, batchNo }) => [matCode, batchNo].join())
+    groups.value = materials.flatMap((material, at) => {
+      // They may come anew in another order, or fewer of them. One may be listed twice.
+      const times = names.slice(0, at).filter(name => name === names[at]).length
+      return workers.map(worker => groupOf(material, `${names[at]}/${times}`, worker))
+    })
   }
   watch(
     () => basis.data?.head.isForEach && basis.data.head.reporters,

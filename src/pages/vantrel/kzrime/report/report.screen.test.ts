@@ -2,7 +2,7 @@ import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pick, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pick, sleep, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (code: string) =>
@@ -171,4 +171,21 @@ test('a product without classes of quality says why nothing can be typed', async
   app.backend.reply('batchGetQualityData', {})
   await open('SC2601#10')
   await expect.element(page.getByText('未设置，无法填写数量').first()).toBeVisible()
+})
+
+test('what is typed counts for its product, though the products come anew in another order below the cursor', async () => {
+  const products = ['M-2004', 'M-2002'].map(matCode => ({ matCode, matName: matCode, mainUnitName: '件', totalNum: 100 }))
+  app.backend.reply('getProcessOutputMaterial', { processStockIn: products })
+  await open('SC2601#10')
+  await quantity().click()
+  await sleep(() => app.backend.reply('getProcessOutputMaterial', { processStockIn: [...products].reverse() }))
+  await expect.poll(() => app.backend.sent('getProcessOutputMaterial')).toHaveLength(2)
+  await expect.element(page.getByRole('article').first()).toHaveTextContent('M-2002')
+  const typed = document.activeElement as HTMLInputElement
+  typed.value = '5'
+  typed.dispatchEvent(new Event('input', { bubbles: true }))
+  await submit()
+  await expect.poll(sent).toHaveLength(1)
+  const [{ list }] = sent() as { list: { productCode: string; mainQuantity: unknown }[] }[]
+  expect(list.filter(({ mainQuantity }) => Number(mainQuantity)).map(({ productCode }) => productCode)).toEqual(['M-2004'])
 })
