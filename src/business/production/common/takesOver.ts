@@ -8,7 +8,8 @@ import { deepClone } from '@/utils/tool'
  * what was typed over it, and the user is told to look at that first.
  */
 export function takesOver<Draft extends object>(draft: Draft, before: Draft, now: Draft): boolean {
-  if (!isNews(before, now)) return false
+  // It may be his own, stored by a call whose answer was lost.
+  if (!isNews(before, now) || !isNews(draft, now)) return false
   renewTyped(draft, before, deepClone(now))
   refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
   return true
