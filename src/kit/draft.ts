@@ -66,7 +66,7 @@ export function useDraft<Stored, Draft extends object>(
   /** What the service has of it. */
   let known = {} as Draft
   const { isTouched, rest, fill } = touchOf(() => draft)
-  /** Nor does anybody see the ids that lines get when they are stored. */
+  /** What the user need not look at, such as the ids that lines get when they are stored. */
   const unseen = ['id', ...besides]
   /** As it was when it came last. */
   let phase: unknown
@@ -87,8 +87,8 @@ export function useDraft<Stored, Draft extends object>(
     const now = deepClone(draftOf(found))
     const next = phaseOf(found)
     const wasTouched = isUnsaved()
-    const isFirst = !last
-    const record = deepClone(found)
+    const [isFirst, isSent, record] = [!last, isKept, deepClone(found)]
+    isAskedHere = isKept = false
     // In another phase it counts as it is stored.
     if (!next || next !== phase) known = deepClone(draft)
     const before = known
@@ -100,8 +100,7 @@ export function useDraft<Stored, Draft extends object>(
     isOpen.value = !!next
     taken?.(found)
     // It may have been stored although the answer was lost.
-    last = { record, isOwn: isKept || (wasTouched && !isNews(known, draft, unseen)) }
-    isAskedHere = isKept = false
+    last = { record, isOwn: isSent || (wasTouched && !isNews(known, draft, unseen)) }
     isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
   })
 

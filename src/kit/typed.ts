@@ -13,8 +13,6 @@ const isRecord = (value: unknown): value is Fields => typeof value === 'object' 
 const isPlainNumber = (value: unknown) => /^-?(0|[1-9]\d*)(\.\d+)?$/.test(String(value))
 /** Services write quantities as "3.000000". Other texts may be codes: "007" is not "7", nor "1.10" the same as "1.1". */
 const isQuantity = (value: unknown) => typeof value === 'number' || /\.\d{4,}$/.test(String(value))
-/** What people count, weigh or choose: an id or a time has more digits. */
-export const isFigure = (value: unknown) => isPlainNumber(value) && isQuantity(value) && Math.abs(Number(value)) < 1e9
 const isSameQuantity = (one: unknown, other: unknown) =>
   [one, other].every(isPlainNumber) && [one, other].some(isQuantity) && decimal(one).eq(decimal(other))
 

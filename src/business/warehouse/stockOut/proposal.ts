@@ -35,7 +35,7 @@ export function withProposals(work: StockOutWork, before?: StockOutWork | null):
     if (isKept(line)) return line
     const shown = before?.stockOutWorkDetailVoList?.find(({ id }) => isSameId(id, line.id))
     // What somebody had kept for it has left since.
-    if (shown && isKept(shown) && !before?.proposedFor?.includes(line.id)) return line
+    if (shown && isKept(shown) && !before?.proposedFor?.some(id => isSameId(id, line.id))) return line
     const batches = shown && sameBatches(shown, line)
     if (batches) {
       const { temporaryStorageStockOutQuantity } = shown
