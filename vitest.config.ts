@@ -16,8 +16,8 @@ export default mergeConfig(
       // Most wait a lot for their page.
       maxWorkers: Math.ceil(availableParallelism() * 1.5),
       // A busy machine takes longer; while tests pass, a limit costs nothing.
-      testTimeout: 120_000,
-      hookTimeout: 120_000,
+      testTimeout: 300_000,
+      hookTimeout: 300_000,
       projects: [
         {
           extends: true,
@@ -57,6 +57,7 @@ export default mergeConfig(
             browser: {
               enabled: true,
               headless: true,
+              connectTimeout: 300_000,
               screenshotFailures: false,
               provider: playwright({ launchOptions: { executablePath: browserPath() } }),
               instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],

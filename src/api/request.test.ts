@@ -70,10 +70,13 @@ test('an endpoint fills its path from the data', async () => {
   expect(sent[1].init.body).toBe('{"id":"7"}')
 })
 
-test('replies of the quality services read like the others', async () => {
-  reply({ code: 200, result: [1], message: 'ok' })
-  expect(await request({ url: '/qr/a' })).toMatchObject({ data: [1], msg: 'ok' })
-})
+test.each([{}, { data: null, msg: null }])(
+  'replies of the quality services read like the others, with %o beside them',
+  async unused => {
+    reply({ code: 200, result: [1], message: 'ok', ...unused })
+    expect(await request({ url: '/qr/a' })).toMatchObject({ data: [1], msg: 'ok' })
+  },
+)
 
 test('a declared code is the caller’s, any other failure is told once and rejected', async () => {
   reply({ code: 700, data: 'stock is short', msg: 'no' })

@@ -143,7 +143,7 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
     ...reply,
     code,
     msg: reply?.msg || reply?.message || '',
-    data: reply?.data === undefined ? reply?.result : reply.data,
+    data: reply?.data ?? reply?.result,
   } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
   if (response.ok && (code === 200 || declared.includes(code))) return envelope

@@ -67,13 +67,16 @@ export async function fetchFile(address: string, query: Record<string, string> =
   throw failure(reply?.msg || reply?.message || '操作失败', Number(reply?.code))
 }
 
-/** Asks the backend to print. Answers whether it took the job. */
-export async function sendPrintJob(address: string, query: Record<string, string>): Promise<boolean> {
+/** Asks the backend to print. */
+export async function sendPrintJob(address: string, query: Record<string, string>): Promise<void> {
   const needs = { ticket: true, dversion: true }
   const init = { headers: headersFor(needs) }
   const { response, body, failure } = await duringLoading(
     exchange(addressFor(address, needs, query), init, answer => answer.text()),
   )
-  if (response.status === 401 || readJson<ApiResponse>(body)?.code === 401) throw failure('打印任务发送失败', 401)
-  return response.ok
+  // A service may refuse with status 200, and say why in its answer. Others answer with the document that they print.
+  const reply = readJson<Partial<ApiResponse> & { message?: string }>(body)
+  const code = Number(reply?.code ?? (response.ok ? 200 : response.status))
+  const why = response.ok && (reply?.msg || reply?.message)
+  if (!response.ok || code !== 200) throw failure(why || '打印任务发送失败', code)
 }

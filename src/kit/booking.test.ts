@@ -66,6 +66,15 @@ test('only what may have taken effect is asked about, under the name of what is 
   expect(await asks(book)).toBe(false)
 })
 
+test('the store of a slow phone is read and written once for all lines of a document', async () => {
+  const lines = Array.from({ length: 200 }, (_, at) => `line ${at}`)
+  const [read, written] = [vi.spyOn(storage, 'get'), vi.spyOn(storage, 'set')]
+  await bookingAt(document)(lose, lines).catch(ignoreRefusal)
+  expect(read.mock.calls.length + written.mock.calls.length).toBeLessThan(10)
+  vi.restoreAllMocks()
+  expect(await asks(bookingAt(document), 'line 199')).toBe(true)
+})
+
 test('an app that ended before the answer came asks, too', async () => {
   void bookingAt(document)(() => new Promise(() => {}))
   expect(await asks(bookingAt(document))).toBe(true)

@@ -50,11 +50,12 @@ const memory = 7 * 24 * 3600_000
 const doubtfulPages = new WeakSet<Page>()
 
 const doubts = () => storage.get<Record<string, number>>(storeKey) ?? {}
-const isDoubtful = (subject: string) => Date.now() - (doubts()[subject] ?? -Infinity) < memory
-function noteDoubt(subject: string, isIn: boolean) {
-  const { [subject]: _, ...others } = doubts()
-  const known = Object.entries(others).filter(([name]) => isDoubtful(name))
-  storage.set(storeKey, Object.fromEntries(isIn ? [...known, [subject, Date.now()]] : known))
+const isRecent = (time = -Infinity) => Date.now() - time < memory
+/** All at once: a document may have hundreds of lines. */
+function noteDoubts(subjects: string[], areIn: boolean) {
+  const others = Object.entries(doubts()).filter(([subject, time]) => isRecent(time) && !subjects.includes(subject))
+  const noted = areIn ? subjects.map(subject => [subject, Date.now()]) : []
+  storage.set(storeKey, Object.fromEntries([...others, ...noted]))
 }
 
 /** What a booking changes does not name its page: of records only the ids count. */
@@ -76,17 +77,18 @@ export function useBooking() {
   const own = page ? subjectOf(page) : ''
 
   function settle(subject: string | string[] = own) {
-    for (const each of [subject].flat()) noteDoubt(each, false)
+    noteDoubts([subject].flat(), false)
     if (page) doubtfulPages.delete(page)
   }
 
   async function book<Result>(send: () => Promise<Result>, subject: string | string[] = own): Promise<Result | undefined> {
     const subjects = [subject].flat()
-    const wasDoubtful = subjects.some(isDoubtful)
+    const known = doubts()
+    const wasDoubtful = subjects.some(each => isRecent(known[each]))
     if (wasDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
     let isLost = false
     // The phone may end the app before the answer comes.
-    for (const each of subjects) noteDoubt(each, true)
+    noteDoubts(subjects, true)
     try {
       const result = await noticeLost(send, () => (isLost = true))
       settle(subject)

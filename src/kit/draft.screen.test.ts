@@ -129,6 +129,23 @@ test.each<[string, (record: StockTake, at: number) => object]>([
   expect(lines.map(({ count }) => count)).toEqual(['5', '30'])
 })
 
+test('a service that writes something else anew with each answer keeps nobody from sending', async () => {
+  const service = await open((record, readers) => ({ ...record, readers }))
+  await field('数量1').fill('5')
+  await tap('提交')
+  await message(news)
+  // That is no longer news to him, but this is.
+  service.record.lines[1].count = '20'
+  await tap('提交')
+  await expect.element(field('数量2')).toHaveValue('20')
+  await message(news)
+  expect(service.sent).toEqual([])
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(2)
+})
+
 test('a phone that slept shows what came meanwhile, and only reads what a colleague has handed in', async () => {
   const service = await open()
   await field('数量1').fill('5')

@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { isNews } from './news'
+import { isNews, replacedFields } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -79,6 +79,8 @@ export function useDraft<Stored, Draft extends object>(
   let isKept = false
   /** A colleague has changed what was typed here too, so that nobody sees it. */
   let isCovered = false
+  /** Fields that were news at the last tap. */
+  let told: string[] = []
 
   const reply = useReply<Stored | null>(ask, null, found => {
     if (last && !isAskedHere && !isNews(last.record, found)) return
@@ -95,13 +97,16 @@ export function useDraft<Stored, Draft extends object>(
     renewTyped(draft, before, now, keyOf, together)
     known = deepClone(now)
     rest(wasTouched ? known : draft)
-    if (wasOpen && !next && closed) refuse(closed, { duration: 3000 })
+    if (wasOpen && !next && closed && !isSent) refuse(closed, { duration: 3000 })
     phase = next
     isOpen.value = !!next
     taken?.(found)
     // It may have been stored although the answer was lost.
     last = { record, isOwn: isSent || (wasTouched && !isNews(known, draft, unseen)) }
-    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
+    isCovered ||=
+      !isFirst &&
+      wasTouched &&
+      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told]), keyOf)
   })
 
   watch(
@@ -122,18 +127,22 @@ export function useDraft<Stored, Draft extends object>(
   /** Whether what stands before the user at his tap still stands there once the record has come. */
   async function confirmSeen() {
     if (reply.state === 'none') return true
-    const [record, form] = [last, entered(draft)]
+    const [record, form, before] = [last, entered(draft), known]
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && !isNews(record.record, last.record, unseen))
-    const isSeen = isSameRecord && !isNews(form, entered(draft), unseen) && !isCovered
+    const now = entered(draft)
+    const isSame = (one: unknown, other: unknown) => !isNews(one, other, [...unseen, ...told])
+    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && isSame(record.record, last.record))
+    const isSeen = isSameRecord && isSame(form, now) && !isCovered
     isCovered = false
+    told = isSeen && !told.length ? [] : replacedFields([record?.record, form, before], [last?.record, now, known])
     return isSeen
   }
 
   /** It may be another record, of which he was told nothing yet. */
   function askAnew() {
     last = undefined
+    told = []
     return begin()
   }
   function askOwn() {

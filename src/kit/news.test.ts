@@ -15,6 +15,7 @@ test.each<[string, unknown, unknown]>([
   ],
   ['a time', [{ ...line(1, 5), time: '2026-03-01 10:00:59' }], [{ ...line(1, 5), time: '2026-03-01 10:01:00' }]],
   ['a time as a number', { time: 1_772_359_259_000 }, { time: 1_772_359_260_123 }],
+  ['a time as a number in a text', { time: '1772359259000' }, { time: '1772359260123' }],
   ['the signature of a link', link('picture?id=5', 'a1'), link('picture?id=5', 'b2')],
   [
     'lines without ids, times and links',

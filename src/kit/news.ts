@@ -39,9 +39,9 @@ export function isSameInAnyOrder(
   )
 }
 
-/** Of a time, which may also be written as a number. */
+/** Of a time, which may also be written in milliseconds. */
 function secondsOf(value: unknown): number | undefined {
-  if (typeof value === 'number') return value > 1e12 && value < 2e12 ? (value / 1000) % 60 : undefined
+  if (/^1\d{12}$/.test(String(value))) return (Number(value) / 1000) % 60
   const [, seconds] = /^(?:[\d/-]+[ T])?\d\d?:\d\d:(\d\d)(?:[.+Z-].*)?$/.exec(String(value)) ?? []
   return seconds === undefined ? undefined : Number(seconds)
 }
@@ -67,3 +67,26 @@ const isWrittenAnew: Same = (one, other) =>
  */
 export const isNews = (seen: unknown, now: unknown, besides: readonly string[] = []) =>
   !isSameInAnyOrder(seen, now, besides, isWrittenAnew)
+
+/** What stands under each name, wherever that is in the record. */
+function valuesByField(record: unknown) {
+  const values: Record<string, unknown[]> = Object.create(null)
+  function collect(value: unknown, name: string) {
+    if (isRecord(value)) for (const [key, entry] of Object.entries(value)) collect(entry, Array.isArray(value) ? name : key)
+    else if (!validatenull(value)) (values[name] ??= []).push(value)
+  }
+  collect(record, '')
+  return values
+}
+
+/**
+ * The fields in which one value took the place of another. A service may write some anew with each answer, such as how often a document
+ * was read: whoever was told of them must not be told again at his next tap, or he could never send anything.
+ */
+export function replacedFields(seen: unknown, now: unknown): string[] {
+  const [before, after] = [seen, now].map(valuesByField)
+  return Object.keys(before).filter(name => {
+    const [values, others] = [before[name], after[name] ?? []]
+    return values.length === others.length && !isSameList(values, others, isWrittenAnew)
+  })
+}

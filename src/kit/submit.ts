@@ -40,13 +40,12 @@ export function useSubmit<Given extends unknown[]>(
   const shown = () =>
     [...needs, ...wishes]
       .filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
-      .map(reply => ({ reply, isKnown: reply.isKnown, data: deepClone(reply.data) }))
+      .map(({ isKnown, data }) => ({ isKnown, data: deepClone(data) }))
   type Shown = ReturnType<typeof shown>
 
   async function isAsBefore(before: Shown) {
     const now = shown()
-    const isThere = ({ reply, isKnown }: Shown[number], at: number) =>
-      reply === before[at].reply && isKnown === before[at].isKnown
+    const isThere = ({ isKnown }: Shown[number], at: number) => isKnown === before[at].isKnown
     if (now.length !== before.length || !now.every(isThere)) return false
     const said = (all: Shown) => JSON.stringify(all.map(({ data }) => data))
     if (said(now) === said(before)) return true

@@ -40,9 +40,9 @@ async function printedHere({ file }: PrintJob): Promise<boolean> {
 /** Prints on the handheld itself, elsewhere on the printer that the backend chooses. */
 export const remotePrint: PrintAction = async job => {
   if (await printedHere(job)) return false
-  const sent = await sendPrintJob(job.address, job.query.isRemote ? { ...job.query, isRemote: '2' } : job.query)
-  say(sent)
-  return sent
+  await sendPrintJob(job.address, job.query.isRemote ? { ...job.query, isRemote: '2' } : job.query)
+  say(true)
+  return true
 }
 
 /** Prints on the handheld itself and nowhere else. */

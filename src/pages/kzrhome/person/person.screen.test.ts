@@ -62,6 +62,25 @@ test('a changed profile shows in the personal centre when the page is back', asy
   await message('13911112222')
 })
 
+test('a stored text that is longer than what can be typed stays whole', async () => {
+  const stored = { mobilePhone: '0755-88886666', email: 'liming@guangdong-precision-machinery.com' }
+  await app.open(centre)
+  await colleague(app, 'upc/modifyUserInfo', { userId: 'user-standard', ...stored })
+  app.backend.calls.splice(0)
+  await page.getByText('编辑资料').click()
+  const email = page.getByLabelText('邮箱号')
+  await expect.element(email).toHaveValue(stored.email)
+  // Nobody has typed anything.
+  await back()
+  await message('个人中心')
+  await page.getByText('编辑资料').click()
+  await email.click()
+  await userEvent.keyboard('{End}{Backspace}')
+  await save()
+  await message('保存成功')
+  expect(app.backend.sent('/upc/modifyUserInfo')).toMatchObject([{ ...stored, email: stored.email.slice(0, -1) }])
+})
+
 test('a new picture is uploaded and kept by its file name', async () => {
   await app.open(centre)
   const picture = new File([new Uint8Array([137, 80, 78, 71])], 'me.png', { type: 'image/png' })
