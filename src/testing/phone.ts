@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { page, type Locator } from 'vitest/browser'
 import { nextTick, watch } from 'vue'
 import { takeScan } from '@/kit/device/scans'
+import { popup } from '@/kit/notices/popup'
 import { shownToast } from '@/kit/notices/toast'
 import { appVisible } from '@/kit/pages/visible'
 import { called } from './names'
@@ -49,6 +50,13 @@ addEventListener('click', ({ detail }) => detail || forgetTold(), true)
 watch(
   () => shownToast.text,
   text => text && toldSince.push(text),
+  { flush: 'sync' },
+)
+
+// What the messages at the top say is gone as fast.
+watch(
+  () => popup.popup_list.length,
+  (now, before) => now > before && toldSince.push(popup.popup_list[now - 1].content),
   { flush: 'sync' },
 )
 

@@ -139,9 +139,12 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
 
   /** Those who do not want to see the result form any more today. */
   const skipping = new Set<string>()
+  function keepSkipping(user: Person, { dayNoShow }: { dayNoShow?: string }) {
+    if (dayNoShow === '1') skipping.add(user.id)
+    else if (dayNoShow) skipping.delete(user.id)
+  }
   function handIn(task: Task, sent: Header & { dayNoShow?: string }, _slot: unknown, user: Person) {
-    if (sent.dayNoShow === '1') skipping.add(user.id)
-    else if (sent.dayNoShow) skipping.delete(user.id)
+    keepSkipping(user, sent)
     const fault = missing(task)
     if (fault) return no(fault)
     keepHeader(task, sent)
@@ -254,7 +257,9 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       const { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum } = sent
       const numbers = { sampleNum, sampleNonconformityNum, seriousResultNum, generalResultNum, slightResultNum }
       const totals = { ...numbers, taskSimpleResultDTOList: sent.taskSimpleResultDTOList }
-      if (!slot) keepHeader(task, { ...sent, checkoutUser: task.checkoutUser || user.id })
+      const { checkoutTime: subCheckoutTime, checkoutResult: subCheckoutResult, processSchemeId: subProcessSchemeId } = sent
+      if (slot) Object.assign(slot, { subCheckoutTime, subCheckoutResult, subProcessSchemeId })
+      else keepHeader(task, { ...sent, checkoutUser: task.checkoutUser || user.id })
       Object.assign(slot ?? task, { totals, fillRemark: sent.fillRemark, approveFileList: sent.approveFileList })
       return said('填报成功')
     }),
@@ -268,8 +273,9 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       ({ slots }, slot) => slots.find(({ subCheckStatus }) => subCheckStatus === '1') ?? slot,
     ),
     'taskCheckoutSub/thisTask': showSlot((_task, slot) => slot),
-    'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot>, slot, user) => {
+    'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot> & { dayNoShow?: string }, slot, user) => {
       if (!slot) return no('时间段不存在')
+      keepSkipping(user, sent)
       const pending = slot.items.filter(item => shownItem(item).checkoutResult === '0').length
       if (pending) return no(`还有${pending}项未检验`)
       return closeSlot(slot, sent, user, '1')

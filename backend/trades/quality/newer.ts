@@ -127,7 +127,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       on<Sent>((work, sent, user) => (isOver(work) ? refuse(400, '检验任务已完成，不能修改') : act(work, sent, user)))
     return {
       getDetailInfo: on(work => ({ ...head(work), inspItems: work.items.map(byItem), inspList: sipList })),
-      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items), inspList: sipList })),
+      getSampleDetailInfo: on(work => ({ ...head(work), inspSamples: bySample(work.items) })),
       refreshStatus: on(work => ({ inspItems: work.items.map(byItem), inspSamples: bySample(work.items) })),
       updateQcResult: change((work, { itemResults }: { itemResults: ReturnType<typeof resultsOf> }, { id: updateUser }) => {
         const samples = new Map(work.items.flatMap(item => item.taskItemResultList).map(sample => [sample.id, sample]))

@@ -2,8 +2,8 @@ import { ignoreRefusal } from '@/kit/refused'
 
 /** Nobody notices a wait that is shorter. */
 const short = 300
-/** Whoever goes through his items that fast does not wait for a further look at each. */
-const holds = 10_000
+/** Nobody waits for a further look at what he saw just now. Longer, and what a colleague stores meanwhile would be replaced unseen. */
+const holds = 2000
 
 /**
  * Before an inspector sends what he has found, the service is asked whether a colleague has changed it, and that some hundred times a day.

@@ -30,8 +30,8 @@ export const badItems = ({ taskCheckoutItemJson }: WithItems) =>
 /** What a task comes to as long as nobody has judged it: one bad item makes it bad. */
 export const resultOfItems = (task: WithItems): UsualResult => (badItems(task).length ? '2' : '1')
 
-/** A task as its items judge it now. What somebody said of the whole before they changed does not count any more. */
-export function judgedAnew(task: InspectionTask, result: UsualResult): InspectionTask {
+/** A task, or one of its time slots, as its items judge it now. What somebody said of the whole before they changed does not count any more. */
+export function judgedAnew<Task extends Partial<InspectionTask>>(task: Task, result: UsualResult): Task {
   const isOutdated = resultName(task.checkoutResult) && String(task.checkoutResult) !== result
   return isOutdated ? { ...task, checkoutResult: result, processSchemeId: '', processSchemeIdStr: '' } : task
 }

@@ -33,7 +33,7 @@ export const newTask = pageLink<{ performType: Check; checkType?: string }>('/pa
 export const orderSearch = pageLink<{ typeId?: string }, SearchedOrders>('/pages/quality/searchPage/index', 'searchOrders')
 export interface SearchedOrders {
   searchValue: string
-  /** From one second to another. */
+  /** From one day to another. */
   startValue: string
   endValue: string
   /** Without a value where none was chosen. */

@@ -232,12 +232,31 @@ test('whoever types one value after the other does not have the service asked fo
   answer()
   for (const sample of [1, 2, 3, 4, 5]) {
     await value(sample).fill('25')
-    pass(900)
+    pass(200)
   }
   await tap('下一项')
   await heading('检验项 2/2')
   const items = taskCheckoutItemJson!.sizeList!.map(({ id }) => ({ taskItemId: id }))
   await expect.poll(() => app.backend.sent('taskItemResult/listApp')).toEqual(items)
+})
+
+test('what a colleague has stored in the last seconds is not replaced by what stood there before', async () => {
+  const { taskCheckoutItemJson } = await openItems()
+  const [{ id, taskItemResultList }] = taskCheckoutItemJson!.sizeList!
+  await page.getByRole('tab', { name: /^尺寸/ }).click()
+  const answer = app.hold('taskItemResult/listApp')
+  await page.getByText('外径').click()
+  await heading('检验项 1/2')
+  pass(500)
+  answer()
+  await value(1).fill('25')
+  const theirs = taskItemResultList!.slice(3).map(sample => ({ ...sample, checkoutValue: '25.01', checkoutResult: '1' }))
+  await quality.saveSamples({ id, resultItemDTOList: theirs })
+  pass(3000)
+  await tap('下一项')
+  await message('内容刚刚更新，请核对后再提交')
+  await expect.element(value(5)).toHaveValue('25.01')
+  await expect.element(value(1)).toHaveValue('25')
 })
 
 test('on a slow network too, a value of a colleague that came below a typed one is told before it is replaced', async () => {

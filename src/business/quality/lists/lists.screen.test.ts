@@ -176,6 +176,7 @@ test('only the last label counts, and none that was scanned before something was
   giveFirst()
   await pause(300)
   await expect.element(search()).toHaveValue('B1')
+  await expect.poll(() => lastSent('taskCheckout/list')).toMatchObject({ keyword: 'B1' })
   // The camera is closed without a code: what is looked for stays.
   await tap('扫码')
   await pause()

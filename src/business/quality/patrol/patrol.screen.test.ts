@@ -1,3 +1,4 @@
+import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -98,6 +99,30 @@ test('whoever called a slot good before an item turned out bad is asked, and not
   await choice('OK').click()
   await tap('提交')
   await expect.poll(sent).toMatchObject([{ subCheckoutResult: '1' }])
+})
+
+test('a slot that is judged anew counts as handed in once the service has it so, whatever became of the answer', async () => {
+  await openPatrol('2')
+  const openSlot = async () => {
+    await tap(/08:00 - 10:00/)
+    await tap('样本填报')
+  }
+  await openSlot()
+  await choice('NG').click()
+  app.loseOnce('taskCheckoutSub/submitFromApp')
+  await tap('提交')
+  await message('操作成功')
+  await expect.element(button(/08:00 - 10:00 ?已完成 检验结果 NG/)).toBeVisible()
+
+  await openSlot()
+  await choice('OK').click()
+  await field('备注').fill('复检合格')
+  app.backend.reply('taskCheckoutSub/submitFromApp', lost)
+  await tap('提交')
+  await message('网络连接失败，请检查网络')
+  await expect.element(button('提交')).toBeEnabled()
+  await expect.element(choice('OK')).toBeChecked()
+  await expect.element(field('备注')).toHaveValue('复检合格')
 })
 
 test('a new slot needs two times in their order, and can then be inspected before the one that is due', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { hasBegun, slotTone } from './slots'
+import { hasBegun, slotEntry, slotTone } from './slots'
 
 test.each([
   ['2', '2', 'done'],
@@ -32,4 +32,14 @@ test.each([
   ['--', false],
 ])('past midnight, a patrol made at "%s" can still be entered for the evening: %s', (createTime, begun) => {
   expect(hasBegun({ startTime: '22:00' }, { createTime }, new Date('2026-12-24T00:30'))).toBe(begun)
+})
+
+test.each([
+  ['whose items are good by now', '1', { checkoutResult: '1', processSchemeId: '' }],
+  ['whose items still say so', '2', { checkoutResult: '2', processSchemeId: '返工' }],
+  ['whose items are not all inspected', '', { checkoutResult: '', processSchemeId: '' }],
+  ['whose items nobody has looked at', undefined, { checkoutResult: '2', processSchemeId: '返工' }],
+] as const)('a slot that was bad, %s, begins with what they say', (_, usualResult, expected) => {
+  const slot = { taskSubId: 'a', subCheckoutResult: '2', subProcessSchemeId: '返工', fillRemark: '外径偏大' }
+  expect(slotEntry({ task: { id: 't' }, slot }, true, usualResult)).toMatchObject({ ...expected, fillRemark: '外径偏大' })
 })

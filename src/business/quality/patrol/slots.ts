@@ -5,7 +5,7 @@ import { resultName } from '../kinds'
 import type { InspectionTask, TimeSlot } from '../records'
 import type { UsualResult } from '../resultEntry'
 import { quality } from '../service'
-import { resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
+import { judgedAnew, resultOfSlot, taskEntry, type TaskEntry } from '../taskEntry'
 
 /** The page of a patrol, with the result of one of its time slots. */
 export const slotResult = pageLink<{ id: string; taskSubId: string; isEdit: string }>('./index', '', {
@@ -72,9 +72,15 @@ export async function findSlot(taskCheckoutId: string, taskSubId: string): Promi
   return data && slot ? { task: { ...withoutSlots(data), id: taskCheckoutId }, slot: { ...slot, taskSubId } } : null
 }
 
-/** Nobody has judged a slot before the user does: its result is not proposed. */
-export const slotEntry = ({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean, usualResult: UsualResult = '') =>
-  taskEntry({ ...resultOfSlot(slot), isSyncTemplate }, proposes, usualResult)
+/**
+ * What an inspector says of a slot. `usualResult`: what its items say, where they were just inspected; without them no result is
+ * proposed, since nobody has judged the slot before he does.
+ */
+export function slotEntry({ task: { isSyncTemplate }, slot }: SlotRecord, proposes: boolean, usualResult?: UsualResult) {
+  const known = resultOfSlot(slot)
+  const judged = usualResult === undefined ? known : judgedAnew(known, usualResult)
+  return taskEntry({ ...judged, isSyncTemplate }, proposes, usualResult ?? '')
+}
 
 /** The whole slot goes back, also the fields that the form does not know. */
 export const sentSlot = ({ task, slot }: SlotRecord, entry: TaskEntry): Parameters<typeof quality.submitSlot>[0] => ({

@@ -51,8 +51,9 @@ export function useSlotResult(
     const fault = firstFailure([resultGiven, ...rules], entry)
     if (fault) return refuse(fault)
     if (!(await agreesToPass(entry.checkoutResult, record.data!.task, known()))) return
+    const { slot } = record.data!
     const sent = { ...sentSlot(record.data!, entry), ...more?.() }
-    const reply = await send(() => handInSlot(id, taskSubId, entry.checkoutTime, () => quality.submitSlot(sent)))
+    const reply = await send(() => handInSlot(id, sent, slot, () => quality.submitSlot(sent)))
     wasKept()
     await (done ?? leaveWith)(reply?.msg || '提交成功')
   }, [record])

@@ -1,5 +1,7 @@
+import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { findInspection } from '@/testing/inspections'
 import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
@@ -132,6 +134,28 @@ test('kelvarn: a time slot has the decimals of its task, and nobody hands in wha
   expect(app.backend.sent('taskCheckoutSub/simplifyCheckSubmitFromApp')).toMatchObject([
     { taskCheckoutId: id, taskSubId, subCheckoutResult: '2', subCheckoutUser: 'user-kelvarn' },
   ])
+})
+
+test('a time slot that was saved but not handed in says so, and keeps all that was typed', async () => {
+  const { id, taskCheckoutSubArr } = await findInspection('ipqc')
+  const { taskSubId } = taskCheckoutSubArr![1]
+  await open('kzrqr/ipqc/index')
+  await openAbove('/pages/kzrqr/simpleFill/index', { type: 'ipqc', id, taskSubId })
+  await toResult()
+  await choice('NG').click()
+  await field('抽检数量').fill('5')
+  await field('不合格数量').fill('1')
+  app.backend.reply('taskCheckoutSub/simplifyCheckSubmitFromApp', lost)
+  await tap('保存并提交')
+  await message('网络连接失败，请检查网络')
+  await message('数据已保存，提交尚未完成')
+  await expect.element(choice('NG')).toBeChecked()
+  await expect.element(field('抽检数量')).toHaveValue('5')
+
+  app.backend.reply('taskCheckoutSub/simplifyCheckSubmitFromApp', null)
+  await tap('保存并提交')
+  await message('提交成功')
+  expect(app.backend.sent('taskCheckout/simplifyCheckFromApp')).toHaveLength(1)
 })
 
 test('bremoth: the inspector sees whether the template of the company is renewed, and that is what is sent', async () => {

@@ -68,7 +68,9 @@ export function useTotals(edition: QualityEdition) {
   function handIn() {
     if (!taskSubId) return handInTask(id, () => quality.submitTotals(submittedBody(totals, id)))
     const sent = submittedSlotBody(totals, id, taskSubId)
-    return handInSlot(id, taskSubId, totals.checkoutTime, () => quality.submitSlotTotals(sent))
+    // Saved just before, it says all this already.
+    const saved = { ...stored.data!.slot, ...sent, fillRemark: totals.fillRemark }
+    return handInSlot(id, saved, saved, () => quality.submitSlotTotals(sent))
   }
 
   const { run: send, busy } = useSubmit(

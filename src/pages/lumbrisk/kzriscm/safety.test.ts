@@ -44,6 +44,18 @@ test('check items come first, are fine until judged, and hold nothing of a probl
   expect(judge(judge(projects[1], 'ABNORMAL'), 'NORMAL')).toMatchObject({ recordResult: 'NORMAL', violatorsName: '' })
 })
 
+test('a stored problem is the same whatever order it comes in, and once a colleague has taken out another one', () => {
+  const rowsOf = (...texts: string[]) =>
+    Object.fromEntries(
+      draftWith(...texts.map(checkResult => ({ ...unsafe, checkResult }))).projects.map(row => [row.checkResult, row.row_id]),
+    )
+  const known = rowsOf('漏油', '堵塞', '破损')
+  expect(rowsOf('破损', '堵塞', '漏油')).toEqual(known)
+  expect(known).toMatchObject(rowsOf('破损'))
+  const [one, other] = draftWith(unsafe, unsafe).projects
+  expect(one.row_id).not.toBe(other.row_id)
+})
+
 test.each(Object.keys(unsafe))('a problem without its %s cannot be saved', field => {
   expect(isComplete(draftWith({ projectId: 'p' }, unsafe))).toBe(true)
   expect(isComplete(draftWith({ projectId: 'p' }, { ...unsafe, [field]: ' ' }))).toBe(false)

@@ -97,26 +97,23 @@ test('orders that were looked for narrow the list at once', async () => {
   await choice('ERP').click()
   await tap('筛选')
   await expect.element(button('清除首检')).toBeVisible()
-  const [exeStartTime, exeEndTime] = Object.values(spanOf(2)).map(time => time.slice(0, 10))
+  const { startValue: exeStartTime, endValue: exeEndTime } = spanOf(2)
   const found = { productionNo: 'GD', checkType: 'first', dataSource: 'erp', exeStartTime, exeEndTime }
   await expect.poll(() => asked().pop()).toMatchObject({ ...found, taskStatus: 'noStarted' })
   await tap('清除ERP')
   await expect.poll(() => asked().pop()).toMatchObject({ ...found, dataSource: '' })
 })
 
-test('orders are searched by times and, in production, by the type of check', async () => {
+test('orders are searched by whole days, as the list asks for them, and in production by the type of check', async () => {
   const address = '/pages/quality/searchPage/index?typeId='
   await app.open(`${address}2`)
   await expect.element(page.getByPlaceholder('请输入采购订单查询')).toBeVisible()
   await expect.element(page.getByText('检验类型')).not.toBeInTheDocument()
 
-  for (const [time, clock] of [
-    ['从', '00:00:00'],
-    ['到', '23:59:59'],
-  ]) {
-    await field(time).click()
+  for (const day of ['从', '到']) {
+    await field(day).click()
     await tap('确定')
-    await expect.element(field(time)).toHaveValue(`${formatDate()} ${clock}`)
+    await expect.element(field(day)).toHaveValue(formatDate())
   }
 
   await app.open(`${address}1`)

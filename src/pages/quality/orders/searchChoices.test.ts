@@ -6,5 +6,5 @@ test.each([
   [2, '2026-02-27'],
   [3, '2026-02-04'],
 ] as const)('period %i up to 2026-03-05 begins on %s', (period, first) => {
-  expect(spanOf(period, '2026-03-05')).toEqual({ startValue: `${first} 00:00:00`, endValue: '2026-03-05 23:59:59' })
+  expect(spanOf(period, '2026-03-05')).toEqual({ startValue: first, endValue: '2026-03-05' })
 })

@@ -12,13 +12,10 @@ export const periods: { label: string; value: Period }[] = [
   { label: '近1月', value: 3 },
 ]
 
-export const dayStart = '00:00:00'
-export const dayEnd = '23:59:59'
-
-/** The whole days up to today, to the second. */
+/** The days up to today. */
 export const spanOf = (period: Period, today = readDay()) => ({
-  startValue: `${stepDay(today, -daysBack[period])} ${dayStart}`,
-  endValue: `${today} ${dayEnd}`,
+  startValue: stepDay(today, -daysBack[period]),
+  endValue: today,
 })
 
 // unconfirmed: the codes of all sources but the first

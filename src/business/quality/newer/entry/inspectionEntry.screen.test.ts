@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, panel, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, tap } from '@/testing/phone'
 import { signInAs } from '@/testing/signInAs'
 import type { ItemResult } from '../records'
 import { createInspectionService } from '../service'
@@ -119,6 +119,11 @@ test('by samples every value has limits of its own, and who needs no form hands 
   await tap('按样本')
   await message('是否切换填报模式')
   await tap('确定')
+  await heading('样本1')
+  // The drawings came with the items.
+  await tap('SIP')
+  await expect.element(button('放大')).toBeVisible()
+  await back()
   for (const [at, value] of ['0.050', '0', '0.01'].entries()) {
     await heading(`样本${at + 1}`)
     // No keyboard hides a verdict that comes first.
@@ -205,6 +210,29 @@ test('values stay with their samples, and where they were typed, in whatever ord
   const [, { itemResults }] = app.backend.sent('updateQcResult') as { itemResults: ItemResult[] }[]
   const valueOf = (result: ItemResult) => itemResults.find(sent => sent.id === result.id)!.measuredValue
   expect(second.itemResults!.map(valueOf)).toEqual(['0.01', '0.02', '0.03'])
+})
+
+test('a value is typed to its end where it was begun, though samples come turned round and one is gone', async () => {
+  const { id } = await findInspection('vantrel', '外径', '平面度')
+  const { inspSamples } = (await service.getSamples({ id })).data!
+  await openEntry('vantrel', id)
+  await tap('按样本')
+  await tap('确定')
+  await heading('样本1')
+  await field('外径').fill('25')
+  await field('平面度').fill('0.01')
+  const giveProgress = app.hold('refreshStatus')
+  app.backend.reply('refreshStatus', { inspSamples: inspSamples!.slice(1).reverse() })
+  await tap('下一项 0/5')
+  await heading('样本2')
+  await expect.element(field('外径')).toHaveFocus()
+  await userEvent.keyboard('25')
+  giveProgress()
+  await expect.element(button('下一项 0/4')).toBeVisible()
+  await userEvent.keyboard('.01')
+  await expect.element(field('外径')).toHaveValue('25.01')
+  // The second one is the first by now.
+  await heading('样本1')
 })
 
 test('several items are passed or deleted after a question, and without any there is nothing to inspect', async () => {

@@ -61,8 +61,8 @@ export function useHandIn(kind: InspectionKind, id: string) {
   async function submitSlot(taskSubId: string) {
     const record = await findSlot(id, taskSubId)
     if (!record) return
-    const entry = slotEntry(record, true, '1')
-    const reply = await handInSlot(id, taskSubId, entry.checkoutTime, () => quality.submitSlot(sentSlot(record, entry)))
+    const sent = sentSlot(record, slotEntry(record, true, '1'))
+    const reply = await handInSlot(id, sent, record.slot, () => quality.submitSlot(sent))
     await slotDone(reply?.msg || '提交成功')
   }
 

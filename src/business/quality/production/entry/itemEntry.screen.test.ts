@@ -110,7 +110,7 @@ test('quondel: two inspectors enter values of one item, and both are kept', asyn
 })
 
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
-async function lastSlot(account: 'quondel' | 'bremoth', at = 0) {
+async function lastSlot(account: 'quondel' | 'bremoth', at = 0, more: object = {}) {
   const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account, at)
   const itemsOf = async (taskSubId: string) => {
     const { data } = await quality.getSlotResult({ taskCheckoutId: id, taskSubId })
@@ -118,7 +118,7 @@ async function lastSlot(account: 'quondel' | 'bremoth', at = 0) {
   }
   const slot = taskCheckoutSubArr![1]
   await passed(await itemsOf(slot.taskSubId))
-  await quality.submitSlot({ ...slot, taskCheckoutId: id, subCheckoutResult: '1', isSyncTemplate: 0, commitType: '1' })
+  await quality.submitSlot({ ...slot, ...more, taskCheckoutId: id, subCheckoutResult: '1', isSyncTemplate: 0, commitType: '1' })
   await quality.addSlot({ taskCheckoutId: id, startTime: '00:00', endTime: '23:59' })
   const { taskSubId } = (await quality.getTask({ taskCheckoutId: id })).data!.taskCheckoutSubArr![2]
   await passed((await itemsOf(taskSubId)).slice(1))
@@ -150,6 +150,21 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
   await tap('确定')
   await expect.poll(() => sent('taskCheckout/submitFromApp')).toMatchObject([{ taskCheckoutId: id, isSyncTemplate: 0 }])
 })
+
+test.each(['1', '0'])(
+  'quondel: whoever has said "%s" to doing without the form today is taken at his word in patrols too',
+  async dayNoShow => {
+    const { id, taskSubId } = await lastSlot('quondel', 0, { dayNoShow })
+    await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
+    await heading('表面无划痕、无锈蚀（1/7）')
+    for (const at of [0, 1, 2]) await choice('OK', at).click()
+    await tap('提交')
+    if (dayNoShow === '0') await expect.element(choice('当日不再弹出此提交画面')).not.toBeChecked()
+    else await message('已完成最后一个时段，是否提交整个巡检任务？')
+    const handedIn = dayNoShow === '0' ? [] : [{ taskSubId, subCheckoutResult: '1' }]
+    expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject(handedIn)
+  },
+)
 
 test('quondel: nobody goes on with a patrol that is being handed in', async () => {
   const { id } = await lastSlot('quondel')
@@ -213,6 +228,10 @@ test('bremoth: a slot is entered from its patrol, with nothing left out and unde
   await page.getByText('00:00 - 23:59').click()
   await tap('样本填报')
   await heading('表面无划痕、无锈蚀')
+  // The drawings are those of the patrol.
+  await tap('SIP')
+  await expect.element(button('放大')).toBeVisible()
+  await back()
   await choice('OK').click()
   await tap('提交')
   await message('有未填项，请选择检验结果')

@@ -100,6 +100,38 @@ test('a place is scanned where it is, and one of another factory is refused', as
   await expect.element(page.getByText('空压机房')).toBeVisible()
 })
 
+test('whatever id the form of its first place comes with, a new check is added', async () => {
+  app.backend.reply('app/record/queryAddressForNew', { id: '7' })
+  await open()
+  await tap('新增检查')
+  await tap('确定')
+  await page.getByText('喷涂车间').click()
+  await tap('确定')
+  await tap('确定')
+  await message('操作成功！')
+  expect(sent('app/record/addRecord')).toMatchObject([{ facCode: 'F1', address: { recordResult: 'NORMAL' } }])
+})
+
+test('a problem that was stored though the answer was lost is changed from then on, not entered twice', async () => {
+  await openCheck('检查中')
+  await button('修改').first().click()
+  await tap('添加问题项')
+  await field('问题描述').fill('地面有油')
+  await choose(field('问题分类'), '现场环境')
+  await choose(field('问题等级'), '较大')
+  await field('违章人员').fill('外协人员')
+  app.loseOnce('app/record/updateRecordAddress')
+  await tap('确定')
+  await message('网络连接失败，请检查网络')
+  await field('问题描述').fill('地面有油和水')
+  await tap('确定')
+  await message('操作成功！')
+  const problems = (sent('app/record/updateRecordAddress') as { projects: { projectId: string; checkResult: string }[] }[]).map(
+    ({ projects }) => projects.filter(({ projectId }) => !projectId).map(({ checkResult }) => checkResult),
+  )
+  expect(problems).toEqual([['地面有油'], ['地面有油和水']])
+})
+
 test('two inspectors of one place enter it once, and what either has found is kept', async () => {
   await openCheck('检查中')
   await tap('检查地点')

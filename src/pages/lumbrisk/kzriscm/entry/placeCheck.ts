@@ -1,3 +1,4 @@
+import { isAlike } from '@/kit/typed'
 import { filledIn } from '@/utils/sparse'
 import { randomLenNum } from '@/utils/tool'
 import type { Photo } from './photos'
@@ -44,11 +45,43 @@ function draftItem(item: CheckItem, row_id: string): DraftItem {
   return { ...start, ...(recordResult === 'NORMAL' && noProblem()), recordResult, row_id }
 }
 
+/** Problems have no ids: each is known by what it says, and where several say the same, by which of them it is. */
+function problemKeys() {
+  const counts = new Map<unknown, number>()
+  return ({ checkResult }: CheckItem) => {
+    const count = (counts.get(checkResult) ?? 0) + 1
+    counts.set(checkResult, count)
+    return `${count} ${checkResult}`
+  }
+}
+
 export function draftOf({ img, imgUrl, ...check }: PlaceCheck): Draft {
-  // The same whenever they come anew. Problems have no ids, and another inspector may have taken one out.
-  const items = (check.projects ?? []).map((item, at) => draftItem(item, item.projectId || `${at} ${item.checkResult}`))
+  // The same whenever they come anew, in whatever order, and also when another inspector has taken one out.
+  const keyOf = problemKeys()
+  const items = (check.projects ?? []).map(item => draftItem(item, item.projectId || keyOf(item)))
   const projects = [...items.filter(({ projectId }) => projectId), ...items.filter(({ projectId }) => !projectId)]
   return { ...check, photo: { filePath: img || '', fileUrl: (img && imgUrl) || '' }, remark: check.remark ?? '', projects }
+}
+
+/** What is said of a problem. The names of its category and level follow from their codes. */
+const said = [
+  'checkResult',
+  'problemCategoryId',
+  'problemLevelCode',
+  'handleMeasure',
+  'handleResult',
+  'violatorsName',
+  'rectificationPersonName',
+] as const
+const saysTheSame = (one: Problem, other: Problem) => said.every(name => isAlike(one[name], other[name]))
+
+/** What was entered here and came to be `stored`, such as by a call whose answer was lost, is that problem from then on. */
+export function recognizeStored(entered: DraftItem[], stored: DraftItem[]) {
+  const isIn = (items: DraftItem[], { row_id }: DraftItem) => items.some(item => item.row_id === row_id)
+  for (const item of entered.filter(one => !isIn(stored, one))) {
+    const like = stored.find(one => !isIn(entered, one) && saysTheSame(one, item))
+    if (like) item.row_id = like.row_id
+  }
 }
 
 export const newProblem = (): DraftItem => draftItem({}, randomLenNum(5, true))
