@@ -12,17 +12,16 @@ import { inWorkshops, worker, workersFor } from './workers'
 /** Who works a task on a page with tabs. */
 export const workshopEditions: Edition[] = ['vantrel', 'lumbrisk']
 
-/** A task as the services of vantrel and lumbrisk tell it. */
+/** A task as the services of vantrel and lumbrisk tell it. Their list has another name for its state. */
 export function workshopTaskView(factory: Factory, task: ProductionTask, user: Person) {
   const { order, process, workshopCode, startTime } = task
   const view = taskView(task)
   const operators = workersFor(factory, user).slice(0, 2)
   const line = prodLines.find(each => each.workshopCode === workshopCode)
-  const status = task.isFinished ? '2' : task.status
   return {
     ...view,
-    status,
-    productionStatus: status,
+    status: task.isFinished ? '2' : task.status,
+    productionStatus: undefined,
     // That of the mould on its machine counts.
     modeCavity: '',
     processSeq: Number(task.code.split('#')[1]),

@@ -46,7 +46,7 @@ export const workshopLists: Trade = factory => {
       pageOf(
         tasks.all
           .filter(isOpen)
-          .map(task => workshopTaskView(factory, task, user))
+          .map(task => ({ ...workshopTaskView(factory, task, user), status: undefined, productionStatus: task.status }))
           .filter(
             task =>
               [task.productionOrderCode, task.productName, task.processName].some(text => holds(text, asked.keyword)) &&

@@ -67,7 +67,7 @@ export const noOrderReports: Trade = ({ people, production, salesLines, workOrde
             productCode: material.materialNo,
             stationList: stations,
             confirmNumber: good,
-            toDoNumber: line && Math.max(0, line.omQuantity * line.packageAmount - good),
+            toDoNumber: line ? Math.max(0, line.omQuantity * line.packageAmount - good) : 0,
           }
         }),
       }

@@ -85,7 +85,7 @@ export interface WorkOrderProcess {
   unqualifiedNumber?: Quantity
   toDoNumber?: Quantity | null
   availableNumber?: Quantity | null
-  /** Whatever is set but "1": the step before has to be reported first. */
+  /** Whatever is set but "1": the step before has to be reported first. The number 0 is nothing. */
   seqControlFlag?: number | string | null
   /** "待审批" or "已审批". */
   accountStatus?: string

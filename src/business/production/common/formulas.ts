@@ -12,10 +12,17 @@ export const placesOf = (measure?: Quantity) =>
 
 const times = (one: Figure, other: Figure) => decimal(one).times(decimal(other))
 const over = (one: Figure, other: Figure) => decimal(one).div(decimal(other))
-const started = (count: Decimal) => {
-  const whole = cutDecimal(count, 0)
-  return (count.gt(whole) ? whole.plus(1) : whole).toNumber()
+const started = (count: Decimal, places = 0) => {
+  const whole = cutDecimal(count, places)
+  return (count.gt(whole) ? whole.plus(`1e-${places}`) : whole).toNumber()
 }
+
+/**
+ * What has to be fetched where so much is needed: of a started carton, a whole one. What a service is off by, as in 4.000008, starts
+ * none.
+ */
+export const enoughFor = (needed: Figure | Decimal, places: number) =>
+  started(decimal(reserveDecimal(needed, places + 2)), places)
 
 /** How many auxiliary units are in a main one. */
 export const coefficientOf = (second: Figure, main: Figure) => reserveDecimal(over(second, main), 6)

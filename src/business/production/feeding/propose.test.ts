@@ -6,6 +6,7 @@ import { collectedBy, feedingOf, isOverfed, proposeFeeding } from './propose'
 
 const steel = (batchCount: number | string, itemCode = 'M1') =>
   batchOf({ batchNo: 'B1', batchCount, itemCode, itemName: '钢板', unit: '千克' })
+const cartons = batchOf({ batchNo: 'B1', batchCount: 50, itemCode: 'M1', itemName: '纸箱', unit: '个' })
 const placesOf = (unitName?: string) => (unitName === '千克' ? 2 : 0)
 const beyond = '投入数量已超出计划用量，不允许投料！'
 
@@ -19,6 +20,11 @@ test.each([
   [plainFeeding, steel(50), [10, 9.996], false, '钢板物料已投满！'],
   [plainFeeding, steel(50), [10, 9.996], true, beyond],
   [materialFeeding, steel(50), [10, 12], false, '钢板物料已投满！'],
+  // Of the last carton that is needed, a whole one goes in.
+  [plainFeeding, cartons, [4.17, 4], true, { quantity: 1, isCut: true }],
+  [recipeFeeding, cartons, ['0.400000', 0], false, { quantity: 1, isCut: true }],
+  [plainFeeding, cartons, [4.17, 5], true, beyond],
+  [plainFeeding, cartons, ['4.004000', 4], false, '纸箱物料已投满！'],
   [recipeFeeding, steel(50), [10, 10], true, '钢板物料已投满！'],
   [lineSideFeeding, steel(50), [10, 12], false, { quantity: 0, isCut: true }],
   [lineSideFeeding, steel(50), [10, 12], true, beyond],

@@ -1,6 +1,7 @@
 import type { FedBatch, FeedingLine } from '@/api/production'
 import { decimal, reserveDecimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
+import { enoughFor } from '../common/formulas'
 import type { PlacesOf } from '../steps/units'
 import { leftOf, type Left, type ScannedBatch } from './batch'
 
@@ -29,8 +30,11 @@ export interface Feeding extends Left {
 }
 
 const collected = (batches: FedBatch[]) => decimal(sumOf(batches, ({ feedingQuantity }) => feedingQuantity))
-const restOf = ({ needQuantity, feedingQuantity }: FeedingLine, own: FedBatch[], places: number) =>
-  Math.max(0, reserveDecimal(decimal(needQuantity).minus(decimal(feedingQuantity)).minus(collected(own)), places))
+/** Plans are reckoned to two places, or to those of a finer unit. Of the last carton that is needed, a whole one goes in. */
+function restOf({ needQuantity, feedingQuantity }: FeedingLine, own: FedBatch[], places: number) {
+  const rest = decimal(needQuantity).minus(decimal(feedingQuantity)).minus(collected(own))
+  return Math.max(0, enoughFor(reserveDecimal(rest, Math.max(2, places)), places))
+}
 
 /** Whether more of a material is collected than it still needs, in whatever its unit can say of that. */
 export const isOverfed = (line: FeedingLine, own: FedBatch[], placesOf: PlacesOf) =>

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { button, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
+import { button, choice, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
@@ -43,6 +43,32 @@ test('a report proposes what is open when somebody looks again, on his tab and b
   await message('内容刚刚更新，请核对后再提交')
   await left(80)
   await tap('确认，并入库')
+  await message('报工入库成功！')
+})
+
+test.each([
+  ['kzrme', 'standard-m'],
+  ['_bremoth/kzrmme', 'bremoth'],
+  ['_quondel/kzrmme', 'quondel'],
+] as const)('%s: a report that is sent soon after waking goes out with one tap', async (folder, account) => {
+  await app.open(steps(folder), account)
+  await tab('4 入库').click()
+  await field('本次入库').first().fill('3')
+  await field('批次属性').first().click()
+  await choice('灰色').click()
+  await tap('确定')
+  if (account !== 'bremoth') {
+    await field('报工日期').click()
+    await tap('确定')
+    await pick(field('班次'), '中班')
+  }
+  const answers = ['getProMaterialByProOrderCode', 'getBatchPropertyList'].map(ending => app.hold(ending))
+  await sleep()
+  press(button('确认，并入库'))
+  for (const give of answers) {
+    await pause()
+    give()
+  }
   await message('报工入库成功！')
 })
 

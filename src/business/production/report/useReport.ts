@@ -119,6 +119,12 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
     return { products, entry }
   }
 
+  /** The report has been taken: another tap would book it once more. */
+  function noteSent() {
+    isSent = true
+    reported.add(work)
+  }
+
   work.holdStep(mayGo => mayGo(isUnsaved))
   useUnsaved(isUnsaved)
 
@@ -140,14 +146,18 @@ export function useReport<Basis extends ReportBasis, Line extends ReportedLine &
       if (reported.has(work) && !isTouched() && !(await mayRepeat(materials))) return
       const reply = await work.book(() => stepsService.commit({ ...body, isChecked: told.isChecked }))
       if (!reply) return
-      isSent = true
-      reported.add(work)
+      noteSent()
       sent?.()
       work.releaseAside()
       // The page that shows it may not come.
       toast('报工成功', { icon: 'success' })
       const report = { ...told, productionOrderCode, processCode, mode: mode.value, materials, batches: reply.data ?? [] }
       await ask(reportResult, { report: { ...report, reportTime: parseTime(new Date()) }, below: work.query.below })
+      work.show('reporting')
+    },
+    /** What stands here was taken earlier, though the answer was lost. */
+    beginNext() {
+      noteSent()
       work.show('reporting')
     },
     /** `kind`: "check" for what was sent to full inspections. */

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { writeAddress } from '@/kit/pages/address'
 import { useApp } from '@/testing/app'
 import { drag } from '@/testing/drag'
-import { back, button, message, panel, pause, pick, tap } from '@/testing/phone'
+import { back, button, message, panel, pause, pick, placeOf, tap } from '@/testing/phone'
 import type { Account } from '@/testing/signInAs'
 import { colleague } from '@/testing/warehouse'
 import type { ProcessReport, WorkOrder } from '../records'
@@ -81,7 +81,9 @@ test('steps that nobody has begun are dragged into another order, which is store
   const row = (name: string) => panel('工序排序').getByRole('listitem').filter({ hasText: name })
   const names = () => [...document.querySelectorAll('.step-sorting strong')].map(({ textContent }) => textContent)
   await expect.poll(names).toEqual([first, ...others])
-  await pause(600)
+  // The panel slides in.
+  const height = () => placeOf(row(first)).y
+  await expect.poll(async () => [height(), await pause(), height()]).toSatisfy(([before, , now]) => before === now)
 
   app.failOnce('sortProcessList')
   await drag(row(first), 300, row(others[0]))

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { sumOf } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import type { Quantity, ReportUnit, WorkOrderProcess } from '../records'
+import { isBlocked } from '../detail/steps'
 import type { WmSystemSetting } from '../settings'
 import { buildWorkOrderReport } from './body'
 import { newReport, type ReportForm } from './form'
@@ -91,6 +92,17 @@ test.each<[string | undefined, WmSystemSetting, ReportForm]>([
   [undefined, byPiece, filled(5, 0, { of: { ...process, toDoNumber: 0, availableNumber: '5.000000' } })],
 ])('%s', (fault, settings, form) => {
   expect(firstFailure(reportRules, { form, settings, mode: wageMode(settings, form.tapped) })).toBe(fault)
+})
+
+test.each([
+  [null, false],
+  ['', false],
+  [0, false],
+  ['1', false],
+  ['0', true],
+  [2, true],
+])('a step with the mark %j waits for the one before: %s', (seqControlFlag, waits) => {
+  expect(isBlocked({ ...process, seqControlFlag })).toBe(waits)
 })
 
 test('people are paid for what the tenant pays for, and for what they choose of it', () => {

@@ -39,7 +39,7 @@ export const requestKinds: Record<RequestKind, RequestTexts> = {
     searchHint: '请输入领料申请单号',
     getPage: workOrders.getStockOutList,
     numberOf: ({ stockOutNo }) => stockOutNo,
-    statuses,
+    statuses: { ...statuses, 待出库: 'warning', 审核中: 'warning', 部分出库: 'primary', 已出库: 'success' },
     fields: [
       ['生产工单', 'orderCode'],
       ['产品信息', ({ materialNo, materialName, materialSpec }) => joined('/', materialNo, materialName, materialSpec)],

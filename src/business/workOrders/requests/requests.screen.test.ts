@@ -56,3 +56,11 @@ test.each([
     await says(card)
   },
 )
+
+test('each request says how far the warehouse is', async () => {
+  const states = ['待出库', '审核中', '部分出库', '已出库', '草稿', '关闭']
+  const list = states.map((statusName, at) => ({ ...request, statusName, stockOutNo: `LL-${at}` }))
+  app.backend.reply('queryPickingPage', { list, total: list.length })
+  await app.open('/pages/kzrwm/productionPicking/index')
+  await says(new RegExp(states.map((state, at) => `LL-${at}${state}`).join('.*')))
+})

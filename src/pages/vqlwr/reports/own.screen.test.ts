@@ -145,6 +145,20 @@ test('a lost answer to a binding is looked up', async () => {
   await message('请扫描或输入工单编号')
 })
 
+test("a colleague's report on the step counts only where what was typed no longer fits", async () => {
+  bound(row(1, { availableConfirmNum: '40.000000' }))
+  await open()
+  await scan('BG2612001')
+  await field('报工数量').fill('8')
+  bound(row(1, { availableConfirmNum: '7.000000' }))
+  await tap('提交报工')
+  await message('不可大于最大工单数量')
+  bound(row(1, { availableConfirmNum: '12.000000' }))
+  app.backend.reply(report, null)
+  await tap('提交报工')
+  await expect.poll(() => sent(report)).toMatchObject([[{ operateNumber: 8, availableConfirmNum: '12.000000' }]])
+})
+
 test('an inspection is asked for at the step that is open, each time with a quantity of its own', async () => {
   bound(row(1), row(2, { stationName: null }))
   await open()

@@ -45,6 +45,8 @@ export function useBindings({ orderCode, came, saved, emptied }: Ways) {
     {
       start: { lines: [] },
       phaseOf: bound => bound.orderCode,
+      // Colleagues report on the same steps. A report is held against what is open when it is sent.
+      besides: ['availableConfirmNum'],
       taken: bound => came(bound.rows),
       // The page asks for them each time the order has come.
       whenShown: () => undefined,

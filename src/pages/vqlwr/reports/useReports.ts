@@ -57,7 +57,9 @@ export function useReports(host: Host) {
     toast(reply?.msg || '操作成功')
   }
 
-  const submitting = useSubmit(async (row: ReportRow) => {
+  const submitting = useSubmit(async (tapped: ReportRow) => {
+    // It may have come anew since the tap.
+    const row = rowNow(tapped) ?? tapped
     const entered = enteredOn(row)
     const fault = firstFailure(host.rules ?? reportRules, { row, entered })
     if (fault) return refuse(fault)

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, tap } from '@/testing/phone'
+import { back, button, choice, field, message, tap } from '@/testing/phone'
+import { onceTaken } from '@/testing/warehouse'
 import type { GroupReceipt } from '../records'
 
 const app = useApp()
@@ -64,11 +65,8 @@ test('products of several searches are put into stock, each once, also when the 
   ])
   await expect.element(button('提交')).toBeEnabled()
 
-  const release = app.hold('saveWageSettlement')
+  onceTaken(app, 'saveWageSettlement', () => app.failOnce('getWageCombReceiptByCombId'))
   await tap('提交')
-  await pause()
-  app.failOnce('getWageCombReceiptByCombId')
-  release()
   await message('加载失败，点击重试')
   await message('保存成功')
   // Nothing is left that could be lost.

@@ -309,9 +309,15 @@ describe('a batch that quondel uses up with its report', () => {
     await report()
     await message(/^上次报工已生效/)
     await expect.element(batch()).toHaveValue('')
+    // The next tap does not book the same once more.
+    await expect.element(field('本次入库')).toHaveValue('0')
+    await report()
+    await message('请正确填写报工数量！')
 
     await scan('P26120010')
     await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库').fill('3')
+    await describeBatch()
     app.failOnce('/commit')
     await report()
     await message('服务繁忙')

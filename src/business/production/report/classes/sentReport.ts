@@ -33,7 +33,7 @@ export interface SentReport {
   made: string[]
   before?: string[]
 }
-export const sentReport = (lines: ClassLine[], isChecked: boolean, before: ReportedPart[] | void): SentReport => ({
+export const sentReport = (lines: ClassLine[], isChecked: boolean, before?: ReportedPart[] | void): SentReport => ({
   isChecked,
   made: lines.filter(isReported).map(({ productCode, mainQuantity }) => madeOf(productCode, mainQuantity)),
   before: before?.map(({ id }) => String(id)),

@@ -85,6 +85,11 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
   const isUnknown = ref(false)
   const isDoubtful = computed(() => isUnknown.value && !!ahead.value?.lost)
   const finding = ref<'' | 'taken' | 'lost'>('')
+  /** Whether the lines still say what a report said whose answer was lost. */
+  function isAsSent() {
+    const sent = ahead.value?.lost
+    return !!sent && sentReport(lines(), sent.isChecked).made.join() === sent.made.join()
+  }
   /** Whether a report was taken although its answer was lost. Then it has used up what was fed for it. Nothing: nobody knows. */
   async function wasTaken(): Promise<boolean | undefined> {
     const { lost: sent, ...fed } = ahead.value ?? {}
@@ -155,6 +160,7 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
       batch.value = ahead.value?.batch
       isAll.value = !!ahead.value?.isAll
     },
+    isAsSent,
     wasTaken,
     isDoubtful,
     finding,

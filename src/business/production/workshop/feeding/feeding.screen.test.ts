@@ -102,6 +102,17 @@ test('what was typed stays while others ask for the same, and is tested again', 
   expect(sent()).toHaveLength(1)
 })
 
+test('what the warehouse issues meanwhile keeps no request back', async () => {
+  const issued = (stockOutQty: number, lastestPickTime: string) =>
+    app.backend.reply('getRouteOpMaterial', [{ matCode: 'M-2001', demandQty: 360, commitQty: 0, stockOutQty, lastestPickTime }])
+  issued(0, '')
+  await open('vantrel')
+  await quantity().fill('100')
+  issued(50, '2026-01-05')
+  await tap('提交')
+  await message('领料成功!')
+})
+
 test('a request with a lost answer is looked at before it is sent again', async () => {
   await open('vantrel')
   app.loseOnce('oneKeyPick')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { materialRow, materialRows, pickRequest, requestFault, takeQuantity, takeSets } from './materials'
+import { isWanted, materialRow, materialRows, pickRequest, requestFault, takeQuantity, takeSets } from './materials'
 import type { RouteMaterial } from './service'
 
 const task = { id: '1', productionOrderCode: 'T#10', productCode: 'P1', routeCode: 'R1', processCode: 'P10', orderCode: 'T' }
@@ -41,8 +41,11 @@ test('who may exceed the plan asks for more, and the request says so', () => {
   expect(pickTypes).toEqual(['quotaPick', 'billPick'])
 })
 
-test('anyone asks for the last half box, of which only a whole one can be had', () => {
-  const boxes = { demandQty: '2.500000', meteringUnitMeasure: 0, unitUsage: '0.5' }
+test.each([
+  ['2.500000', '0.5'],
+  ['2.170000', '0.434'],
+])('anyone asks for the last of %s boxes, of which only a whole one can be had', (demandQty, unitUsage) => {
+  const boxes = { demandQty, meteringUnitMeasure: 0, unitUsage }
   const [proposed, typed, matched, more] = [row(boxes), row(boxes, '3'), row(boxes), row(boxes, '4')]
   expect(takeQuantity(typed, false)).toBeUndefined()
   expect(takeSets([matched], 5, false)).toEqual([])
@@ -52,6 +55,14 @@ test('anyone asks for the last half box, of which only a whole one can be had', 
   }
   expect([false, true].map(mayExceed => request(proposed, mayExceed).pickType)).toEqual(['billPick', 'quotaPick'])
   expect(takeQuantity(more, false)).toBe(`M1${tooMuch}`)
+})
+
+test('of the last started box a whole one is asked for, and what a service is off by keeps no other material back', () => {
+  const boxes = (commitQty: number) => row({ demandQty: '4.170000', commitQty, meteringUnitMeasure: 0 })
+  expect([0, 4, 5].map(commitQty => boxes(commitQty).quantity)).toEqual([5, 1, 0])
+  expect(requestFault([boxes(4)], false)).toBeUndefined()
+  const exact = row({ demandQty: '4.000008', commitQty: 4, meteringUnitMeasure: 0 })
+  expect([boxes(4), boxes(5), exact].map(isWanted)).toEqual([true, false, false])
 })
 
 test('a material that a task lists twice is two rows, each named by its code', () => {

@@ -2,7 +2,7 @@ import type { Place } from '@/components/places'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../../records'
-import { placesOf, secondOf } from '../../common/formulas'
+import { enoughFor, placesOf, secondOf } from '../../common/formulas'
 import type { WorkshopTask } from '../records'
 import type { RouteMaterial, TaskPickRequest, TaskProcess } from './service'
 
@@ -42,13 +42,11 @@ export interface MaterialRow extends Place {
 /** What the task needs and nobody has asked for yet. More may have been asked for than it needs. */
 const openOf = ({ demandQty, commitQty }: NeededMaterial) => decimal(demandQty).minus(decimal(commitQty))
 
-export function proposedQuantity(material: NeededMaterial): number {
-  const open = openOf(material)
-  return open.gt(0) ? reserveDecimal(open, material.meteringUnitMeasure) : 0
-}
+export const proposedQuantity = (material: NeededMaterial) =>
+  Math.max(0, enoughFor(openOf(material), material.meteringUnitMeasure))
 
 /** Whether there is still something to ask for. */
-export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || openOf(material).gt(0)
+export const isWanted = ({ material, quantity }: MaterialRow) => decimal(quantity).gt(0) || proposedQuantity(material) > 0
 
 export function materialRow(found: RouteMaterial, id = found.matCode): MaterialRow {
   const material = neededMaterial(found)
@@ -76,7 +74,7 @@ export const materialRows = (found: RouteMaterial[]) =>
 
 const isBeyondPlan = ({ material, quantity }: MaterialRow) =>
   reserveDecimal(openOf(material).minus(decimal(quantity)), material.meteringUnitMeasure) < 0
-/** Anyone may ask for what is proposed: of half a box that the task still needs, that is a whole one. */
+/** Anyone may ask for what is proposed: of a part of a box that the task still needs, that is a whole one. */
 const isRefused = ({ material, quantity }: MaterialRow, mayExceed: boolean) =>
   !mayExceed && decimal(quantity).gt(proposedQuantity(material))
 export const beyondPlan = '申请领料数量不能超过需求数量减已提交领料数量，请重新填写'
@@ -95,7 +93,7 @@ export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | und
 export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
   for (const row of rows) {
     const { baseUsage, meteringUnitMeasure } = row.material
-    row.quantity = reserveDecimal(decimal(baseUsage).times(decimal(sets)), meteringUnitMeasure)
+    row.quantity = enoughFor(decimal(baseUsage).times(decimal(sets)), meteringUnitMeasure)
   }
   const refused = rows.filter(row => isRefused(row, mayExceed))
   for (const row of refused) row.quantity = ''

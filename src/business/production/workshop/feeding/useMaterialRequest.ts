@@ -33,8 +33,8 @@ export function useMaterialRequest({ edition, service, basis, onTab, holdTyped }
     {
       start: { rows: [] },
       whenShown: handler => onTab('feeding', handler),
-      // It is only proposed.
-      besides: ['quantity'],
+      // It is only proposed, and what the warehouse has issued of earlier requests changes nothing for this one.
+      besides: ['quantity', 'stockOutQty', 'lastestPickTime'],
       // An emptied quantity is none that was typed.
       taken(): void {
         for (const row of draft.rows) if (row.quantity === '') row.quantity = proposedQuantity(row.material)

@@ -88,6 +88,14 @@ test('a task that has not begun begins when it is opened, and an ended one stays
   expect(started()).toEqual([{ code: 'SC2601#10-0' }])
 })
 
+test('a task begins in its detail as well', async () => {
+  await app.open('/pages/vantrel/kzrime/production-report/index?orderCode=SC2602%2310', 'vantrel')
+  await tap('详情')
+  await tap('开工')
+  await opens('handle-task\\?code=SC2602#10')
+  expect(started()).toEqual([{ code: 'SC2602#10' }])
+})
+
 test('a code leads to the work on a task, or to the tasks of its order', async () => {
   await open()
   await scan('SC2602#10')

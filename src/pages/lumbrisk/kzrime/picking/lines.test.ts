@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { lineOfTask } from './lines'
+import { lineOfMaterial, lineOfTask } from './lines'
 import type { Quantity, RequestHead, RequestLine, TaskItem } from './records'
 import { linesFault } from './rules'
 
@@ -24,6 +24,11 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
     { unitUsage: 0.3, pickNum: 3, lossRate: 10, meteringUnitMeasure: 1 },
     [1, 3.0303, 0.1],
   ],
+  [
+    'the last carton is a whole one',
+    { unitUsage: '0.041667', pickNum: 100, lossRate: 2, meteringUnitMeasure: 0 },
+    [5, 117.6461, 0.3],
+  ],
   // In binary figures this would be 1.00499…
   ['halves', { unitUsage: 0.5025, pickNum: 1, lossRate: 100 }, [1.01, 1.005, 0.1]],
   [
@@ -39,12 +44,20 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
   expect([line.applyPickQty, line.pickNumber, line.auxiliaryUnitQty]).toEqual(figures)
 })
 
+test('the unit of a label is that of its line, by whichever name it comes', () => {
+  const named = [{ unit: '张' }, { unitCode: 'PCS', unit: '张' }].map(
+    label => lineOfMaterial({ itemCode: 'M1', ...label }, head).unit,
+  )
+  expect(named).toEqual(['张', 'PCS'])
+})
+
 const full = { itemCode: 'M1', applyPickQty: 6, demandQty: 10, commitQty: 4, taskId: 'T1', alWarehouseCode: 'W1' } as RequestLine
 
 test.each<[RequestHead['pickType'], Partial<RequestLine>, needsTask: boolean, string]>([
   ['billPick', {}, true, ''],
   ['billPick', { applyPickQty: '6.5' }, true, '行[2]申请领料数量超出'],
-  ['billPick', { applyPickQty: 7, demandQty: '10.5', meteringUnitMeasure: 0 }, true, ''],
+  ['billPick', { applyPickQty: 7, demandQty: '10.170000', meteringUnitMeasure: 0 }, true, ''],
+  ['billPick', { applyPickQty: 8, demandQty: '10.500000', meteringUnitMeasure: 0 }, true, '行[2]申请领料数量超出'],
   ['quotaPick', { applyPickQty: '6.5' }, true, ''],
   ['quotaPick', { taskId: '' }, true, '行[2]生产任务单 必选'],
   ['quotaPick', { taskId: '' }, false, ''],

@@ -7,7 +7,7 @@ import { followingFrom, neededFor } from './quantities'
 import type { RequestHead, RequestLine, StockedItem, TaskItem } from './records'
 
 /** What a line has of its material and of the whole request. It keeps its place only where that belongs to the same factory. */
-function lineOf(item: StockedItem | TaskItem, head: RequestHead, facCode: string | undefined) {
+function lineOf(item: (StockedItem | TaskItem) & { unit?: string }, head: RequestHead, facCode: string | undefined) {
   const { factoryCode, factoryName, alWarehouseCode, alWarehouseName } = head
   return {
     ...item,
@@ -18,7 +18,8 @@ function lineOf(item: StockedItem | TaskItem, head: RequestHead, facCode: string
     row_id: randomLenNum(5, true),
     // Only a stored line has an id: that of a stock record must not pass for one.
     id: undefined,
-    unit: item.unitCode,
+    // A label may name its unit otherwise.
+    unit: item.unitCode || item.unit,
     availableQty: item.availableStockQty,
     realtimeQty: item.realtimeStockQty,
     auxiliaryUnit: item.auxiliaryCode,

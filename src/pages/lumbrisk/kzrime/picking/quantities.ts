@@ -1,4 +1,4 @@
-import { placesOf } from '@/business/production/common/formulas'
+import { enoughFor, placesOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Quantity, RequestLine } from './records'
 
@@ -28,7 +28,7 @@ export const neededFor = (
 ) =>
   decimal(line.lossRate).eq(0)
     ? decimal(proposed).toNumber()
-    : reserveDecimal(usageOf(line).times(decimal(products)), placesOf(line.meteringUnitMeasure))
+    : enoughFor(usageOf(line).times(decimal(products)), placesOf(line.meteringUnitMeasure))
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({

@@ -151,8 +151,14 @@ test('each package counts once, however often and fast its label is scanned', as
   // More of them add to the line, but for those that it has already.
   labels.L4 = { ...labels.L2, labelQuantity: 0.1 }
   await tap('添加')
-  await page.getByPlaceholder('物料码').fill('L4')
-  await userEvent.keyboard('{Enter}')
+  const code = page.getByPlaceholder('物料码')
+  await code.fill('L5')
+  await tap('确定')
+  await message('未查询到标签信息')
+  // A code without Enter counts as well, once its package was seen.
+  await code.fill('L4')
+  await tap('确定')
+  await message('内容有变动，请核对后再提交')
   await scan('L3')
   await tap(/共7.1/)
   await panel('已选物料').getByRole('button', { name: '确定' }).click()

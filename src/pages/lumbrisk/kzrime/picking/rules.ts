@@ -1,15 +1,15 @@
-import { placesOf } from '@/business/production/common/formulas'
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import { enoughFor, placesOf } from '@/business/production/common/formulas'
+import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { workshopRules } from '../documents/workplaces'
 import type { PickType, RequestHead, RequestLine } from './records'
 
 const hasNone: Rule<RequestLine> = [({ applyPickQty }) => !decimal(applyPickQty).gt(0), '申请领料数量必须大于0']
-/** Beyond what its task needs and has not got yet. Where that is half a piece, a whole one is proposed, and may be asked for. */
+/** Beyond what its task needs and has not got yet. Where that is a part of a piece, a whole one is proposed, and may be asked for. */
 const hasTooMuch: Rule<RequestLine> = [
   ({ applyPickQty, demandQty, commitQty, meteringUnitMeasure }) => {
     const open = decimal(demandQty).minus(decimal(commitQty))
-    return decimal(applyPickQty).gt(Math.max(open.toNumber(), reserveDecimal(open, placesOf(meteringUnitMeasure))))
+    return decimal(applyPickQty).gt(Math.max(open.toNumber(), enoughFor(open, placesOf(meteringUnitMeasure))))
   },
   '申请领料数量超出',
 ]
