@@ -3,6 +3,7 @@ import type { Factory, Handler, UserCall } from '../../factory'
 import type { Arrival, SentLine } from '../../purchasing/arrivals'
 import { arrivalStatuses } from '../../purchasing/arrivals'
 import { vendors } from '../../purchasing/orders'
+import { round } from '../../warehouse/quantities'
 import { countsInOrderUnits, ownVendor, pageOfRows, within, type Page } from './asked'
 import { createViews } from './views'
 
@@ -35,7 +36,7 @@ export const headOf = ({ segment3 = 'NORMAL', shipDate, vendorCode, arrivalNo, .
 
 /** What the buyer's arrivals and the supplier's deliveries, which are the same records, answer alike. */
 export function arrivalChanges({ purchases }: Factory) {
-  const { find, byNumber, update } = purchases.arrivals
+  const { find, byNumber, update, takeLines } = purchases.arrivals
   const views = createViews(purchases)
 
   const save: Handler = ({ purchaseArrivalDetailInfoVOS: lines = [], status, ...head }: SentArrival, { user }) => {
@@ -46,15 +47,23 @@ export function arrivalChanges({ purchases }: Factory) {
     return answer
   }
 
+  /** Of an arrival that still is there. */
+  const change =
+    <Sent>(act: (arrival: Arrival, sent: Sent, call: UserCall) => unknown): Handler =>
+    (sent: Sent & { id?: string; arrivalNo?: string }, call) => {
+      const arrival = sent.id ? find(sent.id) : byNumber(sent.arrivalNo ?? '')
+      return arrival ? act(arrival, sent, call) : refuse(404, '到货单不存在')
+    }
+
   return {
     save,
-    /** Of an arrival that still is there. */
-    change:
-      <Sent>(act: (arrival: Arrival, sent: Sent, call: UserCall) => unknown): Handler =>
-      (sent: Sent & { id?: string; arrivalNo?: string }, call) => {
-        const arrival = sent.id ? find(sent.id) : byNumber(sent.arrivalNo ?? '')
-        return arrival ? act(arrival, sent, call) : refuse(404, '到货单不存在')
-      },
+    change,
+    /** Lines of orders, each with the quantity that is said to arrive. */
+    addLines: change((arrival, { purchaseArrivalDetailInfoVOS: lines = [] }: SentArrival, { user }) =>
+      takeLines(arrival, lines, ({ arrivalQuantity = 0 }, { unit }) =>
+        round(Number(arrivalQuantity) * (countsInOrderUnits(user) ? unit.coefficient : 1)),
+      ),
+    ),
     countByStatus: (rows: Arrival[]) =>
       Object.entries(arrivalStatuses).map(([prop, label]) => ({
         prop,

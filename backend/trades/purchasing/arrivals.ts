@@ -11,7 +11,7 @@ import { createViews } from './views'
 export const arrivals: Trade = factory => {
   const { arrivals: book } = factory.purchases
   const views = createViews(factory.purchases)
-  const { save, change, countByStatus, listed } = arrivalChanges(factory)
+  const { save, addLines, change, countByStatus, listed } = arrivalChanges(factory)
 
   const ofBuyer = () => book.all.filter(({ bySupplier, status }) => !bySupplier || !['newing', 'nullify'].includes(status))
 
@@ -74,10 +74,12 @@ export const arrivals: Trade = factory => {
     },
     'purchaseArrival/autoStockInByWeb/{arrivalNo}': change(arrival => book.storeGoods(arrival)),
 
-    'purchaseArrival/info/{id}': change((arrival, _, { user }) => views.wholeArrival(arrival, countsInOrderUnits(user))),
-    'purchaseArrivalDetail/createByPurchaseOrder': change((arrival, { purchaseArrivalDetailInfoVOS: lines = [] }: SentArrival) =>
-      book.takeLines(arrival, lines, (_, source) => book.openOf(source)),
-    ),
+    'purchaseArrival/info/{id}': change((arrival, _, { user }) => {
+      const whole = views.wholeArrival(arrival, countsInOrderUnits(user))
+      // In most editions, whoever asks by the id is not told it again.
+      return countsInOrderUnits(user) ? whole : { ...whole, id: undefined }
+    }),
+    'purchaseArrivalDetail/createByPurchaseOrder': addLines,
     'purchaseArrivalDetail/{id}': ({ id }: { id: string }) => {
       const arrival = book.all.find(({ lines }) => lines.some(line => line.id === id))
       if (!arrival) return refuse(404, '到货明细不存在')

@@ -8,7 +8,7 @@ import { createViews, storages } from './views'
 export const deliveries: Trade = factory => {
   const { orders, arrivals } = factory.purchases
   const views = createViews(factory.purchases)
-  const { save, change, countByStatus, listed } = arrivalChanges(factory)
+  const { save, addLines, change, countByStatus, listed } = arrivalChanges(factory)
 
   const [{ storageCode, storageName }] = storages
   const ofSupplier = () => arrivals.all.filter(({ bySupplier }) => bySupplier)
@@ -18,6 +18,7 @@ export const deliveries: Trade = factory => {
     'purchaseArrival/vendor/getStatusCount': () => countByStatus(ofSupplier()),
     'basic/getAsnCode': () => factory.newNumber('SH'),
     'purchaseArrival/whetherVendorUser': () => ({
+      id: ownVendor.id,
       vendorCode: ownVendor.vendorCode,
       vendorName: ownVendor.vendorName,
       storageCode,
@@ -37,14 +38,13 @@ export const deliveries: Trade = factory => {
       const { id, arrivalNo, shipDate } = arrivals.add({ ...headOf(sent), bySupplier: true })
       return { id, arrivalNo, shipDate }
     },
-    'purchaseArrival/vendor/{arrivalNo}': change(arrival => views.arrivalHead(arrival)),
+    // Whoever asks by the number knows the id.
+    'purchaseArrival/vendor/{arrivalNo}': change(arrival => ({ ...views.arrivalHead(arrival), id: undefined })),
     'purchaseArrivalDetail/getList': change((arrival, _, { user }) => {
       const list = arrival.lines.map(line => views.arrivalLine(line, arrival, countsInOrderUnits(user)))
       return { list, total: list.length }
     }),
-    'purchaseArrival/vendor/createByPurchaseOrder': change((arrival, { purchaseArrivalDetailInfoVOS: lines = [] }: SentArrival) =>
-      arrivals.takeLines(arrival, lines, () => 0),
-    ),
+    'purchaseArrival/vendor/createByPurchaseOrder': addLines,
     'purchaseArrival/vendor/updateArrivalAndDetail': save,
   }
 }

@@ -20,7 +20,7 @@ export interface LookedUp {
 export interface Delivered {
   /** Where it is typed: in main units, or in those of the order. */
   field: 'shipQuantity' | 'convertShipQuantity'
-  /** What it has to keep to, as far as that is known by now. */
+  /** What it has to keep to when it is typed, as far as that is known by now. */
   rules: () => Rule<Shipment<ArrivalLine>>[]
   /** What each line has to keep to also while the arrival is still new. */
   keptRules?: Rule<Shipment<ArrivalLine>>[]
@@ -66,10 +66,13 @@ export function followMixed(lines: ArrivalLine[], known: ArrivalLine[][], { figu
   }
 }
 
-/** The first line that cannot leave as it is: a stored quantity may no longer fit its order. */
-export function undeliverable(lines: ArrivalLine[], { field, rules }: Delivered) {
+/**
+ * The first line that cannot leave as it is. Whether too much comes of it was said when it was typed: what is open of its order may no
+ * longer hold what the document itself announces.
+ */
+export function undeliverable(lines: ArrivalLine[], { field }: Delivered, rules: Rule<Shipment<ArrivalLine>>[]) {
   for (const line of lines) {
-    const text = firstFailure(rules(), { quantity: decimal(line[field]).toNumber(), line })
+    const text = firstFailure(rules, { quantity: decimal(line[field]).toNumber(), line })
     if (text) return { line, text }
   }
   return undefined

@@ -1,4 +1,4 @@
-import { decimal } from '@/utils/decimal'
+import { addNum, decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import { readArrivalLabel, type ArrivalLabel } from './arrivals/labels'
 import type { GivenTo } from '@/kit/pages/link'
@@ -36,6 +36,8 @@ export interface PurchasingEdition {
   unitOf: (line: OrderLine) => string | undefined
   /** How much of an order line can still be delivered. */
   openQuantity: (line: OrderLine) => number
+  /** What the service says is still to come of it, if it does. */
+  restOf: (line: OrderLine) => Quantity | undefined
   /** What is said of goods of which more comes. */
   excess: string
   /** What stands in the field for the delivered quantity before anybody types. */
@@ -63,6 +65,10 @@ const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): Ne
   storageCode,
 })
 
+/** All that is still to come arrives with a line that is added. What came before counts only where nobody says how much that is. */
+const arriving = (rest: Quantity | undefined, { detailArrivalQuantity }: OrderLine) =>
+  isNull(rest) ? detailArrivalQuantity : rest
+
 export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   readLabel: readArrivalLabel,
   otherWays: [],
@@ -71,6 +77,7 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   unitOf: ({ unitName }) => unitName,
   openQuantity: line =>
     roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure),
+  restOf: ({ syQty }) => syQty,
   excess: '大于需求数量！',
   proposed: () => '',
   newLine: (line, quantity): NewArrivalLine => ({
@@ -81,13 +88,13 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   }),
   addedLine: (line): NewArrivalLine => ({
     ...shared(line),
-    arrivalQuantity: line.detailArrivalQuantity,
+    arrivalQuantity: arriving(line.syQty, line),
     syQty: line.syQty,
     urgent: line.urgent,
   }),
   deliveredLine: (line): NewArrivalLine => ({
     ...shared(line),
-    arrivalQuantity: decimal(line.detailArrivalQuantity).eq(0) ? line.syQty : line.detailArrivalQuantity,
+    arrivalQuantity: arriving(line.syQty, line),
     salesOrderNoList: line.salesOrderNoList,
   }),
   isUncounted: isNull,
@@ -102,10 +109,24 @@ const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoeffici
   convertCoefficient,
 })
 
+/** Here the rest does not hold what went back, and so comes again. */
+const withReturned = ({ syQty, returnQuantity }: OrderLine) => (isNull(syQty) ? undefined : addNum(syQty, returnQuantity))
+const addedInOrderUnit = (line: OrderLine): NewArrivalLine => ({
+  ...orderUnit(line),
+  arrivalQuantity: arriving(withReturned(line), line),
+})
+
 /** Vantrel and lumbrisk: what arrives is counted in the unit of the order. */
 export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
   ...classicPurchasing,
   unitOf: ({ convertOrderUnitName }) => convertOrderUnitName,
+  openQuantity: line =>
+    decimal(line.convertOrderQuantity)
+      .minus(decimal(line.detailArrivalQuantity))
+      .plus(decimal(line.rejectQuantity))
+      .plus(decimal(line.returnQuantity))
+      .toNumber(),
+  restOf: withReturned,
   newLine: (line, quantity): NewArrivalLine => ({
     ...classicPurchasing.newLine(line, quantity),
     itemCode: line.itemCode,
@@ -113,8 +134,8 @@ export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
     convertShipQuantity: quantity,
     ...orderUnit(line),
   }),
-  addedLine: line => ({ ...classicPurchasing.addedLine(line), ...orderUnit(line) }),
-  deliveredLine: line => ({ ...classicPurchasing.deliveredLine(line), ...orderUnit(line) }),
+  addedLine: line => ({ ...classicPurchasing.addedLine(line), ...addedInOrderUnit(line) }),
+  deliveredLine: line => ({ ...classicPurchasing.deliveredLine(line), ...addedInOrderUnit(line) }),
   deliveryLineKey: ({ id }) => id,
   ordered: inTwoUnits,
   inspection: '../../kzriqc/components/checkItem/detail',

@@ -3,7 +3,7 @@ import { firstFailure } from '@/utils/rules'
 import { inspectionRules } from './arrivals/inspectionRules'
 import { readArrivalLabel } from './arrivals/labels'
 import { areStored, inOrderUnits } from './delivered'
-import { classicPurchasing } from './edition'
+import { classicPurchasing, purchasingInOrderUnits } from './edition'
 import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, roundToUnit, shipmentRules } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
 import type { ArrivalBatch, ArrivalLine, OrderLine, PurchaseArrival } from './records'
@@ -21,6 +21,19 @@ test.each([
 ])('%s delivered, with %s decimals and %s still open: %s', (typed, unitMeasure, syQty, expected) => {
   const quantity = cutToUnit(typed, unitMeasure)
   expect(firstFailure(shipmentRules, { quantity, line: { syQty } }) ?? quantity).toBe(expected)
+})
+
+const countedIn = { main: classicPurchasing, order: purchasingInOrderUnits }
+test.each<[unit: keyof typeof countedIn, line: Partial<OrderLine>, quantity: unknown]>([
+  ['main', { detailArrivalQuantity: 40, syQty: 60 }, 60],
+  ['main', { detailArrivalQuantity: 100, syQty: 0 }, 0],
+  ['main', { detailArrivalQuantity: 40 }, 40],
+  ['order', { detailArrivalQuantity: 40, syQty: '60', returnQuantity: '5' }, 65],
+  ['order', { detailArrivalQuantity: 40, returnQuantity: 5 }, 40],
+])('counted in the %s unit, a line that is added with %j brings %d', (unit, known, quantity) => {
+  const { addedLine, deliveredLine } = countedIn[unit]
+  const line = { id: 'l1', orderNo: 'CD1', rowIndex: 10, ...known }
+  for (const add of [addedLine, deliveredLine]) expect(add(line)).toMatchObject({ orderNo: 'CD1', arrivalQuantity: quantity })
 })
 
 type Chosen = [itemCode: string, typed: string, more?: Partial<OrderLine>]
@@ -128,6 +141,7 @@ test.each<[arrival: Partial<PurchaseArrival>, may: boolean]>([
   [{ status: 'confirmed', arrivalConfirm: 'Y' }, true],
   [{ status: 'delivery', arrivalConfirm: 'N' }, true],
   [{ status: 'delivery', arrivalConfirm: 'Y' }, false],
+  [{ status: 'delivery' }, true],
   [{ status: 'confirmed', wholeCensorship: '1' }, false],
   [{ status: 'newing', arrivalConfirm: 'N' }, false],
 ])('whether %j can be inspected: %s', (arrival, may) => expect(canInspect(arrival as PurchaseArrival)).toBe(may))

@@ -1,6 +1,6 @@
 import type { PrintTemplate } from '@/components/printing/usePrintDocument'
 import type { DictionaryEntry } from '@/api/account'
-import { endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
+import { aside, endpoints, request, type ApiResponse, type RequestOptions } from '@/api/request'
 import type {
   ArrivalLine,
   InspectionLine,
@@ -113,8 +113,11 @@ export function createPurchasingService(base: string, lookups: string, listField
       request<Data>({ url: `${base}${path}${encodeURIComponent(key)}${ending}`, method, serverCenter: 'gatewayApi', ...more })
   const list =
     <Row>(name: ListName, path: string) =>
-    ({ pageNo, ...asked }: ListQuery) =>
-      post<PageFields & Pick<ListQuery, 'pageSize' | 'searchKey'>, Rows<Row>>(path)({ ...listFields(pageNo, name), ...asked })
+    ({ pageNo, ...asked }: ListQuery, how?: typeof aside) =>
+      post<PageFields & Pick<ListQuery, 'pageSize' | 'searchKey'>, Rows<Row>>(path)(
+        { ...listFields(pageNo, name), ...asked },
+        how,
+      )
 
   return {
     // The arrivals of the buyer.
@@ -127,7 +130,11 @@ export function createPurchasingService(base: string, lookups: string, listField
     /** Goods that need no inspection go into stock by themselves; nobody waits for it, or hears what became of it. */
     autoStockInByWeb: (arrivalNo: string) =>
       named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false, silent: true } }),
-    getPurchaseArrivalDetail: named<PurchaseArrival>('get', '/purchaseArrival/info/'),
+    /** The answer may leave out the id by which it was asked for. */
+    async getPurchaseArrivalDetail(id: string) {
+      const reply = await named<PurchaseArrival | null>('get', '/purchaseArrival/info/')(id)
+      return { ...reply, data: reply.data && { ...reply.data, id: reply.data.id || id } }
+    },
     createByPurchaseArrivalOrder: post<NewLines>('/purchaseArrivalDetail/createByPurchaseOrder'),
     deleteLine: named('delete', '/purchaseArrivalDetail/'),
     updateArrivalAndDetail: put<SentArrival>('/purchaseArrival/updateArrivalAndDetail'),
@@ -152,7 +159,8 @@ export function createPurchasingService(base: string, lookups: string, listField
     }>('/purchaseArrival/validVendorByOrder'),
     createVendorArrival: post<NewDelivery, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
     updateDeliveryHead: put<ArrivalHead>('/purchaseArrival/{id}'),
-    getDelivery: named<PurchaseArrival & Partial<ArrivalHead>>('get', '/purchaseArrival/vendor/'),
+    /** Its id may be missing: only the list of the notes is sure to say it. */
+    getDelivery: named<(PurchaseArrival & Partial<ArrivalHead>) | null>('get', '/purchaseArrival/vendor/'),
     getDeliveryLines: post<{ arrivalNo: string; currentPage: number; pageSize: number }, { list?: ArrivalLine[] }>(
       '/purchaseArrivalDetail/getList',
     ),

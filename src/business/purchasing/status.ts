@@ -17,7 +17,7 @@ export const arrivalStatus = ({ status, statusStr }: PurchaseArrival) => ({
 
 /** What is delivered has to be counted before it counts as arrived. */
 const isCounted = ({ status, arrivalConfirm }: PurchaseArrival) =>
-  status === 'confirmed' || (status === 'delivery' && arrivalConfirm === 'N')
+  status === 'confirmed' || (status === 'delivery' && arrivalConfirm !== 'Y')
 export const canInspect = (arrival: PurchaseArrival) => isCounted(arrival) && String(arrival.wholeCensorship) !== '1'
 export const cannotInspect = '此状态无法选择！'
 

@@ -141,6 +141,35 @@ test.each(['purchaseArrival', 'supplierDeliveryManage'])(
   },
 )
 
+const announced = { id: 'l1', primaryCode: 'l1', itemCode: 'M1', shipQuantity: 5, syQty: 0 }
+const unsaid = { id: 'l2', primaryCode: 'l2', itemCode: 'M2', shipQuantity: 0, syQty: 3 }
+test.each([
+  [
+    'purchaseArrival',
+    'purchaseArrival/info/{id}',
+    { arrivalNo: 'DH1', status: 'newing', purchaseArrivalDetailInfoVOS: [announced] },
+  ],
+  ['supplierDeliveryManage', 'purchaseArrivalDetail/getList', { list: [announced, unsaid] }],
+])('%s: what was saved leaves also where its order no longer counts it as open', async (list, path, answer) => {
+  app.backend.reply(path, answer)
+  app.backend.reply('updateArrivalAndDetail', null)
+  await open(`${list}/index`)
+  await page.getByText('新建').first().click()
+  await tap('送货')
+  await expect
+    .poll(() => stored().map(({ purchaseArrivalDetailInfoVOS: lines }) => lines?.map(({ shipQuantity }) => shipQuantity)))
+    .toEqual([list === 'purchaseArrival' ? [5] : [5, 3]])
+})
+
+test.each(['purchaseArrival', 'supplierDeliveryManage'])('%s: a document is given up', async list => {
+  await open(`${list}/index`)
+  await page.getByText('新建').first().click()
+  await tap('作废')
+  await tap('确定')
+  await message('操作成功')
+  await expect.element(page.getByText('新建')).not.toBeInTheDocument()
+})
+
 test.each(['purchaseArrival', 'supplierDeliveryManage'])('%s: another line in place of the only one', async list => {
   await open(`${list}/index`)
   await page.getByText('新建').first().click()

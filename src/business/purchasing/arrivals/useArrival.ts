@@ -9,7 +9,7 @@ import { isNull } from '@/utils/tool'
 import { asArrived, asCounted, inMainUnits, undeliverable, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { arrivalDetail, elsewhere, moreForArrival } from '../links'
-import { countedFault } from '../quantities'
+import { countedFault, someDelivered } from '../quantities'
 import type { ArrivalLine, PurchaseArrival } from '../records'
 import { normalPurchase, usePurchaseTypes } from '../usePurchaseTypes'
 import { useArrivalDraft } from './useArrivalDraft'
@@ -33,8 +33,7 @@ export const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Deliv
   headFault: head => firstFailure(headRules, head),
   lineFault(lines, status) {
     if (status === 'confirmed') return countedFault(lines, line => line[delivered.field], isUncounted)
-    const rules = [...(delivered.keptRules ?? []), ...(status === 'delivery' ? delivered.rules() : [])]
-    return undeliverable(lines, { ...delivered, rules: () => rules })
+    return undeliverable(lines, delivered, [...(delivered.keptRules ?? []), ...(status === 'delivery' ? [someDelivered] : [])])
   },
   counted: line => asCounted(line, delivered),
 })

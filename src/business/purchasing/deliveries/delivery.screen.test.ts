@@ -19,6 +19,7 @@ test('a note whose lines are opened while it is still being created is created o
     press(part(next))
     await pause(100)
   }
+  await expect.element(button('添加物料')).toBeVisible()
   press(button('添加物料'))
   givePlaces()
   create()

@@ -11,6 +11,7 @@ import { useNullify } from '../arrivals/useNullify'
 import { asArrived, inMainUnits, undeliverable } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { deliveryList, elsewhere, moreForDelivery } from '../links'
+import { someDelivered } from '../quantities'
 import type { ArrivalLine } from '../records'
 import { usePurchaseTypes } from '../usePurchaseTypes'
 import { useNote } from './useNote'
@@ -71,7 +72,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
 
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const faulty = status === 'delivery' && undeliverable(lines.value, delivered)
+      const faulty = status === 'delivery' && undeliverable(lines.value, delivered, [someDelivered])
       if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
       if (!(await store(refuseHead))) return
       if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')

@@ -37,7 +37,9 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
   })
   const begin = begunOnce(async (): Promise<Note> => {
     const [number, supplier] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
-    return { ...empty(), arrivalNo: query.arrivalNo || number.data, ...supplier.data }
+    // The rest of the answer is about the supplier, such as his id.
+    const { vendorCode, vendorName, storageCode, storageName } = supplier.data ?? {}
+    return { ...empty(), arrivalNo: query.arrivalNo || number.data, vendorCode, vendorName, storageCode, storageName }
   })
   async function load(arrivalNo: string): Promise<Note | null> {
     const lines = { arrivalNo, currentPage: 1, pageSize: 1000 }
@@ -46,7 +48,9 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
       service.getDeliveryLines(lines),
       delivered.ready?.(),
     ])
-    return data && { ...empty(), ...data, purchaseArrivalDetailInfoVOS: listed.data?.list ?? [] }
+    // The answer may leave out by what the note is known here.
+    const known = { id: data?.id || form.id, arrivalNo }
+    return data && { ...empty(), ...data, ...known, purchaseArrivalDetailInfoVOS: listed.data?.list ?? [] }
   }
   /** Nobody has said how much is delivered: what is open then. */
   function proposed(line: ArrivalLine): ArrivalLine {

@@ -1,10 +1,11 @@
+import { aside } from '@/api/request'
 import { noticeLost, sendAndLook, useBooking } from '@/kit/booking'
 import { ignoreRefusal } from '@/kit/refused'
 import { untilAnswered } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import { deepClone } from '@/utils/tool'
 import { headRules } from '../arrivals/useArrival'
-import type { ArrivalHead, PurchasingService } from '../service'
+import { rowsOf, type ArrivalHead, type PurchasingService } from '../service'
 import type { NoteDraft } from './useNote'
 
 /**
@@ -22,13 +23,21 @@ export function useNoteHead(
     return { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode, id: id || null }
   }
 
+  /** The note as the service has it, or null where it has none. Nothing: nobody can say. */
+  async function findNote() {
+    const { arrivalNo } = form
+    const { data } = await service.getDelivery(arrivalNo, { options: aside })
+    if (!data || data.id) return data
+    const { list } = rowsOf(await service.getDeliveries({ pageNo: 1, pageSize: 10, searchKey: arrivalNo }, aside))
+    return list.find(row => row.arrivalNo === arrivalNo)
+  }
+
   let isDoubtful = false
   /** The id and the number of the new note. Nothing: the user did not want to send it again. */
   async function create() {
     const subject = `送货单 ${form.arrivalNo}`
     // A note whose creation nobody answered may be there all the same: its number says so. If not, it is created now.
-    const look = () => service.getDelivery(form.arrivalNo, { options: { silent: true } })
-    const known = isDoubtful ? await look().then(({ data }) => data, ignoreRefusal) : undefined
+    const known = isDoubtful ? await findNote().catch(ignoreRefusal) : undefined
     if (known !== undefined) book.settle(subject)
     if (known?.id) {
       await service.updateDeliveryHead({ ...head(), id: known.id })

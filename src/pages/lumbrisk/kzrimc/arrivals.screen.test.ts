@@ -178,3 +178,27 @@ test('goods that nobody ordered are counted where their supplier needs it', asyn
     ])
   expect(stored()).toHaveLength(1)
 })
+
+test('a currency that does not say its decimal places takes none from a price', async () => {
+  app.backend.reply('basic/getBaseCurrencyInfo', { currencyCode: 'CNY', unitDecimal: null })
+  await open('chooseOrders')
+  await field('送货数量').fill('3')
+  await field('单价').fill('0.4')
+  await field('送货数量').click()
+  await expect.element(field('金额')).toHaveValue('1.2')
+  await expect.element(field('单价')).toHaveValue('0.4')
+})
+
+test.each([
+  ['detail', '操作成功'],
+  ['form', '费用明细行[1]未填写事项或费用'],
+])('a cost without its amount, on the page %s: %s', async (screen, told) => {
+  await open('index')
+  const lines = [{ itemCode: 'M-2001', convertShipQuantity: 3, shipQuantity: 3, convertCoefficient: 1 }]
+  const costs = { arrivalCostsList: [{ costItem: '运费' }], arrivalDate: '2026-12-24', purchaser: '钱慧敏' }
+  const arrival = { vendorCode: 'GYS-01', status: 'newing', ...costs, purchaseArrivalDetailInfoVOS: lines }
+  const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
+  await open(`${screen}?id=${id}`)
+  await tap('送货')
+  await message(told)
+})

@@ -2,7 +2,6 @@ import { purchasingInOrderUnits, type PurchasingEdition } from '@/business/purch
 import { arrivalDetail } from '@/business/purchasing/links'
 import type { OrderLine, Quantity } from '@/business/purchasing/records'
 import { normalPurchase } from '@/business/purchasing/usePurchaseTypes'
-import { decimal } from '@/utils/decimal'
 import { inPlaces, pricedLine } from './choice/priced'
 import { handArrival, orderArrival } from './links'
 import { service } from './service'
@@ -23,14 +22,7 @@ export const edition: PurchasingEdition = {
   otherWays: [{ label: '手工新增', address: handArrival.address }],
   pageFor: ({ arrivalType }) => (arrivalType === 'arrivalHand' ? arrivalDetail : orderArrival).address,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, searchKey: no }),
-  openQuantity: line =>
-    inPlaces(
-      decimal(line.convertOrderQuantity)
-        .minus(decimal(line.detailArrivalQuantity))
-        .plus(decimal(line.rejectQuantity))
-        .plus(decimal(line.returnQuantity)),
-      line,
-    ),
+  openQuantity: line => inPlaces(purchasingInOrderUnits.openQuantity(line), line),
   excess: '大于未到货数量！',
   proposed: ({ convertShipQuantity }) => convertShipQuantity ?? '',
   newLine: pricedLine,

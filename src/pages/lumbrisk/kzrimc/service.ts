@@ -1,6 +1,7 @@
 import { endpoints } from '@/api/request'
 import type { PurchaseArrival, Quantity, Storage } from '@/business/purchasing/records'
 import { createPurchasingService, type SentArrival } from '@/business/purchasing/service'
+import { storedNumber } from '@/utils/decimal'
 import type { HandArrival } from './hand/records'
 
 /** The money of the tenant, with the decimal places of its amounts and of what a unit costs. */
@@ -55,9 +56,14 @@ export const service = {
     const reply = await common.getPurchaseArrivalDetail(id)
     return { ...reply, data: reply.data && withHandler(reply.data) }
   },
+  /** Where it does not say how many places it has, no price loses any. */
   async getBaseCurrencyInfo() {
-    const { currencyCode = '', moneyDecimal, unitDecimal } = (await baseCurrency()).data ?? {}
-    return { currencyCode, moneyDecimal: Number(moneyDecimal) || 0, unitDecimal: Number(unitDecimal) || 0 }
+    const { currencyCode, moneyDecimal, unitDecimal } = (await baseCurrency()).data ?? {}
+    return {
+      currencyCode: currencyCode ?? '',
+      moneyDecimal: storedNumber(moneyDecimal) ?? 6,
+      unitDecimal: storedNumber(unitDecimal) ?? 6,
+    }
   },
   /** The suppliers from whom somebody buys. */
   getVendorList: post<{ status: 'Y'; userCode?: string }, Vendor[] | null>('/basic/getVendorList'),

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { choice, field, message, panel, scan, tap } from '@/testing/phone'
+import { choice, field, message, panel, pause, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const asked = () => app.backend.sent('getDetailListByArrival').pop()
@@ -29,7 +29,8 @@ test('order lines are found by their supplier and their label, and counted in th
 
   const bearings = choice('M-2002')
   await expect.element(bearings.getByText('7 箱')).toBeVisible()
-  await bearings.getByRole('textbox', { name: '送货数量' }).fill('8')
+  // One more box may come than was ordered.
+  await bearings.getByRole('textbox', { name: '送货数量' }).fill('9')
   await bearings.click()
   await tap('送货')
   await message('物料代码[M-2002]的送货数量大于需求数量！')
@@ -46,4 +47,34 @@ test('order lines are found by their supplier and their label, and counted in th
         { itemCode: 'M-2002', convertShipQuantity: 7, arrivalQuantity: 7, shipQuantity: 70, convertArrivalUnitName: '箱' },
       ],
     })
+})
+
+test.each([
+  ['what was sent back comes again', 'N', 5, { syQty: 0, returnQuantity: 5 }],
+  ['the same where it is not told apart', 'N', 5, { syQty: 5 }],
+  ['and more than that where the tenant allows it', 'Y', 9, { syQty: 0, returnQuantity: 5 }],
+])('of a line that has arrived: %s', async (_, overCharge, most, open) => {
+  const arrived = { convertOrderQuantity: 80, detailArrivalQuantity: 80, overChargeQty: 4, ...open }
+  const line = { orderNo: 'CD1', rowIndex: 10, itemCode: 'M1', unitMeasure: 0, ...arrived }
+  app.backend.reply('getDetailListByArrival', { list: [line], total: 1 })
+  app.backend.reply('createByPurchaseOrder', null)
+  app.backend.reply('purchasePower', { overCharge })
+  const answer = app.hold('purchasePower')
+  await app.open('/pages/vantrel/kzrimc/purchaseArrival/chooseOrders', 'vantrel')
+  await expect.poll(asked).toBeTruthy()
+  await pause()
+  // Nothing is ticked before it is known how much may come.
+  await expect.element(choice('M1')).not.toBeInTheDocument()
+  answer()
+  await choice('M1').click()
+  await field('送货数量').fill(`${most + 1}`)
+  await tap('保存')
+  await message('物料代码[M1]的送货数量大于需求数量！')
+  await field('送货数量').fill(`${most}`)
+  await tap('保存')
+  await message('保存成功！')
+
+  await app.open('/pages/vantrel/kzrimc/purchaseArrival/addItem', 'vantrel')
+  await expect.element(choice('M1')).toHaveTextContent(/剩余数量5/)
+  await expect.element(choice('M1')).toBeEnabled()
 })

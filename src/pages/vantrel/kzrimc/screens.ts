@@ -10,7 +10,8 @@ const edition: PurchasingEdition = {
   ...purchasingInOrderUnits,
   service,
   orderSearch: no => ({ type: normalPurchase, orderNo: no, vendorCode: '' }),
-  openQuantity: line => decimal(line.convertOrderQuantity).minus(decimal(line.detailArrivalQuantity)).toNumber(),
+  // What went back may only show in what the service itself calls open.
+  openQuantity: line => Math.max(purchasingInOrderUnits.openQuantity(line), decimal(line.syQty).toNumber()),
 }
 
 export default {

@@ -99,7 +99,7 @@ export function useHandArrival(edition: PurchasingEdition) {
       const fault = firstFailure(handRules, { ...form, cgTypeName })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
-      const faulty = undeliverable(lines.value, { ...delivered, rules: () => delivered.keptRules! })
+      const faulty = undeliverable(lines.value, delivered, delivered.keptRules!)
       if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
       const body = { ...form, cgTypeName, status, purchaseArrivalDetailInfoVOS: sentLines(lines.value, delivered) }
       const told = await store(form.id ? service.updateHandArrivalAndDetail : service.createArrival, body)

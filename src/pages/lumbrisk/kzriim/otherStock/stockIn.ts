@@ -6,7 +6,7 @@ import type { InventoryService, WrittenStockIn } from '@/business/warehouse/serv
 import type { PlaceLookups } from '@/components/places'
 import { begunOnce } from '@/kit/begunOnce'
 import { ignoreRefusal } from '@/kit/refused'
-import { decimal } from '@/utils/decimal'
+import { storedNumber } from '@/utils/decimal'
 import { failures } from '@/utils/rules'
 import { writtenStockIn } from '@/business/warehouse/links'
 import { documentOf, chosenLine, newDocument, type OtherStockKind } from './document'
@@ -16,14 +16,14 @@ const { get } = endpoints('/ywms/iim/web/', 'gatewayApi')
 // unconfirmed: the path
 const getBaseCurrencyInfo = get<void, Partial<Currency> | null>('basic/getBaseCurrencyInfo')
 
-/** Goods come in without it, too: their prices are then kept as they were typed. */
+/** Goods come in without it, too, or where it does not say its places: no price loses any then. */
 async function baseCurrency(): Promise<Currency> {
   try {
     const { currencyCode, moneyDecimal, unitDecimal } = (await getBaseCurrencyInfo()).data ?? {}
     return {
       currencyCode: currencyCode ?? '',
-      moneyDecimal: decimal(moneyDecimal).toNumber(),
-      unitDecimal: decimal(unitDecimal).toNumber(),
+      moneyDecimal: storedNumber(moneyDecimal) ?? 2,
+      unitDecimal: storedNumber(unitDecimal) ?? 6,
     }
   } catch (error) {
     ignoreRefusal(error)

@@ -15,7 +15,7 @@ import { failures } from '@/utils/rules'
 import { addLines } from '@/utils/tool'
 import { service, type Currency } from '../service'
 import { usePrices } from '../usePrices'
-import { byHand, costFaults, follow, handLine, headRules, lineFaults, priced } from './handLine'
+import { byHand, follow, handLine, headRules, lineFaults, priced } from './handLine'
 import type { HandArrival, HandLine } from './records'
 
 /** A new arrival, or one that is found by its id or by its number. */
@@ -27,8 +27,11 @@ async function loadArrival(shown: HandLine[], id: string, arrivalNo?: string): P
   return data && withRowIds<HandArrival>(data, shown)
 }
 
-/** Goods that arrive without an order: their materials are chosen, and cost what the supplier asks for them on that day. */
-export function useHandArrival() {
+/**
+ * Goods that arrive without an order: their materials are chosen, and cost what the supplier asks for them on that day. `moreFaults`:
+ * what is wrong with all else that the page enters.
+ */
+export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = () => []) {
   const { query, ask, leaveWith } = usePage<Partial<HandArrival> & { isEdit?: unknown }>()
   const types = usePurchaseTypes(service)
 
@@ -84,11 +87,11 @@ export function useHandArrival() {
   )
   const { run: save, busy: saving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const { arrivalNo, arrivalCostsList, purchaseType } = form
+      const { arrivalNo, purchaseType } = form
       const missing = failures(headRules, form)
       if (missing.length) return refuseHead(missing.join(','))
       if (!lines.value.length) return refuseLines('到货明细不能为空！')
-      const faults = [...lineFaults(lines.value), ...costFaults(arrivalCostsList ?? [])]
+      const faults = [...lineFaults(lines.value), ...moreFaults(form)]
       const faulty = lines.value.find(line => lineFaults([line]).length)
       if (faults.length) return faulty ? refuseLines(faults.join(','), faulty.row_id, 4000) : refuseHead(faults.join(','))
       const typeName = types.nameOf(purchaseType)

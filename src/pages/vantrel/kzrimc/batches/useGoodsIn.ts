@@ -1,9 +1,8 @@
 import { inOrderUnits, type Delivered, type LookedUp } from '@/business/purchasing/delivered'
 import { someDelivered, withinOrder, withinOverCharge } from '@/business/purchasing/quantities'
-import type { PurchasePower } from '@/business/purchasing/records'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
-import { service } from '../service'
+import { usePurchasePower } from '../usePurchasePower'
 import { giveNumbers, numbersNeeded, takeStoredNumbers, type Numbering } from './numbering'
 
 const withinAllowance = withinOverCharge(
@@ -12,8 +11,7 @@ const withinAllowance = withinOverCharge(
 
 /** How goods come in: within what the tenant allows beyond an order, and by batches, which may get their numbers by themselves. */
 export function useGoodsIn({ keyOf, draw }: Numbering) {
-  const power = useReply<PurchasePower>(async () => (await service.purchasePower()).data, {})
-  void power.ask()
+  const power = usePurchasePower()
   const isAutomatic = () => String(power.data.autoBatchNo) === '1'
 
   let supplier: string | undefined
