@@ -15,8 +15,10 @@ export const currencies: Required<Currency>[] = [
   moneyDecimalStr: String(money ?? ''),
 }))
 
+export const currencyOf = (code: string) => currencies.find(({ currencyCode }) => currencyCode === code)!
+
 export const placesOf = (currencyCode: string) => {
-  const { unitDecimal, unitDecimalStr, moneyDecimal } = currencies.find(known => known.currencyCode === currencyCode)!
+  const { unitDecimal, unitDecimalStr, moneyDecimal } = currencyOf(currencyCode)
   return unitDecimalStr ? { price: Number(unitDecimal), money: Number(moneyDecimal) } : { price: 6, money: 6 }
 }
 

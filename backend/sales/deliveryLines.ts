@@ -9,7 +9,7 @@ import type { SalesWays } from './ways'
 
 /** What a delivery takes over from the line of an order, with the prices that it was sold for. */
 export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: SalesWays['counts']): DeliveryLine {
-  const { price, money } = placesOf(order.omSettlcurrency)
+  const { money } = placesOf(order.omSettlcurrency)
   const { packageSize = 0, weight: everyWeight = null, shots } = productOf(line.omProductmodel)!
   const factor = counts === 'anyUnit' ? Number(line.meteringCoefficient) : 1
   const shared: DeliveryLine = {
@@ -50,10 +50,8 @@ export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: Sa
       salesUnitprice: line.salesUnitprice,
       salesTaxUnitPrice: line.salesTaxUnitPrice,
     }
-  const perMainUnit = (amount: unknown) => rounded(Number(amount) / Number(line.omQuantity), price)
-  return line.isDefault === '1'
-    ? { ...shared, omUnitprice: perMainUnit(line.omSaleAmount), omTaxUnitPrice: perMainUnit(line.omTaxSaleAmount) }
-    : { ...shared, omUnitprice: line.omUnitprice, omTaxUnitPrice: line.omTaxUnitPrice }
+  // The price of the unit in which it was sold, whichever that is.
+  return { ...shared, isDefault: line.isDefault, omUnitprice: line.omUnitprice, omTaxUnitPrice: line.omTaxUnitPrice }
 }
 
 /** A product that a customer gets without having ordered it. */

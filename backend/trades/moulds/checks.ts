@@ -47,7 +47,7 @@ export const spotChecks: Trade = ({ people, moulds }) => {
   })
 
   return {
-    'routineImplementHead/queryPageIn': ({ keyword, ...asked }: ChecksAsked & Paged) => {
+    'routineImplementHead/queryPageIn': ({ keyword, ...asked }: ChecksAsked & Paged, { user }) => {
       const found = checks
         .map(checkView)
         .filter(
@@ -61,7 +61,9 @@ export const spotChecks: Trade = ({ people, moulds }) => {
             (!asked.queryStartTime || check.planRoutineTime! >= asked.queryStartTime.slice(0, 10)) &&
             (!asked.queryEndTime || check.planRoutineTime! <= asked.queryEndTime.slice(0, 10)),
         )
-      return rowsOf(found, asked)
+      // Of a single check, lumbrisk's service says only what came out.
+      const isBare = asked.id && user.account.startsWith('lumbrisk')
+      return rowsOf(isBare ? found.map(check => ({ ...check, status: undefined })) : found, asked)
     },
     'routineImplementItem/queryItemList': ({ headId }: { headId: string }) => findCheck(headId)?.items ?? unknown,
     'routineImplementItem/saveItem': (sent: SpotCheckBody, call) => {

@@ -181,7 +181,8 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     submit: receive,
     submitContinue: sendOn,
 
-    listOutsourcingProcessByProduct: () => processes,
+    listOutsourcingProcessByProduct: () =>
+      processes.map(({ processName, processCode }) => ({ label: processName, value: processCode })),
     queryProcessInfoList: ({ operationNo }: { operationNo: string }) =>
       processes.filter(({ processCode }) => processCode > operationNo),
     getLossRates: (asked: { processCode: string }[]) =>

@@ -1,7 +1,7 @@
 import type { Factory, Trade } from '../../factory'
 import { pageOf } from '../../records'
 import type { KeptOrder } from '../../sales'
-import { customerOf, placesOf } from '../../sales/customers'
+import { currencyOf, customerOf } from '../../sales/customers'
 import { stockOf } from './products'
 
 interface OrderQuestion {
@@ -18,7 +18,8 @@ const listed = ({ omProductInfoList: _lines, files: _files, contractFiles: _cont
 
 /** An order with its lines, and what its factory has in stock of each. */
 export const wholeOrder = (factory: Factory, order: KeptOrder) => {
-  const { price: unitDecimal, money: moneyDecimal } = placesOf(order.omSettlcurrency)
+  // Also 0 where nobody has set them: only the currency tells that apart.
+  const { unitDecimal, moneyDecimal } = currencyOf(order.omSettlcurrency)
   return {
     ...listed(order),
     enableCreditLimit: customerOf(order.custCode)?.enableCreditLimit,

@@ -4,15 +4,17 @@ import { mayCheck, mayKeepUp, personnelOf } from './executors'
 const user = { id: '7', userId: '1007', businessManager: 0 }
 
 test.each([
-  ['1', undefined, true],
-  ['1', '', true],
-  ['1', '7', true],
-  ['1', 1007, true],
-  ['1', '8', false],
-  ['2', '7', false],
-  ['3', null, false],
-])('a spot check in state %s for %j can be done: %s', (status, executorUser, may) =>
-  expect(mayCheck({ status, executorUser }, user)).toBe(may),
+  [{ status: '1' }, undefined, true],
+  [{ status: '1' }, '', true],
+  [{ status: '1' }, '7', true],
+  [{ status: '1' }, 1007, true],
+  [{ status: '1' }, '8', false],
+  [{ status: '2' }, '7', false],
+  [{ status: '3' }, null, false],
+  [{}, '7', true],
+  [{ executorResult: '2' }, '7', false],
+])('a spot check with %j for %j can be done: %s', (state, executorUser, may) =>
+  expect(mayCheck({ ...state, executorUser }, user)).toBe(may),
 )
 
 test.each([
@@ -23,6 +25,7 @@ test.each([
   ['2', 0, ['3', '1007'], true],
   ['2', 1, ['3'], true],
   ['3', 1, [], false],
+  [undefined, 0, undefined, true],
 ])(
   'an upkeep in state %s by a user with managing %i among %j can be done: %s',
   (maintainStatus, businessManager, personnel, may) =>

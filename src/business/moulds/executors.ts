@@ -1,4 +1,5 @@
 import { isSameUser, type UserInfo } from '@/api/userInfo'
+import { isNull } from '@/utils/tool'
 import type { Id, MouldPersonnel, SpotCheck, UpkeepOrder } from './records'
 
 type User = Pick<Partial<UserInfo>, 'id' | 'userId' | 'businessManager'>
@@ -7,9 +8,13 @@ export const isManager = ({ businessManager }: User) => Number(businessManager) 
 /** Services name a user by either of his ids. */
 const isUser = (named: Id, { id, userId }: User) => isSameUser(named, id) || isSameUser(named, userId)
 
+/** "1" waits, "2" done, "3" voided. Where the service does not say it, what has no result yet waits. */
+export const checkState = ({ status, executorResult }: Partial<SpotCheck>) =>
+  isNull(status) ? (isNull(executorResult) ? '1' : '2') : String(status)
+
 /** A spot check waits for whoever it names, or for anybody. */
-export const mayCheck = ({ status, executorUser }: Pick<SpotCheck, 'status' | 'executorUser'>, user: User) =>
-  String(status) === '1' && (!executorUser || isUser(executorUser, user))
+export const mayCheck = (check: Partial<SpotCheck>, user: User) =>
+  checkState(check) === '1' && (!check.executorUser || isUser(check.executorUser, user))
 
 /** The ids of those who look after the moulds. */
 export const personnelOf = (entries: MouldPersonnel[]) =>
@@ -19,6 +24,7 @@ export const personnelOf = (entries: MouldPersonnel[]) =>
       .filter(Boolean),
   )
 
-/** `personnel`: who alone does it, beside business managers. Nobody named: anybody. */
+/** `personnel`: who alone does it, beside business managers. Nobody named: anybody. A service may leave out the state. */
 export const mayKeepUp = ({ maintainStatus }: Pick<UpkeepOrder, 'maintainStatus'>, user: User, personnel?: Id[]) =>
-  String(maintainStatus) === '2' && (!personnel?.length || isManager(user) || personnel.some(id => isUser(id, user)))
+  (isNull(maintainStatus) || String(maintainStatus) === '2') &&
+  (!personnel?.length || isManager(user) || personnel.some(id => isUser(id, user)))

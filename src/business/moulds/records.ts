@@ -117,7 +117,7 @@ export interface SpotCheck {
   /** "7" cannot be voided. */
   routineCycle?: string
   routineCycleStr?: string
-  /** "1" waits, "2" done, "3" voided. */
+  /** `checkState` reads it. */
   status?: string
   moldName?: string
   moldNo?: string

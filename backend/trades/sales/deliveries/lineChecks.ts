@@ -53,7 +53,11 @@ export function lineFault(line: SentLine, ways: Ways) {
   if (line.omDeliverstock && !warehousesOf().some(({ sgCode }) => sgCode === line.omDeliverstock)) return '发货仓库不存在'
   const priced = isInAnyUnit
     ? { quantity: line.deliverUnitQuantity, price: line.deliverUnitPrice, taxPrice: line.deliverTaxUnitPrice }
-    : { quantity, price: line.omUnitprice, taxPrice: line.omTaxUnitPrice }
+    : {
+        quantity: String(line.isDefault) === '1' ? line.omFzDeliverQuantity : quantity,
+        price: line.omUnitprice,
+        taxPrice: line.omTaxUnitPrice,
+      }
   const { omDeliverAmount: amount, omTaxDeliverAmount: taxAmount, omTaxrate: taxRate } = line
   return batchFault(line, ways) ?? amountFault({ ...priced, amount, taxAmount, taxRate }, ways.places)
 }

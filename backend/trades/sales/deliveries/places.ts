@@ -5,6 +5,7 @@ import { factorOf, productOf, salesUnits } from '../../../sales/products'
 import { auxiliaryUnitOf } from '../../../sales/lines'
 import { categoryTree } from '../../../warehouse/materials'
 import { factories } from '../../../warehouse/places'
+import { sumOf } from '../../../warehouse/quantities'
 import { packing } from '../../warehouse/stockOuts'
 
 /** The warehouses of a factory, or all. */
@@ -46,16 +47,18 @@ export const places: Trade = ({ deliveries, stock, keyOf }) => ({
     const { batchNo, materialNo = '', warehouseCode } = asked
     if (!productOf(materialNo)) return refuse(400, `物料${materialNo}不存在`)
     if (!warehouseCode) return refuse(400, '请选择发货仓库')
-    return stock
-      .at({ warehouseCode })
-      .filter(record => record.materialNo === materialNo && stock.available(record) > 0)
+    const found = stock.at({ warehouseCode }).filter(record => record.materialNo === materialNo && stock.available(record) > 0)
+    const packed = (quantity: number) => packing({ materialNo, quantity }, true)
+    return found
       .filter(record => !batchNo || record.batchNo === batchNo)
       .map(record => {
         const availableQuantity = stock.available(record)
         const row = { id: keyOf('deliverBatch', record.id), batchNo: record.batchNo, shelfModelId: record.id, availableQuantity }
         if (user.tenantVO.subIndustryItem !== 'B') return row
-        const { grammage, unitNum } = packing({ materialNo, quantity: availableQuantity }, true)
-        return { ...row, grammage, unitNum, batchNoUnitNum: unitNum }
+        // It may lie on several shelves.
+        const ofBatch = found.filter(other => other.batchNo === record.batchNo)
+        const { unitNum: batchNoUnitNum } = packed(sumOf(ofBatch, stock.available))
+        return { ...row, ...packed(availableQuantity), batchNoUnitNum }
       })
   },
 

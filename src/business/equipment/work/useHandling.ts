@@ -13,7 +13,7 @@ import { findOrder } from '../detail/orderKinds'
 import { deviceWork } from '../links'
 import type { RepairRecord } from '../records'
 import type { EquipmentService } from '../service'
-import { handlingRules, newHandling } from './repair'
+import { handlingRules, newHandling, type HandlingForm } from './repair'
 
 const isDone = (order?: RepairRecord | null) => String(order?.status) === '2'
 
@@ -33,7 +33,9 @@ export function useHandling(service: EquipmentService) {
     return orderNo ? (await service.getRepair({ repairOrderNo: orderNo })).data?.[0] : null
   }
 
-  const { stored, draft, isOpen, fill, wasKept } = useDraft(load, newHandling, {
+  /** The order brings no time: where it comes late, that would pass for one that the user has chosen. */
+  const handlingOf = (): HandlingForm => ({ ...newHandling(), repairDate: draft.repairDate })
+  const { stored, draft, isOpen, fill, wasKept } = useDraft(load, handlingOf, {
     start: newHandling(),
     phaseOf: order => !isDone(order),
     closed: '该维修单已完成，不能再修改',

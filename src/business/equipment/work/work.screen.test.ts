@@ -267,19 +267,41 @@ test('a fault is reported by several people', async () => {
   ])
 })
 
-test('a fault is booked for the present, not for when its page was opened', async () => {
+function beginAtEight() {
   onTestFinished(() => void vi.useRealTimers())
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 8) })
+}
+/** The phone sleeps until eleven, and the form goes out five minutes later. */
+async function sendAfterEleven(time: string) {
+  await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 11)))
+  await expect.element(field(time)).toHaveValue('2026-12-24 11:00:00')
+  vi.setSystemTime(new Date(2026, 11, 24, 11, 5))
+  await tap('提交')
+  await isLeft()
+}
+
+test('a fault is booked for the present, not for when its page was opened', async () => {
+  beginAtEight()
   app.backend.reply('saveRepair', null)
   await open({ id: 5, type: '3' })
   await pick(field('故障类别'), '液压故障')
   await field('故障描述').fill('异响')
-  await sleep(() => vi.setSystemTime(new Date(2026, 11, 24, 11)))
-  await expect.element(field('上报时间')).toHaveValue('2026-12-24 11:00:00')
-  vi.setSystemTime(new Date(2026, 11, 24, 11, 5))
-  await tap('提交')
-  await isLeft()
+  await sendAfterEleven('上报时间')
   expect(app.backend.sent('saveRepair')).toMatchObject([{ reportTime: '2026-12-24 11:05:00' }])
+})
+
+test('a repair is booked for the present too, also where its order came late', async () => {
+  beginAtEight()
+  app.backend.reply('deviceRepair/getAllInfo', [{ faultContent: '异响', status: '1' }])
+  app.backend.reply('editRepair', null)
+  const give = app.hold('deviceRepair/getAllInfo')
+  await open({ id: 7, deviceId: 5, repairOrderNo: 'WX-7', type: '3', isCarry: true })
+  await message('加载中')
+  vi.setSystemTime(new Date(2026, 11, 24, 8, 0, 2))
+  give()
+  await field('处理措施').fill('更换轴承')
+  await sendAfterEleven('维修时间')
+  expect(app.backend.sent('editRepair')).toMatchObject([{ repairDate: '2026-12-24 11:05:00' }])
 })
 
 test('a waiting repair shows its fault, and takes what was done unless a colleague was faster', async () => {

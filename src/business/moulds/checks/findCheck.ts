@@ -13,5 +13,6 @@ export async function findCheck(service: MouldService, id: Id): Promise<FoundChe
     service.getChecks({ id, pageNo: 1, pageSize: 5 }),
     service.getCheckItems({ headId: id }),
   ])
-  return { check: list?.[0] ?? {}, items: data ?? [] }
+  const check = list?.[0]
+  return { check: check ? { ...check, id } : {}, items: data ?? [] }
 }

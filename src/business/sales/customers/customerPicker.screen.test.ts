@@ -58,5 +58,5 @@ test('where the service always gives all customers, the search keeps to its word
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => app.backend.calls.filter(({ path }) => path.endsWith('queryCustomerInfo')).length).toBe(2)
   await pause()
-  expect(found()).toEqual(['苏州博瑞'])
+  await expect.poll(found).toEqual(['苏州博瑞'])
 })

@@ -118,6 +118,8 @@ export interface DocumentLine extends ShotFacts {
   fzUnitMeasure?: Quantity | null
   fzCoefficient?: Quantity | null
   fzFixedUnit?: Quantity | null
+  /** "1": the order has its price for the auxiliary unit. */
+  isDefault?: Quantity | null
   coefficient?: Quantity | null
   omPackageSize?: Quantity | null
   omPackageNum?: Quantity | null

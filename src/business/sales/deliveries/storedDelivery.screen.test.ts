@@ -33,6 +33,19 @@ test.each([
   await expect.element(button('取消发货')).not.toBeInTheDocument()
 })
 
+test.each([
+  ['delivery', 'vantrel/kzriom/order-deliver/index', 'FH2612052', 'querySingleDeliverOrderInfo', '本次发货数量'],
+  ['order', '_quondel/kzrmom/order-list/index', 'XS2612043', 'queryOrderDetail', '合计'],
+])('whoever turns to the products of a stored %s before it has come finds them there', async (_, list, number, ending, shown) => {
+  await app.open(`/pages/${list}`, list.startsWith('_') ? 'quondel' : 'vantrel')
+  const give = app.hold(ending)
+  await page.getByText(number).click()
+  await orderTab(/销售产品/).click()
+  await expect.element(orderTab(/销售产品/)).toHaveAttribute('aria-selected', 'true')
+  give()
+  await expect.element(page.getByText(shown).first()).toBeVisible()
+})
+
 test('a draft that somebody else has cancelled meanwhile is only read', async () => {
   await openDelivery('vantrel', 'FH2612052')
   await field('发货备注').fill('送到二号门')

@@ -44,8 +44,9 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
   }
 
   const { part, refuseHead, refuseLines } = useParts()
+  /** Of a stored one, which may still be on its way, the customer is known. */
   function mayTurn(to: 'base' | 'lines') {
-    if (to === 'base' || form.head.custName) return true
+    if (to === 'base' || number || form.head.custName) return true
     refuse('请先选择客户')
     return false
   }

@@ -9,9 +9,11 @@ import { mainUnitNames } from '../deliveries/lines/units'
 import { createDeliveryService } from '../deliveries/service'
 import type { SalesEdition } from '../edition'
 import { orderFiles } from '../files'
-import { eitherUnit } from '../lines/counting/eitherUnit'
+import { number } from '../lines/counting/counted'
+import { eitherUnit, isInAuxiliary } from '../lines/counting/eitherUnit'
 import { packages } from '../lines/counting/packages'
 import { rateText } from '../lines/lineTexts'
+import type { SalesOrderLine } from '../records'
 import { createSalesService } from '../service'
 
 /** Quondel and bremoth, and most of kelvarn. */
@@ -35,13 +37,16 @@ export const classicSales: SalesEdition = {
   handsBack: true,
 }
 
+/** The price is that of the order, which may be for an auxiliary unit. Where the line has none, nothing is given away. */
+const pricedQuantity = (line: SalesOrderLine) => (isInAuxiliary(line) && number(line.fzQuantity) ? 'fzQuantity' : 'omQuantity')
+
 export const classicDeliveries: DeliveryEdition = {
   sales: classicSales,
   service: createDeliveryService('/om'),
   // Whatever it was sold in, main units leave.
   counting: documentCounting(
     { ...mainUnitNames, fzCoefficient: 'fzCoefficient' },
-    { ...packages, fields: { ...packages.fields, round } },
+    { ...packages, fields: { ...packages.fields, quantity: pricedQuantity, round } },
   ),
   from: ['order'],
   proposesQuantity: true,

@@ -17,9 +17,9 @@ export const currencyPlaces = (currency?: Partial<Currency> | null): Places => (
   money: placesOf(currency?.moneyDecimal, currency?.moneyDecimalStr),
 })
 
-/** Those of an order. Some editions keep them in it, until it gets another currency. */
+/** Those of an order. Some editions keep them in it, until it gets another currency. A 0 may mean that nobody has set them. */
 export function orderPlaces({ keepsPlaces }: SalesEdition, order?: SalesOrder | null, currency?: Partial<Currency>): Places {
   const { price, money } = currencyPlaces(currency)
   if (!keepsPlaces) return { price, money }
-  return { price: storedNumber(order?.unitDecimal) ?? price, money: storedNumber(order?.moneyDecimal) ?? money }
+  return { price: storedNumber(order?.unitDecimal) || price, money: storedNumber(order?.moneyDecimal) || money }
 }

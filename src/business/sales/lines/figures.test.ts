@@ -40,13 +40,17 @@ test.each([
   expect(currencyPlaces(currency)).toEqual({ price, money })
 })
 
+const yuan = { unitDecimal: 4, unitDecimalStr: '4', moneyDecimal: 2, moneyDecimalStr: '2' }
+const yen = { unitDecimal: 0, unitDecimalStr: '0', moneyDecimal: 0, moneyDecimalStr: '0' }
+const unset = { unitDecimal: 0, unitDecimalStr: '', moneyDecimal: 0, moneyDecimalStr: '' }
 test.each([
-  ['arvelin', arvelinSales, { unitDecimal: 2, moneyDecimal: '1' }, 2, 1],
-  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: null }, 0, 2],
-  ['arvelin', arvelinSales, {}, 4, 2],
-  ['quondel', classicSales, { unitDecimal: 2, moneyDecimal: 1 }, 4, 2],
-])('an order of %s (%#) keeps its own places where its edition does', (_, edition, own, price, money) => {
-  const currency = { unitDecimal: 4, unitDecimalStr: '4', moneyDecimal: 2, moneyDecimalStr: '2' }
+  ['arvelin', arvelinSales, { unitDecimal: 2, moneyDecimal: '1' }, yuan, 2, 1],
+  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: null }, yuan, 4, 2],
+  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, yen, 0, 0],
+  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, unset, 6, 6],
+  ['arvelin', arvelinSales, {}, yuan, 4, 2],
+  ['quondel', classicSales, { unitDecimal: 2, moneyDecimal: 1 }, yuan, 4, 2],
+])('an order of %s (%#) keeps its own places where its edition does', (_, edition, own, currency, price, money) => {
   expect(orderPlaces(edition, { ...newHead(), ...own }, currency)).toEqual({ price, money })
 })
 

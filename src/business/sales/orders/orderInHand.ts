@@ -53,6 +53,9 @@ export const besidesOrder = [
   'thumbnailUrl',
   'enclosureCrformlist',
   'contractEnclosurelist',
+  // A photo is stored at once, by another user than the one who wrote the order.
+  'updatedBy',
+  'updatedByName',
 ]
 
 /** What nobody writes. */

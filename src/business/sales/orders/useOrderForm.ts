@@ -42,8 +42,9 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     if (edition.asksNames && takesChanges.value) void customerNames.ask()
   }
 
+  /** Of a stored one, which may still be on its way, the customer is known. */
   function mayTurn(to: 'base' | 'lines') {
-    if (to === 'base' || form.head.custName) return true
+    if (to === 'base' || id || form.head.custName) return true
     refuse('请先选择客户')
     return false
   }

@@ -209,7 +209,7 @@ export interface WorkOrderProductRow {
   saleMethod?: string
 }
 
-export interface ProcessOption {
-  processName: string
-  processCode: string
+export interface ProcessOption extends Partial<VendorOption> {
+  processName?: string | null
+  processCode?: string | null
 }

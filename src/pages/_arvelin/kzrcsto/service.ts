@@ -105,6 +105,9 @@ export async function wholeList<Row>(answer: Promise<ApiResponse<Row[] | null>>)
   return { list, total: list.length }
 }
 
-/** Processes, to be picked from a list. */
+/** Processes, to be picked from a list. The service may name them as it does vendors. */
 export const processOptions = (processes: ProcessOption[] | null) =>
-  (processes ?? []).map(({ processName, processCode }) => ({ label: processName, value: processCode }))
+  (processes ?? []).map(({ processName, processCode, label = '', value = '' }) => ({
+    label: processName || label,
+    value: processCode || value,
+  }))

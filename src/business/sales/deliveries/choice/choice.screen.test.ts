@@ -60,6 +60,7 @@ test('lines of orders stay ticked through searches, and a page that comes late i
   await expect.element(page.getByText('正在加载')).toBeInTheDocument()
   await search('支架2号')
   await expect.element(choice('支架3号')).not.toBeInTheDocument()
+  await expect.element(choice('支架2号')).toBeVisible()
   release()
   await pause()
   expect(page.getByRole('checkbox', { name: /支架/ }).elements()).toHaveLength(1)

@@ -99,6 +99,20 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     { omDeliverquantity: 3 },
   ],
   [
+    'pieces that were sold by the kilogram',
+    quondel,
+    'omQuantity',
+    { omTaxrate: 13, omTaxUnitPrice: 4.52, isDefault: '1', fzUnitCode: 'KG', fzCoefficient: 2.5, omDeliverquantity: 100 },
+    { omFzDeliverQuantity: 250, omTaxDeliverAmount: 1130 },
+  ],
+  [
+    'pieces of which nobody knows the weight',
+    quondel,
+    'omQuantity',
+    { omTaxrate: 13, omTaxUnitPrice: 4.52, isDefault: '1', omDeliverquantity: 100 },
+    { omTaxDeliverAmount: 452 },
+  ],
+  [
     'kilograms that were weighed',
     quondel,
     'fzQuantity',

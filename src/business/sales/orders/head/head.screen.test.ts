@@ -178,6 +178,18 @@ function giveOrdersWith(fields: () => object) {
   }
 }
 
+test('whoever adds a photo to an order that somebody else has written need not look at it once more', async () => {
+  let updatedBy = 'user-hanxue'
+  giveOrdersWith(() => ({ updatedBy }))
+  await openOrder('quondel', 'XS2612043')
+  await tap('添加附件')
+  await userEvent.upload(page.getByLabelText('图片'), photo('一.png'))
+  await message('上传成功')
+  updatedBy = 'user-quondel'
+  await tap('保存')
+  await message('操作成功')
+})
+
 test('an order is sent with the names of its codes, also where the service gives none', async () => {
   giveOrdersWith(() => ({ omFaccode: 'F2', omFacname: null, omCustchannelCn: null, omSettlcurrencycn: null }))
   await openOrder('lumbrisk', 'XS2612043')

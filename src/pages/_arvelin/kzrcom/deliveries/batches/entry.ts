@@ -4,7 +4,7 @@ import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { DeliveryBatch } from '../records'
-import { isSameBatch } from './reckoned'
+import { isSameBatch, wholeBatch } from './reckoned'
 
 /** What is entered of a batch: how much leaves, and how much of it the customer gets on top. Each also in small packets. */
 export type Entered = 'quantity' | 'unitNum' | 'multipleQuantity' | 'multipleUnitNum'
@@ -19,6 +19,12 @@ export function offered(stock: DeliveryBatch[], chosen: DeliveryBatch[]): Delive
     return { ...batch, batchNoUnitNum, quantity, unitNum, multipleQuantity, multipleUnitNum, customGrammage }
   })
   return [...others, ...rows]
+}
+
+/** All of a batch leaves that lies at its place in `stock`. */
+export function takeAll(batch: DeliveryBatch, stock: DeliveryBatch[]) {
+  const unitNum = stock.find(other => isSameBatch(batch, other))?.unitNum
+  Object.assign(batch, wholeBatch({ ...batch, unitNum }))
 }
 
 /** A quantity or a number of packets was entered: the other one follows. What is taken in both ways is at most what there is. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { storage } from '@/kit/storage'
+import { offered, takeAll } from '../batches/entry'
 import { followsBatches, fromBatches, wholeBatch } from '../batches/reckoned'
 import type { SentLine } from '../records'
 import { lineFault } from './rules'
@@ -64,10 +65,17 @@ test('the quantity of a line, and what it costs, follow from its batches', () =>
   expect(fromBatches({ ...counted, batchNoList: [] }, places)).toMatchObject({ omDeliverquantity: 0, omTaxDeliverAmount: 0 })
 })
 
-test('a batch that lies on two shelves brings the packets of each', () => {
+test('a batch that lies on two shelves brings the packets of each, scanned or ticked', () => {
   signIn('B')
-  const batchNoList = [40, '20'].map(unitNum => wholeBatch({ batchNo: 'A', availableQuantity: 5, unitNum, batchNoUnitNum: 60 }))
-  expect(fromBatches(weighed({ packageAmount: 20, batchNoList }), { price: 4, money: 2 }).omDeliverquantity).toBe(3)
+  const shelf = { batchNo: 'A', availableQuantity: 5, batchNoUnitNum: 60 }
+  const stock = [
+    { ...shelf, shelfModelId: 1, unitNum: 40 },
+    { ...shelf, shelfModelId: 2, unitNum: '20' },
+  ]
+  const ticked = offered(stock, [])
+  for (const batch of ticked) takeAll(batch, stock)
+  for (const batchNoList of [stock.map(wholeBatch), ticked])
+    expect(fromBatches(weighed({ packageAmount: 20, batchNoList }), { price: 4, money: 2 }).omDeliverquantity).toBe(3)
 })
 
 test('only kilograms that somebody has said do not follow from batches', () => {
