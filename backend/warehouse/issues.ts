@@ -188,10 +188,10 @@ const factoryVOList = factories.map(({ code, name }) => ({ factoryCode: code, fa
 
 /** A line as the work forms get it, with what was left there before or, where that is wanted, with a proposal. */
 export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, proposes: boolean) {
-  const { modelName, modelSpec, unitName, unitMeasure, hasSerials } = materialOf(line.materialNo)!
+  const { modelName, modelSpec, unitName, unitMeasure } = materialOf(line.materialNo)!
   const records = recordsFor(line)
   const left = round(line.wanted - line.issued)
-  const proposed = proposes && hasSerials ? proposal(records, left) : []
+  const proposed = proposes ? proposalFor(line.materialNo, records, left) : []
   const { quantity = null, batches = proposed } = line.draft ?? {}
   return {
     id: line.workId,
@@ -233,4 +233,11 @@ export function proposal(records: StockRecord[], wanted: number) {
           ]
         : []
     })
+}
+
+/** The same as the older warehouse answers it: goods without batches come as one that has no number. */
+export function proposalFor(materialNo: string, records: StockRecord[], wanted: number): IssueBatch[] {
+  if (materialOf(materialNo)?.hasSerials) return proposal(records, wanted)
+  const quantity = Math.min(available(records), wanted)
+  return quantity > 0 ? [{ batchNo: '', quantity }] : []
 }

@@ -118,11 +118,11 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     receipt.settled?.()
   }
 
-  /** A first put-away at that place is proposed. */
-  function propose({ lines }: Pick<Receipt, 'lines'>, place: Partial<PlaceCodes>) {
+  /** A first put-away at that place is proposed, in one batch where it has a number. */
+  function propose({ lines }: Pick<Receipt, 'lines'>, place: Partial<PlaceCodes>, batchNo = '') {
     for (const entry of lines) {
       const shelf = { id: newId('stockInShelf'), ...placeCodes(placeFields(place)) }
-      entry.batches.push({ id: newId('batchNoStock'), batchNo: '', quantity: entry.currentQuantity, shelf, serials: [] })
+      entry.batches.push({ id: newId('batchNoStock'), batchNo, quantity: entry.currentQuantity, shelf, serials: [] })
     }
   }
 
@@ -141,7 +141,9 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   add('PURCHASE_IN', [['M-2002', 80, 30]], { partner: '洛阳轴承销售中心', materialProperties: 'CUSTOMER' })
   add('PURCHASE_IN', [['M-1003', 100, 100]], { partner: '南京化工原料厂' })
   add('PURCHASE_IN', [['M-1004', 50]], { partner: '南京化工原料厂', status: 'close' })
-  for (const name of ['温州', '台州', '嘉兴']) add('PURCHASE_IN', [['M-2004', 6]], { partner: `${name}电气有限公司` })
+  for (const name of ['温州', '台州']) add('PURCHASE_IN', [['M-2004', 6]], { partner: `${name}电气有限公司` })
+  const planned = add('PURCHASE_IN', [['M-2004', 6]], { partner: '嘉兴电气有限公司' })
+  propose(planned, { factoryCode: 'F1', warehouseCode: 'W101' }, 'JX-2612')
   const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
   propose(add('PRODUCTION_IN', [['M-3002', 40]], { partner: '装配车间' }), shelf)
   add('PRODUCTION_IN', [['M-3001', 2]], { partner: '总装车间' })

@@ -1,10 +1,11 @@
 import type { BatchNoStockEntry, SerialNoStockEntry, StockInListQuery } from '@/business/warehouse/service'
+import { accountOf, type Edition } from '../../accounts'
 import { refuse } from '../../answers'
-import type { Trade } from '../../factory'
+import type { Trade, UserCall } from '../../factory'
 import { pageOf } from '../../records'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
-import { sumOf, type Quantity } from '../../warehouse/quantities'
+import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import type { Receipt, ReceiptBatch, ReceiptLine } from '../../warehouse/receipts'
 import { auxiliary } from '../../warehouse/stock'
 
@@ -58,6 +59,8 @@ const typeNames: Record<string, string> = {
   OUT_SOURCE_RETURN_IN: '委外退料',
   ORDER_RETURN_IN: '销售退货',
 }
+/** What the records say differs by edition. */
+const isFor = ({ user }: UserCall, edition: Edition) => accountOf(user).account === edition
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
 const sum = (batches: { quantity: Quantity }[]) => sumOf(batches, ({ quantity }) => quantity)
 
@@ -71,7 +74,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   /** Names a batch that was never stored. */
   const isUnknown = ({ batchNoStockId }: { batchNoStockId: string | null }) => !!batchNoStockId && !batchOf(batchNoStockId)
 
-  const shown = ({ id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt) => ({
+  const shown = ({ id, stockInNo, type, status, materialProperties, billDate, partner, head }: Receipt, call: UserCall) => ({
     ...head,
     id,
     stockInNo,
@@ -79,22 +82,22 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     status,
     materialProperties,
     billDate,
-    [partnerFields[type] ?? 'supplierName']: partner,
-    ...(type === 'PURCHASE_IN' && { supplyName: partner, billNo: stockInNo.replace('CG', 'DH') }),
+    [partnerFields[type] ?? (isFor(call, 'lumbrisk') ? 'supplyName' : 'supplierName')]: partner,
+    ...(type === 'PURCHASE_IN' && { billNo: stockInNo.replace('CG', 'DH') }),
   })
 
-  const pendingLine = (receipt: Receipt, line: ReceiptLine) => {
+  const pendingLine = (receipt: Receipt, line: ReceiptLine, call: UserCall) => {
     const { modelName, modelSpec, unitName } = materialOf(line.materialNo)!
     return {
       stockInId: receipt.id,
-      stockInNo: receipt.stockInNo,
+      ...(!isFor(call, 'ostrelk') && { stockInNo: receipt.stockInNo }),
       stockInDetailId: line.id,
       materialNo: line.materialNo,
       modelName,
       modelSpec,
       unitName,
       applyQuantity: line.wanted,
-      stockInQuantity: line.received,
+      ...(isFor(call, 'lumbrisk') ? { pendingQuantity: round(line.wanted - line.received) } : { stockInQuantity: line.received }),
       currentQuantity: line.currentQuantity,
       batchNoStockVOList: line.batches.map(({ id, batchNo, quantity, shelf, serials }) => ({
         id,
@@ -106,9 +109,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       })),
     }
   }
-  const pending = (receipt?: Receipt) =>
+  const pending = (receipt: Receipt | undefined, call: UserCall) =>
     receipt && isOpen(receipt)
-      ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line))
+      ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line, call))
       : []
 
   /** What a keeper is asked before goods come to a warehouse that never held them. */
@@ -233,7 +236,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
   }
 
   return {
-    'stock-in/list-stock-in': (query: StockInListQuery & { keyWordScan?: string; barcode?: string }) => {
+    'stock-in/list-stock-in': (query: StockInListQuery & { keyWordScan?: string; barcode?: string }, call) => {
       const { type, status, statusList, materialProperties, startBillDate, endBillDate } = query
       const number = query.stockInNo || query.keyWord || query.keyWordScan || query.barcode || ''
       const found = receipts.filter(
@@ -244,29 +247,38 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
           (!startBillDate || (receipt.billDate >= startBillDate && receipt.billDate <= endBillDate)) &&
           receipt.stockInNo.includes(number),
       )
-      return pageOf(found.map(shown), query)
+      return pageOf(
+        found.map(receipt => shown(receipt, call)),
+        query,
+      )
     },
-    'stock-in/getStockInData': ({ materialNo }: { materialNo: string }) =>
+    'stock-in/getStockInData': ({ materialNo }: { materialNo: string }, call) =>
       Object.entries(typeNames).flatMap(([type, typeName]) => {
         const waiting = receipts.filter(
-          receipt => receipt.type === type && pending(receipt).some(line => line.materialNo === materialNo),
+          receipt => receipt.type === type && pending(receipt, call).some(line => line.materialNo === materialNo),
         )
         return waiting.length ? [{ type, typeName, stockNoList: waiting.map(({ stockInNo }) => stockInNo) }] : []
       }),
-    'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }) => {
+    'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }, call) => {
       const receipt = find(stockInId)
-      return receipt && { ...shown(receipt), stockInDetailExpVOList: receipt.lines.map(detailLine) }
+      return receipt && { ...shown(receipt, call), stockInDetailExpVOList: receipt.lines.map(detailLine) }
     },
 
     'stock-in/queryTemplateList': () => [{ templateCode: 'WL-60', templateName: '物料标签 60×40' }],
 
     // Lines that are asked for by their document do not name it.
-    'stock-in/get-stock-in-pending-work': ({ id }: { id: string }) =>
-      pending(find(id)).map(line => ({ ...line, stockInId: undefined })),
-    'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }) =>
-      pending(receipts.find(receipt => receipt.stockInNo === stockInNo)),
-    'stock-in/scan-stock-in-pending-work': ({ holderCode }: { holderCode: string }) =>
-      pending(receipts.find(receipt => receipt.holderCode === holderCode && isOpen(receipt))),
+    'stock-in/get-stock-in-pending-work': ({ id }: { id: string }, call) =>
+      pending(find(id), call).map(line => ({ ...line, stockInId: undefined })),
+    'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }, call) =>
+      pending(
+        receipts.find(receipt => receipt.stockInNo === stockInNo),
+        call,
+      ),
+    'stock-in/scan-stock-in-pending-work': ({ holderCode }: { holderCode: string }, call) =>
+      pending(
+        receipts.find(receipt => receipt.holderCode === holderCode && isOpen(receipt)),
+        call,
+      ),
     'stock-in/create-stock-in-work': stockInWork,
     'stock-in/cancelStockInWork/{stockInId}': ({ stockInId }: { stockInId: string }) => {
       const receipt = find(stockInId)

@@ -8,7 +8,7 @@ import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import { auxiliary, stockFields, type StockRecord } from '../../warehouse/stock'
 import { suppliers } from '../../warehouse/suppliers'
-import { proposal, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
+import { proposalFor, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
 
 interface Work {
   operationType: string
@@ -224,7 +224,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/query-work-info-app-batch': (asked: Place & { stockOutDetailId: string; materialNo: string }) => {
       const line = allLines().find(({ id }) => id === asked.stockOutDetailId)
       if (!line) return refuse(404, '单据明细不存在')
-      return materialOf(asked.materialNo)?.hasSerials ? proposal(lying(asked), line.wanted - line.issued) : []
+      return proposalFor(asked.materialNo, lying(asked), leftOf(line))
     },
     'stock-out/stock-out-work': stockOutWork,
     'stock-out/query-info': ({ stockOutNo }: { stockOutNo: string }) => {

@@ -36,9 +36,9 @@ export const serials = pageLink<
   string[]
 >('../serial/serial', 'serialNum')
 
-/** The pieces of a batch that are found while it is counted. */
+/** The pieces of a batch that are found while it is counted. `stored`: those that the service has, if not all. */
 export const takenSerials = pageLink<
-  Flag & { item: StockTakeBatch & Partial<Omit<StockTakeSerial, 'serialNo' | 'serialNum' | 'isAdd'>> },
+  Flag & { item: StockTakeBatch & Partial<Omit<StockTakeSerial, 'serialNo' | 'serialNum' | 'isAdd'>>; stored?: string[] },
   string[]
 >('../serial/inventorySerial', 'serialNum', { item: true })
 

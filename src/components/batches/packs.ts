@@ -1,4 +1,4 @@
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { packetsOf, quantityOf } from '@/utils/packets'
 import { isNull } from '@/utils/tool'
 
@@ -20,6 +20,14 @@ const most = 6
 export const toUnit = (quantity: unknown, { unitMeasure }: Pick<Counting, 'unitMeasure'>) =>
   reserveDecimal(quantity, isNull(unitMeasure) ? most : Number(unitMeasure))
 
+/** The same for what is taken of some stock: all of it can be, and no part becomes more than there is. */
+export function takenOf(available: unknown, quantity: unknown, counting: Pick<Counting, 'unitMeasure'>): number {
+  const all = storedNumber(available)
+  const rounded = toUnit(quantity, counting)
+  if (all === undefined || decimal(quantity).gt(all)) return rounded
+  return decimal(quantity).eq(all) ? all : Math.min(rounded, all)
+}
+
 /**
  * The quantity or the packs of a batch were entered: the other one follows. An opened pack counts as the part that is taken. `packs`:
  * the field of their number.
@@ -35,7 +43,7 @@ export function changeNum<Packs extends string>(
   const packsIn = (quantity: unknown) =>
     counting.subIndustryItemB ? packetsOf(quantity, grammage) : decimal(quantity).div(decimal(grammage))
 
-  if (field === 'quantity' && !isNull(batch.quantity)) batch.quantity = toUnit(batch.quantity, counting)
+  if (field === 'quantity' && !isNull(batch.quantity)) batch.quantity = takenOf(availableQuantity, batch.quantity, counting)
   if (decimal(grammage).eq(0)) return
   if (field === 'quantity') {
     batch[packs] = isNull(batch.quantity) ? '' : reserveDecimal(packsIn(batch.quantity), 2)
@@ -47,5 +55,8 @@ export function changeNum<Packs extends string>(
   const isWithLastPack = taken.gt(held) && taken.minus(held).lt(1) && Number.isInteger(taken.toNumber())
   if (isWithLastPack) batch.quantity = availableQuantity ?? ''
   else if (isNull(batch[packs])) batch.quantity = ''
-  else batch.quantity = toUnit(counting.subIndustryItemB ? quantityOf(taken, grammage) : taken.times(decimal(grammage)), counting)
+  else {
+    const quantity = counting.subIndustryItemB ? quantityOf(taken, grammage) : taken.times(decimal(grammage))
+    batch.quantity = takenOf(availableQuantity, quantity, counting)
+  }
 }

@@ -1,15 +1,18 @@
+import type { Fields } from '@/components/cards/fields'
 import type { StockInDocument, StockInType } from '../service'
+
+type Partners = Pick<StockInDocument, 'supplierName' | 'supplyName' | 'workshopName' | 'customerName'>
 
 interface TypeOfDocument {
   title: string
   /** Whom the goods come from, where that is shown. */
-  partner?: [label: string, field: keyof StockInDocument]
+  partner?: Fields<Partners>[number]
   /** The kinds of business codes that name a batch for such a document, and the field with its number. */
   codes: string[]
   batchNo: 'batchNo' | 'batchNum'
 }
 
-const supplier: TypeOfDocument['partner'] = ['供应商', 'supplierName']
+const supplier: TypeOfDocument['partner'] = ['供应商', ({ supplierName, supplyName }) => supplierName || supplyName]
 const workshop: TypeOfDocument['partner'] = ['车间', 'workshopName']
 const every: Pick<TypeOfDocument, 'codes' | 'batchNo'> = { codes: ['MC', 'IM', 'SM'], batchNo: 'batchNo' }
 

@@ -6,6 +6,8 @@ import { typedQuantity } from './rules'
 
 /** Nothing, and what is no number, counts as 0. */
 const read = (value: unknown) => Number(value ?? 0) || 0
+/** What the service does not say of its stock is no limit. */
+const inStock = (value: unknown) => (isNull(value) ? Infinity : read(value))
 /** A service may write 100 as "100.000000". */
 const decimalsOf = (typed: unknown) => decimal(typed).toFixed().split('.')[1]?.length ?? 0
 
@@ -24,7 +26,7 @@ const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<
 ]
 const mainDecimals = tooManyDecimals('moveQuantity', 'unitMeasure')
 const auxiliaryRules: Rule<MoveLine>[] = [
-  [line => read(line.auxiliaryMoveQuantity) > read(line.auxiliaryStockQuantity), '移出数量（辅）不能大于库存数量（辅）！'],
+  [line => read(line.auxiliaryMoveQuantity) > inStock(line.auxiliaryStockQuantity), '移出数量（辅）不能大于库存数量（辅）！'],
   tooManyDecimals('auxiliaryMoveQuantity', 'auxiliaryUnitMeasure'),
 ]
 
@@ -32,10 +34,10 @@ const auxiliaryRules: Rule<MoveLine>[] = [
 export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): string | undefined {
   const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
-  const all = line.auxiliaryStockQuantity ?? 0
+  const { auxiliaryStockQuantity: all } = line
   const derived = convertNum(line.coefficient, line.moveQuantity, 'ride', line.auxiliaryUnitMeasure)
-  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, all)
-  if (read(line.moveQuantity) >= read(line.availableQuantity)) line.auxiliaryMoveQuantity = all
+  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, inStock(all))
+  if (!isNull(all) && read(line.moveQuantity) >= inStock(line.availableQuantity)) line.auxiliaryMoveQuantity = all!
   return undefined
 }
 
@@ -43,13 +45,13 @@ export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): str
 export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
   const fault = firstFailure(auxiliaryRules, line)
   if (fault) return fault
-  const all = line.availableQuantity ?? 0
+  const { availableQuantity: all } = line
   if (String(line.fixedUnit) === '1' && read(line.coefficient)) {
     const derived = convertNum(line.auxiliaryMoveQuantity, line.coefficient, 'rid', line.unitMeasure)
-    if (derived) line.moveQuantity = Math.min(derived, all)
+    if (derived) line.moveQuantity = Math.min(derived, inStock(all))
   }
   const typed = read(line.auxiliaryMoveQuantity)
-  if (typed && typed >= read(line.auxiliaryStockQuantity)) line.moveQuantity = all
+  if (typed && !isNull(all) && typed >= inStock(line.auxiliaryStockQuantity)) line.moveQuantity = all!
   return undefined
 }
 

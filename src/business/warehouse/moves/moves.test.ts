@@ -74,6 +74,9 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '3', auxiliaryStockQuantity: 7 }, undefined, 7],
     [{ moveQuantity: '10', coefficient: 0.1 }, undefined, 10],
     [{ moveQuantity: '3', coefficient: undefined }, undefined, 1],
+    // What the service leaves out limits neither.
+    [{ moveQuantity: '30', availableQuantity: undefined, auxiliaryStockQuantity: null }, undefined, 75],
+    [{ moveQuantity: '3', availableQuantity: undefined }, undefined, 7.5],
   ])('main: %o', (more, fault, auxiliary) => {
     const typed = batch(more)
     expect(checkArrivalQuantity(typed)).toBe(fault)
@@ -89,6 +92,8 @@ describe('the two quantities of a batch', () => {
     // Without a relation between the units nothing follows, above all not "all there is".
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0 }, undefined, 5],
     [{ auxiliaryMoveQuantity: '10' }, undefined, 10],
+    [{ auxiliaryMoveQuantity: '10', availableQuantity: undefined }, undefined, 5],
+    [{ auxiliaryMoveQuantity: '50', fixedUnit: '1', availableQuantity: null, auxiliaryStockQuantity: undefined }, undefined, 20],
   ])('auxiliary: %o', (more, fault, main) => {
     const typed = batch({ moveQuantity: 5, ...more })
     expect(checkAuxiliaryQuantity(typed)).toBe(fault)

@@ -1,5 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import type { StockMove, MoveLine } from './move'
 
 const isSame = ({ out, in: into }: StockMove) =>
@@ -7,7 +8,7 @@ const isSame = ({ out, in: into }: StockMove) =>
 const isEmpty = ({ moveQuantity }: MoveLine) => decimal(moveQuantity).eq(0)
 /** A line that does not say what is in stock is not limited by it. */
 const isTooMuch = ({ moveQuantity, availableQuantity }: MoveLine) =>
-  availableQuantity != null && decimal(moveQuantity).gt(decimal(availableQuantity))
+  !isNull(availableQuantity) && decimal(moveQuantity).gt(decimal(availableQuantity))
 
 export const places: Rule<StockMove>[] = [
   [form => !form.out.factoryCode, '请选择移出厂别！'],

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { field, message, pause, press, scan, tap } from '@/testing/phone'
-import { label, onceTaken, openReceipt } from '@/testing/warehouse'
+import { label, onceTaken, openReceipt, takeDocument } from '@/testing/warehouse'
 import type { BatchNoStockEntry, StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -86,6 +86,26 @@ test('a business code names a batch where its kind fits the document, and only f
   }
 })
 
+test('batches are stored with the number of their document, also where its lines do not name it', async () => {
+  const named = [[{ batchNo: 'B1', stockInNo: expect.stringMatching(/^CG/) }]]
+  await openReceipt(app, '_ostrelk/kzrwim', 'ostrelk')
+  await tap('添加批次号')
+  await number.fill('B1')
+  await tap('手动添加')
+  await field('数量1').fill('2')
+  await tap('确定')
+  await message('批次号: B1')
+  expect(app.backend.sent('create-batch-no-stock')).toMatchObject(named)
+  await app.open('/pages/_ostrelk/kzrwim/scanIn/index', null)
+  await scan('M-2001')
+  await takeDocument()
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  await tap('添加批次号')
+  await message('批次号合计：1')
+  await tap('确定')
+  await expect.poll(() => app.backend.sent('create-batch-no-stock')).toMatchObject(named)
+})
+
 test('counted batches and pieces that were deleted are gone, also for a user who goes back at once', async () => {
   const batch = { id: 'b1', batchNo: 'P1', quantity: 2, serialList: ['S1', 'S2'] }
   const detailList = [
@@ -117,7 +137,17 @@ test('counted batches and pieces that were deleted are gone, also for a user who
   await tap('返回')
   await message('有内容还没有保存，离开后将丢失。')
   await tap('仍要离开')
+  // What was entered on an earlier visit is not stored either.
+  await tap('关联序列号（1）')
+  await number.fill('S5')
+  await tap('确定')
+  await tap('关联序列号（2）')
+  await tap('删除S5')
+  await agree()
+  await message('序列号合计：1')
+  await tap('确定')
   await message('关联序列号（1）')
+  expect(app.backend.sent('deleteBySerialNo')).toMatchObject([{ serialNo: 'S1' }])
 
   await tap('添加批次号')
   await message('批次号合计：2')

@@ -50,8 +50,8 @@ export interface BatchProperty {
   projectCode: string
   projectName: string
   /** "2": a number; "1" with `enumMark` 1: one of those in `enumStr`, joined by ",". */
-  projectType?: string | null
-  enumMark?: number | null
+  projectType?: string | number | null
+  enumMark?: string | number | null
   enumStr?: string | null
   value?: string | null
 }

@@ -61,8 +61,9 @@ export interface StockInPendingLine extends Place {
   modelSpec?: string
   unitName?: string
   applyQuantity?: Quantity
-  /** What has come in so far. */
+  /** What has come in so far. lumbrisk says in its place what still waits. */
   stockInQuantity?: Quantity
+  pendingQuantity?: Quantity
   currentQuantity?: Quantity
   supplyCode?: string
   supplyName?: string

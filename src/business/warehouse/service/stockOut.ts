@@ -72,7 +72,7 @@ export interface StockOutBatchEntry extends Partial<Place> {
   /** "1" once its label was scanned to make sure of it. */
   checkoutResult?: '1'
   /** Chosen on this visit. */
-  stockOutSerialTemporaryStorageDomainList?: SerialNumEntry[]
+  stockOutSerialTemporaryStorageDomainList?: SerialNumEntry[] | null
   /** Held by the service since an earlier visit. */
   stockOutWorkSerialCommandList?: SerialNumEntry[] | null
 }

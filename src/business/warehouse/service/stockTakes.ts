@@ -37,7 +37,7 @@ export interface StockTakeSerial extends Partial<
 > {
   serialNo: string
   serialNum: number
-  /** Entered on this visit, and not stored yet. */
+  /** Entered here, and not stored yet. */
   isAdd: boolean
 }
 

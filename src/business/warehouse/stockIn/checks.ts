@@ -1,20 +1,15 @@
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { StockInBatchCommand, StockInPendingLine, StockInWorkRequest } from '../service'
-import { batchTotal, isPlain } from './pending'
+import { comingIn, waiting } from './pending'
 
 const isNothing = (quantity: unknown) => !decimal(quantity).gt(0)
-/** Goods in batches come in with what these give together, whatever their line says. */
-function isMoreThanWaits(line: StockInPendingLine) {
-  const waits = decimal(line.applyQuantity).minus(decimal(line.stockInQuantity))
-  return decimal(line.currentQuantity).gt(waits) || (!isPlain(line) && decimal(batchTotal(line)).gt(waits))
-}
 
 const lineRules: Rule<StockInPendingLine>[] = [
   [line => !line.factoryCode, '请选择厂别'],
   [line => !line.warehouseCode, '请选择仓库'],
-  [line => isNothing(line.currentQuantity), '本次入库数量不可为空或0'],
-  [isMoreThanWaits, '本次入库数量必须小于等于待入库数量'],
+  [line => isNothing(comingIn(line)), '本次入库数量不可为空或0'],
+  [line => decimal(comingIn(line)).gt(waiting(line)), '本次入库数量必须小于等于待入库数量'],
 ]
 
 const batchRules: Rule<StockInBatchCommand>[] = [
@@ -37,7 +32,7 @@ export function workFormFault(
 }
 
 const scanInRules: Rule<StockInPendingLine>[] = [
-  [line => isNothing(line.currentQuantity), '本次入库数量应大于0，请修改！'],
+  [line => isNothing(comingIn(line)), '本次入库数量应大于0，请修改！'],
   [line => !line.factoryCode, '厂别不能为空，请修改！'],
   [line => !line.warehouseCode, '仓库不能为空，请修改！'],
 ]

@@ -1,6 +1,6 @@
 import type { Place } from '@/components/places'
-import { sumOf } from '@/utils/decimal'
-import { isSameId } from '@/utils/tool'
+import { decimal, sumOf } from '@/utils/decimal'
+import { isNull, isSameId } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 
@@ -44,12 +44,23 @@ export function takeBatches(line: StockInLine, stored: readonly StockInPendingLi
   if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
   line.batchNoStockVOList = now.batchNoStockVOList
   line.stockInQuantity = now.stockInQuantity
+  line.pendingQuantity = now.pendingQuantity
   line.isCounted = !isPlain(now)
 }
 
 /** What the batches of a line give together. */
 export const batchTotal = (line: StockInPendingLine) => sumOf(batchesOf(line), ({ quantity }) => quantity)
 
+/** How much comes in of a line now: goods in batches with what these give, whatever their line says. */
+export const comingIn = (line: StockInPendingLine) => (isPlain(line) ? line.currentQuantity : batchTotal(line))
+
+type Counted = Partial<Pick<StockInPendingLine, 'stockInQuantity' | 'applyQuantity' | 'pendingQuantity'>>
+/** How much has come in, where the service says that or what still waits. */
+const received = ({ stockInQuantity, applyQuantity, pendingQuantity }: Counted) =>
+  isNull(stockInQuantity) && !isNull(pendingQuantity)
+    ? decimal(applyQuantity).minus(decimal(pendingQuantity)).toNumber()
+    : stockInQuantity
+export const waiting = (line: Counted) => decimal(line.applyQuantity).minus(decimal(received(line)))
+
 /** "4/10": what has come in, and what was asked for. */
-export const receivedText = (line: { stockInQuantity?: unknown; applyQuantity?: unknown }) =>
-  `${line.stockInQuantity ?? '--'}/${line.applyQuantity ?? '--'}`
+export const receivedText = (line: Counted) => `${received(line) ?? '--'}/${line.applyQuantity ?? '--'}`

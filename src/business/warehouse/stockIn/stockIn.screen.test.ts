@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, pause, scan, tap } from '@/testing/phone'
+import { back, button, field, message, pause, scan, sleep, tap } from '@/testing/phone'
 import { openReceipt } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
@@ -130,6 +130,42 @@ test('documents and arrivals are found by their business codes, and say whom the
   await expect.element(field('本次入库数量')).toHaveValue('50')
   await expect.element(page.getByText(String(stockInNo)).last()).toBeVisible()
   await expect.element(page.getByText('洛阳轴承销售中心').last()).toBeVisible()
+})
+
+test('lumbrisk names a supplier, and how much still waits, in its own way', async () => {
+  const supplier = page.getByText('洛阳轴承销售中心')
+  await app.open('/pages/lumbrisk/kzriim/purchase/index', 'lumbrisk')
+  const card = page.getByRole('article').filter({ has: supplier })
+  await card.getByRole('button', { name: '单据明细' }).click()
+  await message('30/80')
+  await expect.element(supplier.last()).toBeVisible()
+  await tap('返回')
+  await supplier.click()
+  await message('30/80')
+  await expect.element(supplier.last()).toBeVisible()
+  device.codes = ['W101&1']
+  await tap('扫描库位')
+  await tap('批量赋值')
+  await field('本次入库数量').fill('60')
+  await tap('保存')
+  await message('物料编码：M-2002 本次入库数量必须小于等于待入库数量')
+})
+
+test('of a planned batch less may come in, also where its line comes anew meanwhile', async () => {
+  await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
+  await page.getByText('嘉兴电气有限公司').click()
+  await expect.element(field('JX-2612的数量')).toHaveValue('6')
+  await field('JX-2612的数量').fill('7')
+  await tap('保存并提交')
+  await message('物料编码：M-2004 本次入库数量必须小于等于待入库数量')
+  await field('JX-2612的数量').fill('5')
+  await sleep()
+  await tap('保存并提交')
+  const card = page.getByRole('article').filter({ hasText: '嘉兴电气有限公司' })
+  await expect.element(card).toHaveTextContent('部分入库')
+  expect(works()).toMatchObject([
+    { stockInWorkDetailCommandList: [{ currentQuantity: 5, batchNoStockCommandList: [{ batchNo: 'JX-2612', quantity: '5' }] }] },
+  ])
 })
 
 test('what is being booked is not left alone, and nothing is booked again unasked when the answer was lost', async () => {

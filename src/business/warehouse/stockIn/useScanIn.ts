@@ -41,7 +41,7 @@ export function useScanIn(edition: StockInEdition) {
     async stockInNo => (await service.getStockInPendingWorkStckInNo({ stockInNo })).data,
     [],
     found => {
-      lines.value = prepareInPlace(found)
+      lines.value = prepareInPlace(found).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
       if (!line.value) refuse('暂无数据')
     },
@@ -99,7 +99,7 @@ export function useScanIn(edition: StockInEdition) {
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
       if (!(await settled(() => [form, line.value]))) return
-      const work: StockInLine = { ...line.value!, ...form, currentQuantity: counted.value ?? form.currentQuantity }
+      const work: StockInLine = { ...line.value!, ...form }
       const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
       const openFault = edition.scanInFault(line.value ? all : [work], work)
       const fault =

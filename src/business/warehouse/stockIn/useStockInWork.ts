@@ -16,7 +16,7 @@ import { placeOfStock } from '../places'
 import type { OperationType, StockInDocument, StockInPendingLine } from '../service'
 import { workFormFault } from './checks'
 import type { GoodsToPlace, StockInEdition } from './edition'
-import { batchesOf, takeBatches, type StockInLine } from './pending'
+import { batchesOf, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
@@ -38,11 +38,12 @@ export function useStockInWork(edition: StockInEdition) {
   /** Batches that were put nowhere yet do not say where their line goes: it stays where it stood. */
   function prepare(found: StockInPendingLine[]) {
     const before = last
-    // Lines need not name their document, by which their batches are asked for.
+    // Lines need not name their document, by which their batches are asked for and stored.
     const stockInId = item?.id ?? found[0]?.stockInId
     last = edition.prepare(found).map(line => {
       const stood = before.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
-      return { ...line, ...placeOfStock(line.warehouseCode || !stood ? line : stood), stockInId }
+      const place = placeOfStock(line.warehouseCode || !stood ? line : stood)
+      return { ...line, ...place, stockInId, stockInNo: line.stockInNo || item?.stockInNo }
     })
     return { lines: last }
   }
@@ -58,12 +59,15 @@ export function useStockInWork(edition: StockInEdition) {
     closed: '该单据已没有待入库的物料',
     keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
     together: [placeLevels],
-    taken: takeAllBatches,
+    taken: forgetTyped,
   })
   const lines = toRef(draft, 'lines')
   /** A quantity was not typed for the batches that its line has by now. */
-  function takeAllBatches(found: StockInPendingLine[]): void {
-    for (const line of lines.value) takeBatches(line, found)
+  function forgetTyped(): void {
+    for (const line of lines.value) {
+      const stored = last.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
+      if (stored?.isCounted) line.currentQuantity = stored.currentQuantity
+    }
   }
   const batches = useStoredBatches(edition, work, () => lines.value)
   /** A carrier of goods does not say whom they come from. */

@@ -7,9 +7,9 @@ import type {
   StockInPendingLine,
   StockInWorkRequest,
 } from '../service'
-import { batchesOf, isPlain } from './pending'
+import { batchesOf, comingIn, isPlain } from './pending'
 
-const quantityOf = ({ currentQuantity }: StockInPendingLine) => decimal(currentQuantity).toNumber()
+const quantityOf = (line: StockInPendingLine) => decimal(comingIn(line)).toNumber()
 
 const batchCommand = (line: StockInPendingLine, batch?: StockInBatchRow): StockInBatchCommand => ({
   batchNo: batch?.batchNo || null,

@@ -1,7 +1,7 @@
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
-import { stilStockOutQuantity, stockKey } from './work'
+import { hasBatches, stilStockOutQuantity, stockKey } from './work'
 
 /** Proposes what is still to leave, as far as there is stock. */
 export function proposeQuantity(line: StockOutWorkLine) {
@@ -11,13 +11,16 @@ export function proposeQuantity(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
 }
 
-const batchesOf = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) =>
-  (stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
+/** Goods without batches may come as one that has no number. */
+const withNumberedBatches = (line: StockOutWorkLine): StockOutWorkLine => ({
+  ...line,
+  stockOutWorkDetailBatchVoList: (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo),
+})
 
 /** The batches as they were proposed `before`. Nothing: there is no longer enough of each. */
 function sameBatches(before: StockOutWorkLine, now: StockOutWorkLine): StockOutBatchEntry[] | undefined {
-  const lying = batchesOf(now)
-  const proposed = batchesOf(before)
+  const lying = now.stockOutWorkDetailBatchVoList
+  const proposed = before.stockOutWorkDetailBatchVoList
   const same = proposed.flatMap(({ quantity, ...batch }) => {
     const found = lying.find(other => stockKey(other) === stockKey(batch))
     return found && decimal(found.availableQuantity).gte(decimal(quantity)) ? [{ ...found, quantity }] : []
@@ -42,10 +45,10 @@ export function withProposals(work: StockOutWork, before?: StockOutWork | null):
       return { ...line, temporaryStorageStockOutQuantity, stockOutWorkDetailBatchVoList: batches }
     }
     const proposed = { ...line }
-    if (!batchesOf(line).length) proposeQuantity(proposed)
+    if (!hasBatches(line)) proposeQuantity(proposed)
     return proposed
   }
-  const lines = work.stockOutWorkDetailVoList
+  const lines = work.stockOutWorkDetailVoList?.map(withNumberedBatches)
   const proposedFor = lines?.filter(line => !isKept(line)).map(({ id }) => id)
   return { ...work, proposedFor, stockOutWorkDetailVoList: lines?.map(propose) }
 }

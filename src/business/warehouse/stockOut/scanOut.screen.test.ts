@@ -80,6 +80,12 @@ test('a batch leaves without a document in two units that agree', async () => {
   await message('出库数量有变动，请核对')
   await expect.element(field('出库数量')).toHaveValue('60')
   expect(app.backend.sent('stock-order-out-work')).toEqual([])
+  // From a quantity that was only looked into nothing follows: to and fro, 33.3 would become 33.4.
+  await field('出库数量').fill('33.3')
+  await field('出库数量（辅）').click()
+  await expect.element(field('出库数量（辅）')).toHaveValue('1.67')
+  await field('出库数量').click()
+  await expect.element(field('出库数量')).toHaveValue('33.3')
   await field('出库数量').fill('20')
   await tap('出库')
   await expect
@@ -119,8 +125,57 @@ test('whoever takes one of two coils is asked about the weight of both, also aga
   await message('M-1001的出库数量仍为全部库存8，是否继续？')
   await tap('取消')
   await field('批次数量1').fill('7')
+  await expect.element(field('出库数量（辅）')).toHaveValue('1')
+  // Beyond what there is it is refused here too, and what he types leaves the weight of the batches alone.
+  await field('出库数量（辅）').fill('3')
   await tap('保存并提交')
-  expect((await posted()).stockOutWorkDetailCommandList[0]).toMatchObject({ currentQuantity: 7 })
+  await message('移出数量（辅）不能大于库存数量（辅）！')
+  await field('出库数量（辅）').fill('2')
+  await tap('保存并提交')
+  await message('M-1001的出库数量（辅）仍为全部库存2，是否继续？')
+  await tap('确定')
+  expect((await posted()).stockOutWorkDetailCommandList[0]).toMatchObject({ currentQuantity: 7, auxiliaryQuantity: '2' })
+})
+
+test('what is kept for later has not left, and comes back with its batch unless somebody has typed', async () => {
+  await app.open('/pages/kzrim/scanOut/index')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await takeDocument()
+  await field('本次出库数量').fill('1')
+  await tap('保存')
+  await message('保存成功')
+
+  await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  const batch = field('批次数量1')
+  async function scanBatch() {
+    await message('请扫描批次号，或选择物料')
+    await scan('P26120001')
+    await expect.element(field('出库数量')).toHaveValue('175.5')
+  }
+  await scanBatch()
+  await takeDocument()
+  await batch.fill('7')
+  await tap('保存')
+  await message('保存成功')
+  await scanBatch()
+  await takeDocument()
+  await expect.element(batch).toHaveValue('7')
+  await expect.element(field('出库数量')).toHaveValue('7')
+  await scan('P26120001')
+  await expect.element(batch).not.toBeInTheDocument()
+  await field('出库数量').fill('20')
+  await takeDocument()
+  await expect.element(batch).toHaveValue('20')
+})
+
+test('pelmora: another material leaves from the same warehouse, and so only what lies there can', async () => {
+  await app.open('/pages/_pelmora/kzrfim/scanOut/index', 'pelmora')
+  await scan('M-3001', 'W103&1')
+  await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓')
+  await scan('M-1001')
+  await message('冷轧钢板')
+  await expect.element(page.getByText('36', { exact: true })).toBeVisible()
 })
 
 test.each([

@@ -93,6 +93,18 @@ test('a business code leads to its batch, and to none of another material', asyn
   expect(lines[1].stockOutWorkBatchCommandList).toMatchObject([{ batchNo: newer, quantity: '2' }])
 })
 
+test('goods without batches leave as they are proposed, also from another warehouse, and at the first tap', async () => {
+  await openDelivery(app, 'vantrel/kzriim', 'vantrel')
+  await expect.element(field('本次出库数量')).toHaveValue('30')
+  app.backend.reply('query-work-info-app-batch', [{ batchNo: null, quantity: 5 }])
+  device.codes = ['W103&1']
+  await tap('扫描库位')
+  await expect.element(field('本次出库数量')).toHaveValue('5')
+  await tap('保存')
+  const { stockOutWorkDetailCommandList: lines } = await posted()
+  expect(lines[0]).toMatchObject({ currentQuantity: 5, warehouseCode: 'W103', stockOutWorkBatchCommandList: [] })
+})
+
 test('the only document found opens by itself where that is wanted, and not again when it was only looked at', async () => {
   for (const [address, account, opens] of [
     ['vantrel/kzriim', 'vantrel', true],
@@ -103,13 +115,13 @@ test('the only document found opens by itself where that is wanted, and not agai
     await scan(label({ stockOutNo: 'XS26121023' }))
     await expect.element(page.getByRole('heading', { name: '销售出库' })).toBeVisible()
     await expect.element(page.getByText('XS26121022')).not.toBeInTheDocument()
+    if (opens) {
+      await expect.element(page.getByText('输送线支架')).toBeVisible()
+      await back()
+      await expect.element(page.getByText('输送线支架')).not.toBeInTheDocument()
+    }
     await pause(300)
-    expect(page.getByText('输送线支架').elements()).toHaveLength(opens ? 1 : 0)
-    if (!opens) continue
-    await back()
-    await expect.element(page.getByText('输送线支架')).not.toBeInTheDocument()
-    await pause(300)
-    await message('XS26121023')
+    expect(page.getByText('输送线支架').elements()).toHaveLength(0)
   }
 })
 

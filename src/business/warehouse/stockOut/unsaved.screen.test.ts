@@ -4,6 +4,7 @@ import { useFakeHost } from '@/kit/device/fake'
 import { openPage, topPage } from '@/kit/pages/stack'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, scan, tap } from '@/testing/phone'
+import type { Account } from '@/testing/signInAs'
 import { openDelivery, takeDocument } from '@/testing/warehouse'
 
 const app = useApp()
@@ -95,17 +96,18 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
     ])
 })
 
-test.each([
+test.each<[folder: string, Account, code: string, quantity: string, chosen?: 'with its document']>([
   ['kzrim', 'standard', 'M-3001', '本次出库数量'],
   ['_bremoth/kzrmim', 'bremoth', 'P26120017', '出库数量'],
   ['_quondel/kzrmim', 'quondel', 'P26120001', '出库数量（辅）'],
-] as const)('what was only looked up is nothing to lose, a typed quantity is, at %s', async (folder, account, code, quantity) => {
+  ['_quondel/kzrmim', 'quondel', 'P26120009', '出库数量（辅）', 'with its document'],
+])('what was only looked up is nothing to lose, a typed quantity is, at %s', async (folder, account, code, quantity, chosen) => {
   await app.open('/pages/kzrhome/workbench/index', account)
   const workbench = topPage.value!
   async function lookUp() {
     await openPage(workbench, `/pages/${folder}/scanOut/index`)
     await scan(code)
-    await message(/变频控制柜|冷轧钢板/)
+    await message(/变频控制柜|冷轧钢板|六角法兰面螺栓/)
   }
   await lookUp()
   await takeDocument()
@@ -113,6 +115,10 @@ test.each([
   await back()
   await expect.poll(() => topPage.value).toBe(workbench)
   await lookUp()
+  if (chosen) {
+    await takeDocument()
+    await message(/批次号:/)
+  }
   await field(quantity).fill('1')
   await back()
   await message(isLeaving)

@@ -4,7 +4,7 @@ import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import { proposeQuantity } from './proposal'
 import type { StockOutWorkInHand } from './useStockOutWork'
-import { takeTotalOfBatches, prepareLine } from './work'
+import { batchTotal, prepareLine } from './work'
 
 const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
 
@@ -39,11 +39,10 @@ export function useBatchConfirmation(service: InventoryService, { readBatch }: S
         // The user may have typed a quantity, or chosen batches or yet another warehouse, since.
         const isTyped = line.temporaryStorageStockOutQuantity !== before
         if (isTyped || line.warehouseCode !== warehouseCode || line.stockOutWorkDetailBatchVoList.length) return
-        line.stockOutWorkDetailBatchVoList = prepareLine({
-          ...line,
-          stockOutWorkDetailBatchVoList: proposed,
-        }).stockOutWorkDetailBatchVoList
-        if (proposed.length) takeTotalOfBatches(line)
+        const { stockOutWorkDetailBatchVoList: batches } = prepareLine({ ...line, stockOutWorkDetailBatchVoList: proposed })
+        line.stockOutWorkDetailBatchVoList = batches
+        // Goods without batches may come as one that has no number: it says how much of them leaves.
+        if (proposed.length) line.temporaryStorageStockOutQuantity = batchTotal(batches.length ? batches : proposed)
         else proposeQuantity(line)
       },
     )

@@ -27,57 +27,77 @@ export function useBatchInHand() {
     stock.value = { ...found, row_id: '', ...proposed }
   }
 
+  const isAsProposed = (field: keyof Quantities) => decimal(stock.value?.[field]).eq(decimal(proposed[field]))
+  /** Something else is to leave than was proposed, in one unit or the other. */
+  const isTyped = () => !isAsProposed('moveQuantity') || !isAsProposed('auxiliaryMoveQuantity')
+
+  /** Others leave with it: how much there is of them in the second unit is not known. */
+  const isWithOthers = ({ moveQuantity, availableQuantity }: MoveLine) => decimal(moveQuantity).gt(decimal(availableQuantity))
+
+  /** What leaves in the second unit, as far as the page can tell. Without a relation it is all there is, until the user says less. */
+  function auxiliaryOf(line: MoveLine) {
+    const { moveQuantity, availableQuantity, coefficient, auxiliaryUnitMeasure } = line
+    const isAll = decimal(moveQuantity).eq(decimal(availableQuantity)) || (!Number(coefficient) && !isWithOthers(line))
+    if (isAll) return allOf(line).auxiliaryMoveQuantity
+    return convertNum(coefficient, moveQuantity, 'ride', auxiliaryUnitMeasure) || ''
+  }
+
   /** What was to leave before a document counted it. */
   let own: Quantities | undefined
   /** The batches of a document say how much leaves; an empty text: there are none any more. */
   function count(sum: number | '') {
-    if (!stock.value) return
-    const { coefficient, auxiliaryUnitMeasure, moveQuantity, auxiliaryMoveQuantity } = stock.value
+    const line = stock.value
+    if (!line) return
     if (sum === '') {
-      Object.assign(stock.value, own)
+      Object.assign(line, own)
       own = undefined
-      proposed = allOf(stock.value)
+      proposed = allOf(line)
       return
     }
+    const { moveQuantity, auxiliaryMoveQuantity } = line
     own ??= { moveQuantity, auxiliaryMoveQuantity }
-    proposed = { moveQuantity: sum, auxiliaryMoveQuantity: convertNum(coefficient, sum, 'ride', auxiliaryUnitMeasure) || '' }
-    Object.assign(stock.value, proposed)
+    line.moveQuantity = proposed.moveQuantity = sum
+    const isSaid = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
+    if (isSaid || decimal(moveQuantity).eq(sum)) return
+    line.auxiliaryMoveQuantity = proposed.auxiliaryMoveQuantity = auxiliaryOf(line)
   }
 
-  /** A quantity was typed: gives what is wrong with it, or fills in the other one. */
-  function typed(field: 'moveQuantity' | 'auxiliaryMoveQuantity') {
+  /** The first quantity follows from the second one. */
+  const isBound = () => String(stock.value?.fixedUnit) === '1' && !!Number(stock.value?.coefficient)
+
+  const checks = {
+    moveQuantity: (line: MoveLine) => checkArrivalQuantity(line, issueRules),
+    auxiliaryMoveQuantity: checkAuxiliaryQuantity,
+  }
+  /** A field is left: gives what is wrong with its quantity. Where it was only looked into, nothing follows from it. */
+  function check(field: keyof Quantities) {
     const line = stock.value!
-    const fault = field === 'moveQuantity' ? checkArrivalQuantity(line, issueRules) : checkAuxiliaryQuantity(line)
+    const fault = checks[field](isWithOthers(line) ? { ...line, auxiliaryStockQuantity: Infinity } : { ...line })
     if (fault) line[field] = ''
     return fault
   }
+  /** Another quantity was typed: fills in the other one. */
+  const typed = (field: keyof Quantities) => void checks[field](stock.value!)
 
-  /** Something else is to leave than was proposed, in one unit or the other. */
-  const isTyped = () =>
-    (['moveQuantity', 'auxiliaryMoveQuantity'] as const).some(
-      field => !decimal(stock.value?.[field]).eq(decimal(proposed[field])),
-    )
-
-  /** The batches of a document hide the auxiliary quantity that was typed before: as long as they leave the other alone, it counts. */
-  function overlooked() {
-    const line = stock.value!
-    const isOwn = own && decimal(own.moveQuantity).eq(decimal(line.moveQuantity))
-    return overlookedQuantity(isOwn ? { ...line, ...own } : line, '出库数量')
-  }
+  const overlooked = () => (isWithOthers(stock.value!) ? undefined : overlookedQuantity(stock.value!, '出库数量'))
 
   let aimedAt: MoveLine | undefined
   /** Remembers what the user sees while the finger comes down on a button. */
   const aim = () => (aimedAt = stock.value && { ...stock.value })
 
-  /** The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. */
-  function isUnseen() {
+  /**
+   * The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. Where batches give it,
+   * these are typed and seen.
+   */
+  function isUnseen(hasBatches: boolean) {
     const now = stock.value!
     const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? now
     aimedAt = undefined
-    return !decimal(moveQuantity).eq(decimal(now.moveQuantity)) || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
+    const isOther = !hasBatches && !decimal(moveQuantity).eq(decimal(now.moveQuantity))
+    return isOther || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, typed, isTyped, overlooked, aim, isUnseen }
+  return { stock, take, count, isBound, check, typed, isTyped, overlooked, aim, isUnseen }
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */

@@ -15,8 +15,8 @@ interface Issue {
   form: MaterialForm
   /** Takes what the batches give together, and an empty text once they are gone. */
   total: (sum: number | '') => void
-  /** Whether another quantity was typed than the one that the page has proposed. */
-  isTyped: (line: StockOutWorkLine | null) => boolean
+  /** Whether another quantity was typed than the one that the page has proposed, or that its batches give. */
+  isTyped: (line: StockOutWorkLine | null, hasBatches: boolean) => boolean
   /** A document was chosen: its line is asked for when this has ended. */
   beforeLine?: () => Promise<unknown>
   /** Hears of the line before its batches are counted. */
@@ -50,7 +50,7 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
     loaded => {
       // It stays as the service has it.
       const entered = deepClone(loaded)
-      const wasTyped = isTyped(null)
+      const wasTyped = isTyped(null, false)
       lineFound?.(entered)
       const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = entered
       batches.value = stockOutWorkDetailBatchVoList
@@ -62,7 +62,7 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
   )
 
   let isKept = false
-  useUnsaved(() => !isKept && (!isAlike(batches.value, untouched) || (!batches.value.length && isTyped(line.data))))
+  useUnsaved(() => !isKept && (!isAlike(batches.value, untouched) || isTyped(line.data, batches.value.length > 0)))
 
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {

@@ -48,7 +48,8 @@ export function useScanOut(edition: ScanOutEdition) {
     service,
     form,
     total: sum => (form.temporaryStorageStockOutQuantity = sum),
-    isTyped: line => !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
+    isTyped: (line, hasBatches) =>
+      !hasBatches && !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
   })
   const batches = useIssueBatches(edition, form, document)
 
@@ -74,7 +75,9 @@ export function useScanOut(edition: ScanOutEdition) {
       // one finds them again.
       if (isOther) document.forgetDocument()
       clearOther(itemCode)
-      available.data = availableQuantity ?? edition.unknownStock ?? null
+      // It may leave from the place of the one before.
+      if (form.warehouseCode) void available.ask(form.warehouseCode)
+      else available.data = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
     },
     clearPlace: () => edition.clearPlace(place),
@@ -98,7 +101,7 @@ export function useScanOut(edition: ScanOutEdition) {
       if (fault) return refuse(fault, { duration: 2500 })
       if (!(await submit(request))) return
       document.wasKept()
-      await renewWith('出库成功', edition.next)
+      await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
   )

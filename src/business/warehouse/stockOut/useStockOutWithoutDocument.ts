@@ -9,6 +9,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
+import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { stockToMove } from '../links'
@@ -21,7 +22,7 @@ import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
 import { useStockOutSubmit } from './useStockOutSubmit'
-import { batchEntry, putBatchOnLine } from './work'
+import { batchEntry, findSame, putBatchOnLine } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<MaterialForm>[] = [
@@ -48,11 +49,13 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     )
   }
 
-  /** The batch in hand leaves with those that the document has already. */
+  /** The batch in hand leaves with those that the document has already. What an earlier visit kept of it stays, unless he typed. */
   function addBatchInHand(line: StockOutWorkLine) {
     const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
     const batch = { ...from, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
-    if (number) putBatchOnLine(line, batchEntry(line, batch))
+    const kept = findSame(line.stockOutWorkDetailBatchVoList, batch)
+    if (!number || (decimal(kept?.quantity).gt(0) && !hand.isTyped())) return
+    putBatchOnLine(line, batchEntry(line, batch))
   }
 
   const document = useIssueDocument({
@@ -129,8 +132,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     async (operationType?: OperationType) => {
       // What is still looked up belongs to the work.
       if (!(await settled(() => [form, stock.value, document.batches.value]))) return
-      // The quantities of a document's batches are typed and seen: that of the whole only follows.
-      if (hand.isUnseen() && !document.batches.value.length) return refuse('出库数量有变动，请核对')
+      if (hand.isUnseen(document.batches.value.length > 0)) return refuse('出库数量有变动，请核对')
       const record = issuedRecord(form, stock.value!)
       const request = operationType && document.request(lineOf(record), operationType)
       const fault = request
@@ -146,7 +148,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
         : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
       if (!booked) return
       document.wasKept()
-      await renewWith('出库成功', edition.next)
+      await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
   )

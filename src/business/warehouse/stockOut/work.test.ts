@@ -102,9 +102,9 @@ test('a batch that takes the place of another has its place, but neither its qua
 })
 
 const pieces = (...numbers: string[]): SerialNumEntry[] => numbers.map(serialNo => ({ serialNo }))
-test.each<[string, string[] | undefined, string[] | undefined, string[], string[] | undefined]>([
+test.each<[string, string[] | null | undefined, string[] | undefined, string[], string[] | undefined]>([
   ['none at all', undefined, undefined, [], undefined],
-  ['only held ones', undefined, ['a', 'b'], ['a', 'b'], ['a', 'b']],
+  ['only held ones', null, ['a', 'b'], ['a', 'b'], ['a', 'b']],
   ['only new ones', ['c'], undefined, ['c'], ['c']],
   ['held ones that came back with a new one', ['a', 'c'], ['a', 'b'], ['a', 'c', 'b'], ['c']],
   ['held ones that came back alone', ['a', 'b'], ['a', 'b'], ['a', 'b'], []],

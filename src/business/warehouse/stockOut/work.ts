@@ -141,8 +141,8 @@ export const issuedSerials = ({ serialNos, stockOutShelfModelVOList }: StockOutD
 
 /** The pieces of a batch: those chosen now, and those that the service holds. */
 export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
-  const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
-  return [...chosen, ...deWeight(chosen, held ?? [], 'serialNo')]
+  const chosen = batch.stockOutSerialTemporaryStorageDomainList ?? []
+  return [...chosen, ...deWeight(chosen, batch.stockOutWorkSerialCommandList ?? [], 'serialNo')]
 }
 
 /** Takes what the page for the pieces answers. The same ones again change nothing. */
@@ -152,8 +152,8 @@ export function takeSerials(batch: StockOutBatchEntry, chosen?: SerialNumEntry[]
 
 /** The service keeps what it holds: only pieces that are new to it are sent. Where none were chosen, its own list goes back. */
 export function serialsToPost(batch: StockOutBatchEntry) {
-  const { stockOutSerialTemporaryStorageDomainList: chosen = [], stockOutWorkSerialCommandList: held } = batch
-  return chosen.length ? deWeight(held ?? [], chosen, 'serialNo') : held
+  const { stockOutSerialTemporaryStorageDomainList: chosen, stockOutWorkSerialCommandList: held } = batch
+  return chosen?.length ? deWeight(held ?? [], chosen, 'serialNo') : held
 }
 
 /** What is sent of the lines. They themselves stay as they are, since a refused work is mended and sent again. */

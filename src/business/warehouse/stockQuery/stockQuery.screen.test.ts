@@ -117,6 +117,16 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   await message('10 / 0')
 })
 
+test('a scanned batch that lies in several warehouses is looked up in the one that the user picks', async () => {
+  await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
+  device.codes.push('P26120001')
+  await tap('扫描批次号')
+  await tap('第一工厂/线边仓 36 千克 M-1001')
+  await tap('确定')
+  await message('36 / 36')
+  expect(app.backend.sent('list-shelf-model-page')).toMatchObject([{ warehouseCode: 'W103', batchNo: 'P26120001' }])
+})
+
 test('an answer that comes late changes nothing', async () => {
   const [places, rows] = [heldBack(), heldBack()]
   const found = { W102: places.answer, W201: [{ facCode: 'F2', facDesc: '第二工厂', sgCode: 'W201', sgName: '原料仓' }] }
@@ -145,7 +155,7 @@ test('the first factory does not take the place of one that was scanned meanwhil
   device.scan('W201&1')
   await expect.element(button('清除第二工厂')).toBeVisible()
   await factories.give({ facList: [{ facCode: 'F1', facDesc: '第一工厂' }] })
-  expect(asked()).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
+  await expect.poll(asked).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
 })
 
 test('another search begins at its first row, and a cleared one is over at once', async () => {

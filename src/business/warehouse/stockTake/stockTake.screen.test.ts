@@ -62,6 +62,14 @@ test('a count is saved, taken up again and submitted', async () => {
   expect(JSON.stringify(sent()[1])).not.toContain('M-2003')
 })
 
+test('a task is open where its list does not say how far it is', async () => {
+  app.backend.reply('queryInventoryToList', { list: [{ id: '9', taskNo: 'PD9' }], total: 1 })
+  app.backend.reply('queryInventoryById', { id: '9', detailList: [{ id: '1', itemCode: 'M-1' }] })
+  await app.open('/pages/kzrim/takeTock/index')
+  await page.getByText('PD9').click()
+  await expect.element(count(0)).toBeEnabled()
+})
+
 test('what is under way is neither saved twice nor changed meanwhile', async () => {
   let answer = () => {}
   const slow = () => new Promise<void>(resolve => (answer = resolve))

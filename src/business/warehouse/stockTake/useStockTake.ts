@@ -7,6 +7,9 @@ import { stockTake } from '../links'
 import type { InventoryService, StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
 import { takeResult } from './checks'
 
+/** Where the service does not say how far a task is, it waits. */
+export const isWaiting = ({ inventoryState }: StockTakeTask) => (inventoryState || 'check') === 'check'
+
 /** The task in the page's address, with its lines as they are changed here. */
 export function useStockTake(service: InventoryService) {
   const { query } = usePage(stockTake)
@@ -19,7 +22,7 @@ export function useStockTake(service: InventoryService) {
     wasKept,
   } = useDraft(find, ({ detailList }) => ({ lines: detailList ?? [] }), {
     start: { lines: [] as StockTakeLine[] },
-    phaseOf: ({ inventoryState }) => (inventoryState ?? 'check') === 'check',
+    phaseOf: isWaiting,
     closed: '盘点单已提交，不能再修改',
     taken: compareAnew,
     // What lies there by now of each batch, which other pages show.

@@ -1,4 +1,4 @@
-import { detailScreen, issueSide, receiptSide, type DetailSide } from '@/business/warehouse/live/details'
+import { detailScreen, issueSide, receiptSide } from '@/business/warehouse/live/details'
 import { liveDetail } from '@/business/warehouse/live/links'
 import {
   asText,
@@ -18,7 +18,6 @@ import { screen } from '@/kit/pages/screens'
 import { slashed } from '@/utils/dates'
 import { arrivalsOfCode, findArrivals } from './arrivalsOfCode'
 import { materialLabels } from './links'
-import { typeOfReceipt } from './typeOfReceipt'
 
 const unknownCode = refused('不识别此功能二维码')
 
@@ -65,8 +64,6 @@ const deliveries: LiveListEdition = {
   labels: service => ({ readKey: plainText, read: issueCode(service, unknownCode) }),
 }
 
-const receipts: DetailSide = { ...receiptSide, typeOf: typeOfReceipt }
-
 const listWithPlace = (service: LiveService, list: LiveListEdition) =>
   screen(() => import('./ListWithPlace.vue'), { service, list })
 
@@ -75,10 +72,10 @@ export const liveDocuments = (service: LiveService) => ({
   'purchase_G3/index': listWithPlace(service, arrivals),
   'purchase_G3/selectStockInList': screen(() => import('./ArrivalsOfCode.vue'), { service, list: arrivals }, arrivalsOfCode),
   'produce_G3/index': listWithPlace(service, produced),
-  'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receipts }, liveDetail),
+  'purchase_G3/detail': screen(() => import('./ReceiptDetail.vue'), { service, side: receiptSide }, liveDetail),
   'purchase_G3/batchPrintMaterailLabel': screen(
     () => import('./MaterialLabels.vue'),
-    { service, side: receipts },
+    { service, side: receiptSide },
     materialLabels,
   ),
   'shipment_G3/index': listWithPlace(service, deliveries),

@@ -77,6 +77,17 @@ test('packages are listed in the order of their scans, each where the document l
   await expect.element(field('默认仓库/库区/库位')).toHaveValue('成品仓')
 })
 
+test('a currency that does not say its decimal places takes none from a price', async () => {
+  app.backend.reply('getBaseCurrencyInfo', { currencyCode: 'CNY' })
+  await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')
+  await tap('修改')
+  await field('入库数量').fill('3')
+  await field('单价').fill('0.4')
+  await field('入库数量').click()
+  await message('1.20 CNY')
+  await expect.element(field('单价')).toHaveValue('0.4')
+})
+
 test('a draft is kept without the currency, which is asked for once', async () => {
   app.backend.reply('getBaseCurrencyInfo', refuse(500, '服务繁忙'))
   await app.open('/pages/lumbrisk/kzriim/otherInStock/index', 'lumbrisk')

@@ -34,7 +34,7 @@ export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quanti
 export interface DetailSide {
   /** The field with the number of a document. */
   number: 'stockInNo' | 'stockOutNo'
-  typeOf(type: string): { title: string; partner?: [label: string, field: keyof LiveDocument & string] }
+  typeOf(type: string): { title: string; partner?: Fields<LiveDocument>[number] }
   load(service: LiveService, document: Pick<LiveDocument, 'id' | 'stockOutNo'>): Promise<BookedLine[] | null | undefined>
   fields: Fields<BookedLine>
   statusTag: StatusTag

@@ -17,7 +17,7 @@ export * from './labels'
 
 export const liveList = (service: LiveService, list: LiveListEdition) => screen(() => import('./LiveList.vue'), { service, list })
 
-const fieldsOf = (partner?: [label: string, field: keyof LiveDocument & string]): Fields<LiveDocument> => [
+const fieldsOf = (partner?: Fields<LiveDocument>[number]): Fields<LiveDocument> => [
   ...(partner ? [partner] : []),
   ['单据日期', ({ billDate }) => slashed(billDate)],
   ['备注', 'remark'],

@@ -42,7 +42,7 @@ const seenOf = ({ lines }: Work): string[] =>
     .sort()
 
 /** The goods of one document that come in: each entry is kept at once, and all are posted together. */
-export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
+export function useStockInWork(service: LiveService) {
   const { query, leaveWith } = usePage(liveStockIn)
   const { item: document, type } = query
   const { id } = document
@@ -106,7 +106,7 @@ export function useStockInWork(service: LiveService, typeOf = typeOfReceipt) {
     query,
     document,
     type,
-    ...typeOf(type),
+    ...typeOfReceipt(type),
     complete,
     lineNow,
     total,

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { openPage, topPage } from '@/kit/pages/stack'
 import type { StockOutDetailLine } from '@/business/warehouse/service'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, pick, sleep, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, press, sleep, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
@@ -34,7 +34,8 @@ test('goods leave the place that was chosen last, from its batches and no more t
 
   await field('选择出库批次').click()
   await field('箱数').fill('1.5')
-  await tap('确 认')
+  // Some phones leave the cursor in the field.
+  press(button('确 认'))
   await expect.element(field('出库数量')).toHaveValue('30')
   await tap('提交')
   await message('提交成功')
@@ -55,6 +56,21 @@ test('goods leave the place that was chosen last, from its batches and no more t
       ],
     },
   ])
+})
+
+test('all there is can leave, though the unit has fewer decimal places', async () => {
+  app.backend.reply('getAvailableQuantity', { availableQuantity: 9.669 })
+  app.backend.reply('stock-out/get-batch-nos', [{ batchNo: 'B1', shelfModelId: 1, availableQuantity: 9.669 }])
+  await app.open(address, 'arvelin')
+  await add(/冷轧钢板/)
+  await pick(field('仓库/库区/库位'), '线边仓')
+  await field('出库数量').fill('2')
+  await field('出库数量').fill('9.669')
+  await field('选择出库批次').click()
+  await page.getByText('B1', { exact: true }).click()
+  await tap('确 认')
+  await expect.element(field('选择出库批次')).toHaveValue('已选1批')
+  await expect.element(field('出库数量')).toHaveValue('9.669')
 })
 
 test('a late answer about another place changes nothing, and a draft comes back with its packs', async () => {

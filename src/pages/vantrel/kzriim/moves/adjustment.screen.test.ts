@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { button, choice, field, message, pause, press, scan, tap } from '@/testing/phone'
+import { button, choice, field, message, press, scan, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
@@ -116,6 +116,19 @@ test('a saved document is loaded, changed and saved under its number', async () 
   expect(moveDetailList).toMatchObject([{ outShelfCode: 'W101-B-02', outMoveQuantity: 60, moveQuantity: 50 }, {}])
 })
 
+test('a material is corrected in the units that it has', async () => {
+  const line = { itemCode: 'M-1', outMoveQuantity: 5, moveQuantity: 5 }
+  const moveDetailList = [
+    { ...line, id: '1', auxiliaryUnitCode: '' },
+    { ...line, id: '2', auxiliaryUnitCode: 'BOX' },
+  ]
+  app.backend.reply('query-stock-move', { id: '9', moveNo: 'YD9', status: 'newing', moveDetailList })
+  await open('addForm?moveNo=YD9')
+  await expect.element(field('调整数量', 1)).toBeVisible()
+  for (const side of ['调前', '调整'])
+    await expect.element(page.getByRole('textbox', { name: `${side}辅数量`, exact: true })).toHaveLength(1)
+})
+
 test('another place before drops the lines, one after does not, and a reservation is given up once', async () => {
   await open('addForm')
   await scanBy('扫描调前库位', 'W101')
@@ -152,7 +165,7 @@ test('another place before drops the lines, one after does not, and a reservatio
     .poll(() => app.backend.sent('list-shelf-model-page').slice(1))
     .toMatchObject([{ batchNoEq: 'P26120001', factoryCode: 'F1' }])
   await tap('返回')
-  await pause()
+  await expect.element(heading('选择物料')).not.toBeInTheDocument()
   await scanBy('扫描调前库位', 'W102&1')
   await expect.element(field('调前数量')).not.toBeInTheDocument()
 })

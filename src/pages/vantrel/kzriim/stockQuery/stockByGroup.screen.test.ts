@@ -36,6 +36,12 @@ test('stock is put together in four ways, and what is shown as a filter is sent'
   await tap('成品仓')
   await sends({ warehouseCode: 'W102', shelfAreaCode: '', shelfCode: '' })
 
+  // The marks of a property come as texts or as numbers.
+  app.backend.reply('queryListByGroupType', [
+    { projectCode: 'colour', projectName: '颜色', projectType: 1, enumMark: '1', enumStr: '本色,黑色' },
+    { projectCode: 'thickness', projectName: '厚度', projectType: 2, enumMark: '0' },
+    { projectCode: 'origin', projectName: '产地', projectType: '1', enumMark: 0 },
+  ])
   await field('属性组/内容').click()
   await field('颜色').click()
   await tap('黑色')

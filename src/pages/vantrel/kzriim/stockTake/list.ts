@@ -10,15 +10,20 @@ import { countTake, newTake } from '../links'
 // unconfirmed: the code of the list
 export const categoriesOf = ({ inventory }: LiveService) => codeList(inventory, 'inventoryCategory')
 
+const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
 /** As the lists know how far a document is: whether it waits, is under way, or is done. */
 const progress: Record<string, string> = { check: 'todo', counted: 'partial', confirmed: 'done' }
-const asDocument = (take: StockTakeTask): LiveDocument & StockTakeTask => ({
-  ...take,
-  // The page of a take asks for its lines itself.
-  detailList: undefined,
-  status: progress[take.inventoryState ?? ''] ?? take.inventoryState,
-  statusName: take.inventoryStateName,
-})
+function asDocument(take: StockTakeTask): LiveDocument & StockTakeTask {
+  // Where the service does not say it, the take waits.
+  const state = take.inventoryState || 'check'
+  return {
+    ...take,
+    // The page of a take asks for its lines itself.
+    detailList: undefined,
+    status: progress[state] ?? state,
+    statusName: take.inventoryStateName || states[state],
+  }
+}
 
 /** The stock takes, at first those that are still open. */
 export const takes: LiveListEdition = {
@@ -36,7 +41,7 @@ export const takes: LiveListEdition = {
     const reply = await inventory.queryInventoryToList({ ...query, type: 'TAKE_TOCK' } as StockTakeQuery)
     return { ...reply, data: { ...reply.data, list: reply.data?.list?.map(asDocument) } }
   },
-  states: { check: '待盘点', counted: '盘点中', confirmed: '已盘点' },
+  states,
   shown: ['check', 'counted'],
   cleared: ['check', 'counted'],
   filters: [{ key: 'inventoryCategory', label: '盘点类型', options: categoriesOf }],

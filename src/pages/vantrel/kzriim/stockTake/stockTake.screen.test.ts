@@ -63,6 +63,18 @@ test('missing goods are counted, the count is mended, and the stock is what was 
   await message(/395\.5/)
 })
 
+test('a take shows its state by name, also where the service gives none', async () => {
+  const list = [
+    { id: '8', taskNo: 'PD8', inventoryState: 'counted' },
+    { id: '9', taskNo: 'PD9' },
+  ]
+  app.backend.reply('queryInventoryToList', { list, total: 2 })
+  await app.open('/pages/vantrel/kzriim/takeTock_G3/index', 'vantrel')
+  const card = (hasText: string) => page.getByRole('article').filter({ hasText })
+  await expect.element(card('PD8')).toHaveTextContent('盘点中')
+  await expect.element(card('PD9')).toHaveTextContent('待盘点')
+})
+
 test('a scanned batch that lies on two shelves is counted on the one that the user names, one after the other', async () => {
   // The take names its shelves without their codes. One has another name by now.
   const shelves = [
