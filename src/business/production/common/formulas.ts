@@ -24,6 +24,23 @@ const started = (count: Decimal, places = 0) => {
 export const enoughFor = (needed: Figure | Decimal, places: number) =>
   started(decimal(reserveDecimal(needed, places + 2)), places)
 
+interface Plan {
+  demandQty?: Figure
+  commitQty?: Figure
+}
+/**
+ * The same for some of the products of a plan. What was asked for before, in parts of about that size, was rounded up each time: the last
+ * part gets what is left.
+ */
+export function enoughOfPlan(needed: Decimal, { demandQty, commitQty }: Plan, places: number) {
+  const enough = enoughFor(needed, places)
+  const open = decimal(demandQty).minus(decimal(commitQty))
+  const left = enoughFor(open, places)
+  if (enough <= left || left <= 0) return enough
+  const parts = decimal(commitQty).div(needed).plus(1)
+  return needed.minus(open).lt(parts.times(`1e-${places}`)) ? left : enough
+}
+
 /** How many auxiliary units are in a main one. */
 export const coefficientOf = (second: Figure, main: Figure) => reserveDecimal(over(second, main), 6)
 export const secondOf = (main: Figure, coefficient: Figure, places: number) => reserveDecimal(times(main, coefficient), places)

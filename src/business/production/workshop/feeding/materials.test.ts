@@ -65,6 +65,22 @@ test('of the last started box a whole one is asked for, and what a service is of
   expect([boxes(4), boxes(5), exact].map(isWanted)).toEqual([true, false, false])
 })
 
+test.each([
+  ['pieces', { demandQty: 4, unitUsage: '0.4', meteringUnitMeasure: 0 }, [3, 7], [2, 2]],
+  ['pieces, in small parts', { demandQty: 4, unitUsage: '0.4', meteringUnitMeasure: 0 }, [1, 1, 8], [1, 1, 2]],
+  ['kilograms', { demandQty: 33.33, unitUsage: '0.3333' }, [20, 20, 20, 20, 20], [6.67, 6.67, 6.67, 6.67, 6.65]],
+])('whoever asks for a plan in parts gets all of it: %s', (_, plan, parts, quantities) => {
+  let commitQty = 0
+  for (const [at, sets] of parts.entries()) {
+    const part = row({ ...plan, commitQty })
+    expect(takeSets([part], sets, false)).toEqual([])
+    expect(part.quantity).toBe(quantities[at])
+    commitQty = Math.round((commitQty + quantities[at]) * 100) / 100
+  }
+  const more = row({ ...plan, commitQty: quantities[0] })
+  expect(takeSets([more], 100, false)).toEqual(['钢板'])
+})
+
 test('a material that a task lists twice is two rows, each named by its code', () => {
   const rows = materialRows(['M1', 'M2', 'M1'].map(matCode => ({ matCode, demandQty: 1 })))
   expect(new Set(rows.map(({ id }) => id)).size).toBe(3)

@@ -2,7 +2,7 @@ import type { Place } from '@/components/places'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Quantity } from '../../records'
-import { enoughFor, placesOf, secondOf } from '../../common/formulas'
+import { enoughFor, enoughOfPlan, placesOf, secondOf } from '../../common/formulas'
 import type { WorkshopTask } from '../records'
 import type { RouteMaterial, TaskPickRequest, TaskProcess } from './service'
 
@@ -93,7 +93,7 @@ export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | und
 export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
   for (const row of rows) {
     const { baseUsage, meteringUnitMeasure } = row.material
-    row.quantity = enoughFor(decimal(baseUsage).times(decimal(sets)), meteringUnitMeasure)
+    row.quantity = enoughOfPlan(decimal(baseUsage).times(decimal(sets)), row.material, meteringUnitMeasure)
   }
   const refused = rows.filter(row => isRefused(row, mayExceed))
   for (const row of refused) row.quantity = ''

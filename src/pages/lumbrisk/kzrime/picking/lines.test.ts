@@ -29,6 +29,11 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
     { unitUsage: '0.041667', pickNum: 100, lossRate: 2, meteringUnitMeasure: 0 },
     [5, 117.6461, 0.3],
   ],
+  [
+    'the last products get what earlier requests have left',
+    { unitUsage: 0.3, pickNum: 7, lossRate: 2, demandQty: 3.06, commitQty: 0.92 },
+    [2.14, 6.9935, 0.1],
+  ],
   // In binary figures this would be 1.00499…
   ['halves', { unitUsage: 0.5025, pickNum: 1, lossRate: 100 }, [1.01, 1.005, 0.1]],
   [
@@ -45,10 +50,11 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
 })
 
 test('the unit of a label is that of its line, by whichever name it comes', () => {
-  const named = [{ unit: '张' }, { unitCode: 'PCS', unit: '张' }].map(
-    label => lineOfMaterial({ itemCode: 'M1', ...label }, head).unit,
-  )
-  expect(named).toEqual(['张', 'PCS'])
+  const named = [{ unit: '张' }, { unitCode: 'PCS', unit: '张' }].map(label => lineOfMaterial({ itemCode: 'M1', ...label }, head))
+  expect(named).toMatchObject([
+    { unit: '张', unitName: '张' },
+    { unit: 'PCS', unitName: '张' },
+  ])
 })
 
 const full = { itemCode: 'M1', applyPickQty: 6, demandQty: 10, commitQty: 4, taskId: 'T1', alWarehouseCode: 'W1' } as RequestLine

@@ -20,6 +20,7 @@ function lineOf(item: (StockedItem | TaskItem) & { unit?: string }, head: Reques
     id: undefined,
     // A label may name its unit otherwise.
     unit: item.unitCode || item.unit,
+    unitName: item.unitName || item.unit,
     availableQty: item.availableStockQty,
     realtimeQty: item.realtimeStockQty,
     auxiliaryUnit: item.auxiliaryCode,

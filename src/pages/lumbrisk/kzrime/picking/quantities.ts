@@ -1,4 +1,4 @@
-import { enoughFor, placesOf } from '@/business/production/common/formulas'
+import { enoughOfPlan, placesOf } from '@/business/production/common/formulas'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Quantity, RequestLine } from './records'
 
@@ -22,13 +22,13 @@ export function inAuxiliaryUnit({ auxiliaryUnit, coefficient, unitMeasure }: Req
 
 /** What a task needs for so many products. The service itself proposes it where nothing gets lost. */
 export const neededFor = (
-  line: Usage & Pick<RequestLine, 'meteringUnitMeasure'>,
+  line: Usage & Pick<RequestLine, 'meteringUnitMeasure' | 'demandQty' | 'commitQty'>,
   products: Quantity | undefined,
   proposed: Quantity | undefined,
 ) =>
   decimal(line.lossRate).eq(0)
     ? decimal(proposed).toNumber()
-    : enoughFor(usageOf(line).times(decimal(products)), placesOf(line.meteringUnitMeasure))
+    : enoughOfPlan(usageOf(line).times(decimal(products)), line, placesOf(line.meteringUnitMeasure))
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({
