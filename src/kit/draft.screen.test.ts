@@ -129,16 +129,33 @@ test.each<[string, (record: StockTake, at: number) => object]>([
   expect(lines.map(({ count }) => count)).toEqual(['5', '30'])
 })
 
-test('a service that writes something else anew with each answer keeps nobody from sending', async () => {
-  const service = await open((record, readers) => ({ ...record, readers }))
+const counted = ({ lines, ...record }: StockTake, readers: number) => ({
+  ...record,
+  readers,
+  lines: lines.map(line => ({ ...line, readers })),
+})
+const logged = (record: StockTake, at: number) => ({ ...record, readers: Array.from({ length: at }, (_, id) => ({ id })) })
+test.each([
+  ['a figure', counted, 1],
+  ['a list that grows', logged, 2],
+])('a service that writes something else anew with each answer keeps nobody from sending: %s', async (_, write, taps) => {
+  const service = await open(write)
   await field('数量1').fill('5')
-  await tap('提交')
-  await message(news)
-  // That is no longer news to him, but this is.
-  service.record.lines[1].count = '20'
-  await tap('提交')
-  await expect.element(field('数量2')).toHaveValue('20')
-  await message(news)
+  for (let at = 0; at < taps; at += 1) {
+    await tap('提交')
+    await message(news)
+  }
+  // That is no longer news to him, but this is, also where it is told for the second time.
+  for (const [line, count] of [
+    [1, '20'],
+    [0, '30'],
+    [0, '40'],
+  ] as const) {
+    service.record.lines[line].count = count
+    await tap('提交')
+    await message(news)
+    await expect.element(field('数量2')).toHaveValue('20')
+  }
   expect(service.sent).toEqual([])
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)

@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { isNews, replacedFields } from './news'
+import { isNews, newsAtLastTap } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -79,8 +79,7 @@ export function useDraft<Stored, Draft extends object>(
   let isKept = false
   /** A colleague has changed what was typed here too, so that nobody sees it. */
   let isCovered = false
-  /** Fields that were news at the last tap. */
-  let told: string[] = []
+  const told = newsAtLastTap()
 
   const reply = useReply<Stored | null>(ask, null, found => {
     if (last && !isAskedHere && !isNews(last.record, found)) return
@@ -106,7 +105,7 @@ export function useDraft<Stored, Draft extends object>(
     isCovered ||=
       !isFirst &&
       wasTouched &&
-      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told]), keyOf)
+      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told.fields()]), keyOf)
   })
 
   watch(
@@ -131,18 +130,19 @@ export function useDraft<Stored, Draft extends object>(
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
     const now = entered(draft)
-    const isSame = (one: unknown, other: unknown) => !isNews(one, other, [...unseen, ...told])
+    const isSame = (one: unknown, other: unknown) => !isNews(one, other, [...unseen, ...told.fields()])
     const isSameRecord = last === record || last?.isOwn || (!!last && !!record && isSame(record.record, last.record))
     const isSeen = isSameRecord && isSame(form, now) && !isCovered
     isCovered = false
-    told = isSeen && !told.length ? [] : replacedFields([record?.record, form, before], [last?.record, now, known])
+    if (!isSeen || told.fields().length)
+      told.note([record?.record, form, before], [last?.record, now, known], { known: before, form })
     return isSeen
   }
 
   /** It may be another record, of which he was told nothing yet. */
   function askAnew() {
     last = undefined
-    told = []
+    told.forget()
     return begin()
   }
   function askOwn() {

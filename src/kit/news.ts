@@ -68,25 +68,46 @@ const isWrittenAnew: Same = (one, other) =>
 export const isNews = (seen: unknown, now: unknown, besides: readonly string[] = []) =>
   !isSameInAnyOrder(seen, now, besides, isWrittenAnew)
 
+/** Behind the name of a list: how long it is. */
+const length = ' length'
 /** What stands under each name, wherever that is in the record. */
 function valuesByField(record: unknown) {
   const values: Record<string, unknown[]> = Object.create(null)
+  const put = (name: string, value: unknown) => (values[name] ??= []).push(value)
   function collect(value: unknown, name: string) {
-    if (isRecord(value)) for (const [key, entry] of Object.entries(value)) collect(entry, Array.isArray(value) ? name : key)
-    else if (!validatenull(value)) (values[name] ??= []).push(value)
+    if (Array.isArray(value)) {
+      put(name + length, value.length)
+      for (const entry of value) collect(entry, name)
+    } else if (isRecord(value)) for (const key of Object.keys(value)) collect(value[key], key)
+    else if (!validatenull(value)) put(name, value)
   }
   collect(record, '')
   return values
 }
 
+export type NewsAtLastTap = ReturnType<typeof newsAtLastTap>
 /**
- * The fields in which one value took the place of another. A service may write some anew with each answer, such as how often a document
- * was read: whoever was told of them must not be told again at his next tap, or he could never send anything.
+ * What was news at the last tap of a button that looks before it sends. A service may write anew with each answer what nobody knows here,
+ * such as how often a document was read: it does not count at the next tap, or nothing could ever be sent.
  */
-export function replacedFields(seen: unknown, now: unknown): string[] {
-  const [before, after] = [seen, now].map(valuesByField)
-  return Object.keys(before).filter(name => {
-    const [values, others] = [before[name], after[name] ?? []]
-    return values.length === others.length && !isSameList(values, others, isWrittenAnew)
-  })
+export function newsAtLastTap() {
+  let anew: string[] = []
+  return {
+    fields: () => anew,
+    forget: () => void (anew = []),
+    /** `own`: what stands in the form as it was typed over what the service had, which always counts. */
+    note(seen: unknown, now: unknown, own: { known?: unknown; form?: unknown } = {}) {
+      const [before, after, known, form] = [seen, now, own.known, own.form].map(valuesByField)
+      const isTyped = (name: string) => !isSameList(known[name] ?? [], form[name] ?? [], isWrittenAnew)
+      // A colleague changes a price in one line, and leaves the others.
+      const isWritten = (name: string) =>
+        before[name].length === after[name]?.length &&
+        before[name].every((value, at) => !isWrittenAnew(value, after[name][at])) &&
+        !isTyped(name)
+      const written = Object.keys(before).filter(isWritten)
+      // He may also add a line, and after a while the next one: a list has to be a longer one twice.
+      const growing = written.filter(name => name.endsWith(length) && anew.includes(name))
+      anew = [...written, ...growing.map(name => name.slice(0, -length.length))]
+    },
+  }
 }

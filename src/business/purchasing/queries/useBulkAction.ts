@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
-import { isNews, replacedFields } from '@/kit/news'
+import { isNews, newsAtLastTap } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
@@ -17,8 +17,7 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
-  /** Fields that were news at the last tap. */
-  let told: string[] = []
+  const told = newsAtLastTap()
   /**
    * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
    * has ticked them; nothing: they did not come.
@@ -29,8 +28,8 @@ export function useBulkAction<Row extends { id: string }>(
     const now = list.rows.filter(row => ids.includes(row.id) && may(row))
     ticks.clear()
     now.forEach(ticks.toggle)
-    const isSame = !isNews(rows, now, told)
-    told = replacedFields(rows, now)
+    const isSame = !isNews(rows, now, told.fields())
+    told.note(rows, now)
     return isSame
   }
 

@@ -1,15 +1,18 @@
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { StockInBatchCommand, StockInPendingLine, StockInWorkRequest } from '../service'
-import { comingIn, waiting } from './pending'
+import { batchTotal, comingIn, isPlain, waiting } from './pending'
 
 const isNothing = (quantity: unknown) => !decimal(quantity).gt(0)
+/** All batches come in, also those that their line does not count. */
+const isMoreThanWaits = (line: StockInPendingLine) =>
+  [comingIn(line), isPlain(line) ? 0 : batchTotal(line)].some(quantity => decimal(quantity).gt(waiting(line)))
 
 const lineRules: Rule<StockInPendingLine>[] = [
   [line => !line.factoryCode, '请选择厂别'],
   [line => !line.warehouseCode, '请选择仓库'],
   [line => isNothing(comingIn(line)), '本次入库数量不可为空或0'],
-  [line => decimal(comingIn(line)).gt(waiting(line)), '本次入库数量必须小于等于待入库数量'],
+  [isMoreThanWaits, '本次入库数量必须小于等于待入库数量'],
 ]
 
 const batchRules: Rule<StockInBatchCommand>[] = [

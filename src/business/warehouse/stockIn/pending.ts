@@ -51,8 +51,9 @@ export function takeBatches(line: StockInLine, stored: readonly StockInPendingLi
 /** What the batches of a line give together. */
 export const batchTotal = (line: StockInPendingLine) => sumOf(batchesOf(line), ({ quantity }) => quantity)
 
-/** How much comes in of a line now: goods in batches with what these give, whatever their line says. */
-export const comingIn = (line: StockInPendingLine) => (isPlain(line) ? line.currentQuantity : batchTotal(line))
+/** How much comes in of a line now. Where it does not say so, its batches do. */
+export const comingIn = (line: StockInPendingLine) =>
+  isPlain(line) || decimal(line.currentQuantity).gt(0) ? line.currentQuantity : batchTotal(line)
 
 type Counted = Partial<Pick<StockInPendingLine, 'stockInQuantity' | 'applyQuantity' | 'pendingQuantity'>>
 /** How much has come in, where the service says that or what still waits. */

@@ -99,7 +99,7 @@ export function useScanIn(edition: StockInEdition) {
     async (operationType: OperationType) => {
       // What is still looked up belongs to the work.
       if (!(await settled(() => [form, line.value]))) return
-      const work: StockInLine = { ...line.value!, ...form }
+      const work: StockInLine = { ...line.value!, ...form, currentQuantity: counted.value ?? form.currentQuantity }
       const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
       const openFault = edition.scanInFault(line.value ? all : [work], work)
       const fault =

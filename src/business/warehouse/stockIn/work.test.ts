@@ -67,6 +67,12 @@ test.each<[string, StockInBatchRow[] | null, form: unknown[][], scanIn: unknown[
   expect(sent).toEqual([form, scanIn])
 })
 
+test('a line in batches comes in with its own quantity, and with what they give where it has none', () => {
+  const two = [batch('b1', 'P1'), batch('b2', 'P2')]
+  const sent = workFormRequest('1', [line(two), line(two, { currentQuantity: undefined })], 'draft')
+  expect(sent.stockInWorkDetailCommandList.map(({ currentQuantity }) => currentQuantity)).toEqual([5, 4])
+})
+
 const pieces = [batch('b1', 'P1', { quantity: 1, serialNoStockVOList: serials })]
 
 test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | undefined]>([
@@ -79,10 +85,14 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   [[line(null), line(null, { factoryCode: '', warehouseCode: '' })], '请选择厂别', '物料编码：M1 厂别不能为空，请修改！'],
   [[line(null), line(null, { warehouseCode: '' })], '请选择仓库', '物料编码：M1 仓库不能为空，请修改！'],
   [[line(pieces)], '序列号数量不能大于批次号数量', undefined],
-  [[line([batch('b1', 'P1', { quantity: '' }), batch('b2', 'P2')])], '批次号对应的数量必须大于0', undefined],
+  [[line([batch('b1', 'P1', { quantity: '' })])], '批次号对应的数量必须大于0', undefined],
   // Their line need not say how much they give together.
   [[line([batch('b1', 'P1')], { currentQuantity: '' })], undefined, undefined],
-  [[line([batch('b1', 'P1', { quantity: '' })])], '本次入库数量不可为空或0', '本次入库数量应大于0，请修改！'],
+  [
+    [line([batch('b1', 'P1', { quantity: '' })], { currentQuantity: '' })],
+    '本次入库数量不可为空或0',
+    '本次入库数量应大于0，请修改！',
+  ],
   // All batches come in, also those that the line does not count.
   [
     [line([batch('b1', 'P1', { quantity: 4 }), batch('b2', '', { quantity: 3 })])],

@@ -5,6 +5,7 @@ import { createInventoryService } from '@/business/warehouse/service'
 import { scanInError } from '@/business/warehouse/stockIn/checks'
 import { plainStockIn, type StockInEdition } from '@/business/warehouse/stockIn/edition'
 import { receiptLabel, type StockInListEdition } from '@/business/warehouse/stockIn/lists'
+import { prepareLines } from '@/business/warehouse/stockIn/pending'
 import { stockInLists, stockInScreens } from '@/business/warehouse/stockIn/screens'
 import { stockOutOfDocument, type StockOutEdition } from '@/business/warehouse/stockOut/edition'
 import { salesList } from '@/business/warehouse/stockOut/lists'
@@ -26,6 +27,8 @@ const stockOut: StockOutEdition = {
 const stockIn: StockInEdition = {
   ...plainStockIn(service),
   mayDelete: () => true,
+  // How much comes of each batch is entered, and their line follows.
+  prepare: lines => prepareLines(lines).map(line => (line.isCounted ? { ...line, currentQuantity: '' } : line)),
   // No page has fields for the places of the others.
   scanInFault: (_, inHand) => scanInError([inHand], inHand),
 }
