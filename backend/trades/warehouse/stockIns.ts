@@ -121,7 +121,7 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     return isKnown ? undefined : `物料${materialNo}从未存放在${warehouseName}，是否继续入库？`
   }
 
-  function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: Work) {
+  function stockInWork({ canEditFlag, operationType, stockInId, stockInWorkDetailCommandList }: Work, call: UserCall) {
     const receipt = find(stockInId)
     if (!receipt) return refuse(404, '单据不存在')
     if (!isOpen(receipt)) return refuse(400, `单据${receipt.stockInNo}已入库，请刷新`)
@@ -157,7 +157,9 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
         const serials = (command.batchNoStockId && batchOf(command.batchNoStockId)?.serials) || []
         put(receipt, line, command, { batchNo: command.batchNo ?? '', quantity: command.quantity, serials })
       }
-      line.batches = []
+      // Where goods lie as it was planned, so does the rest.
+      const rest = isFor(call, 'pelmora') && line.currentQuantity ? line.batches.slice(0, 1) : []
+      line.batches = rest.map(batch => ({ ...batch, quantity: line.currentQuantity, serials: [] }))
     }
     settle(receipt)
     return { stockInId }

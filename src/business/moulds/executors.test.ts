@@ -32,6 +32,9 @@ test.each([
     expect(mayKeepUp({ maintainStatus }, { ...user, businessManager }, personnel)).toBe(may),
 )
 
+test('an upkeep without a state waits until it has a result', () =>
+  expect([null, '1'].map(maintainResult => mayKeepUp({ maintainResult }, user))).toEqual([true, false]))
+
 test('the personnel of all entries is one list', () =>
   expect(personnelOf([{ relatedPersonnel: '3,7' }, { relatedPersonnel: null }, { relatedPersonnel: 9 }])).toEqual([
     '3',

@@ -24,7 +24,10 @@ export const personnelOf = (entries: MouldPersonnel[]) =>
       .filter(Boolean),
   )
 
-/** `personnel`: who alone does it, beside business managers. Nobody named: anybody. A service may leave out the state. */
-export const mayKeepUp = ({ maintainStatus }: Pick<UpkeepOrder, 'maintainStatus'>, user: User, personnel?: Id[]) =>
-  (isNull(maintainStatus) || String(maintainStatus) === '2') &&
+/**
+ * `personnel`: who alone does it, beside business managers. Nobody named: anybody. Where the service leaves out the state, what has no
+ * result yet waits.
+ */
+export const mayKeepUp = (order: Pick<UpkeepOrder, 'maintainStatus' | 'maintainResult'>, user: User, personnel?: Id[]) =>
+  (isNull(order.maintainStatus) ? isNull(order.maintainResult) : String(order.maintainStatus) === '2') &&
   (!personnel?.length || isManager(user) || personnel.some(id => isUser(id, user)))

@@ -1,4 +1,5 @@
 import { $industryItem } from '@/api/industryItem'
+import { decimal } from '@/utils/decimal'
 import { round } from '@/utils/round'
 import { cancelsAll } from '../deliveries/cancelling'
 import { addressGiven, linesRight } from '../deliveries/checks'
@@ -37,8 +38,18 @@ export const classicSales: SalesEdition = {
   handsBack: true,
 }
 
-/** The price is that of the order, which may be for an auxiliary unit. Where the line has none, nothing is given away. */
-const pricedQuantity = (line: SalesOrderLine) => (isInAuxiliary(line) && number(line.fzQuantity) ? 'fzQuantity' : 'omQuantity')
+/**
+ * The price is that of the order, which may be for an auxiliary unit. A part of a box costs as much of its price, though boxes are counted
+ * in whole numbers. Where nobody knows how much there is in that unit, nothing is given away.
+ */
+function pricedQuantity(line: SalesOrderLine) {
+  if (!isInAuxiliary(line)) return 'omQuantity'
+  const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
+  const exact = decimal(line.omQuantity).times(decimal(line.fzCoefficient)).toNumber()
+  // The relation of the units has six places itself.
+  const isCounted = Math.abs(exact - auxiliary) <= main / 1e6
+  return (isCounted ? auxiliary : exact) || auxiliary || main
+}
 
 export const classicDeliveries: DeliveryEdition = {
   sales: classicSales,

@@ -21,5 +21,8 @@ export const currencyPlaces = (currency?: Partial<Currency> | null): Places => (
 export function orderPlaces({ keepsPlaces }: SalesEdition, order?: SalesOrder | null, currency?: Partial<Currency>): Places {
   const { price, money } = currencyPlaces(currency)
   if (!keepsPlaces) return { price, money }
-  return { price: storedNumber(order?.unitDecimal) || price, money: storedNumber(order?.moneyDecimal) || money }
+  // Of a currency that is no longer listed only the order knows them.
+  const placesIn = (own: Quantity | null | undefined, listed: number) =>
+    storedNumber(own) || (currency ? listed : (storedNumber(own) ?? listed))
+  return { price: placesIn(order?.unitDecimal, price), money: placesIn(order?.moneyDecimal, money) }
 }

@@ -10,7 +10,7 @@ export interface LineFields {
   price: Field
   taxPrice: Field
   /** The quantity that is paid for: of some lines it is the auxiliary one. */
-  quantity: Field | ((line: Line) => Field)
+  quantity: Field | ((line: Line) => Field | number)
   amount: Field
   taxAmount: Field
   /** Orders also know what it would cost without a discount. Says how many units of the list price one of the sale has. */
@@ -26,8 +26,10 @@ export type Priced = 'price' | 'taxPrice' | 'amount' | 'taxAmount'
 export type Changed = 'quantity' | 'taxRate' | 'discount' | Priced
 
 /** The quantity that a line is paid for. */
-export const quantityOf = (line: Line, { quantity }: Pick<LineFields, 'quantity'>) =>
-  line[typeof quantity === 'string' ? quantity : quantity(line)]
+export function quantityOf(line: Line, { quantity }: Pick<LineFields, 'quantity'>) {
+  const found = typeof quantity === 'string' ? quantity : quantity(line)
+  return typeof found === 'number' ? found : line[found]
+}
 
 export const isGift = ({ omGiftTag }: Pick<Line, 'omGiftTag'>) => String(omGiftTag) === 'true'
 

@@ -4,7 +4,7 @@ import { emptyPlace, placeBasis, placeLevels } from '@/components/places'
 import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { settled } from '@/kit/notices/settled'
-import { refuse } from '@/kit/notices/toast'
+import { endToast, refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { tellAndRenew } from '@/kit/tellAndRenew'
@@ -115,6 +115,8 @@ export function useStockInWork(edition: StockInEdition) {
       const booked = await submit(request)
       if (!booked) return
       wasKept()
+      // What was wrong before must not stand above the list.
+      endToast()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
       else await answer(true)
     },

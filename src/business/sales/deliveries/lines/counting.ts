@@ -3,6 +3,7 @@ import { isNull } from '@/utils/tool'
 import { changeQuantity } from '../../lines/counting/changeQuantity'
 import { isFree, number, type Counted } from '../../lines/counting/counted'
 import type { Counting } from '../../lines/counting/counting'
+import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import { coefficientOf } from '../../lines/counting/salesUnits'
 import type { Places } from '../../lines/currency'
 import { changeLine, type Priced } from '../../lines/figures'
@@ -74,7 +75,7 @@ export function documentCounting<Line extends DocumentLine>(
   function countMainUnits(line: SalesOrderLine, counted: Counted, places: Places) {
     const [main, auxiliary] = [number(line.omQuantity), number(line.fzQuantity)]
     if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
-    if (!number(line.fzCoefficient)) return {}
+    if (!number(line.fzCoefficient)) return isInAuxiliary(line) ? changeLine(line, 'quantity', '', counting.fields, places) : {}
     // What was counted is only weighed.
     if (names.fzCoefficient && isFree(line) && main && auxiliary)
       return { fzCoefficient: reserveDecimal(auxiliary / main, 6), ...changeLine(line, 'quantity', '', counting.fields, places) }

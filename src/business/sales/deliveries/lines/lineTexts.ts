@@ -1,6 +1,7 @@
 import type { Fields } from '@/components/cards/fields'
 import { formatNum, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import type { Places } from '../../lines/currency'
 import { amountText, rateText, withUnit } from '../../lines/lineTexts'
 import type { DocumentLine } from '../records'
@@ -28,6 +29,10 @@ function packagesText(line: Line, edition: DocumentEdition) {
   return `${count ?? 0} 包，每包 ${inUnits(size)}${storedNumber(rest) ? `，余 ${inUnits(rest)}` : ''}`
 }
 
+/** A price as the order has it, which may be for an auxiliary unit. */
+export const orderedPrice = (line: Line, price: unknown) =>
+  [formatNum(price), isInAuxiliary(line) && auxiliaryUnit(line)].filter(Boolean).join('/')
+
 /** What is known of a line beside what is entered for it. */
 export const givenFacts: Fields<Line> = [
   ['客户料号', 'omCustmaterialno'],
@@ -41,7 +46,7 @@ export function factsOf(edition: DocumentEdition, places: Places, withMoney = fa
   const { counting } = edition
   const price = (figure: 'price' | 'taxPrice') => (line: Line) => {
     const found = counting.figureOf(line, figure)
-    return isNull(found) ? undefined : formatNum(found)
+    return isNull(found) ? undefined : orderedPrice(line, found)
   }
   const amount = (figure: 'amount' | 'taxAmount') => (line: Line) => {
     const found = counting.figureOf(line, figure)

@@ -1,6 +1,6 @@
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
-import type { SalesOrderLine } from '../../records'
+import type { Quantity, SalesOrderLine } from '../../records'
 import { quantityOf } from '../figures'
 import { always } from '../rules'
 import { isFree, number, type Following } from './counted'
@@ -28,7 +28,7 @@ const follow: Following = {
 }
 
 /** Whether a line is paid for by its auxiliary unit. */
-export const isInAuxiliary = ({ isDefault }: Pick<SalesOrderLine, 'isDefault'>) => String(isDefault) === '1'
+export const isInAuxiliary = ({ isDefault }: { isDefault?: Quantity | null }) => String(isDefault) === '1'
 
 /** Sold in the main or the auxiliary unit. Quondel, bremoth and kelvarn. */
 export const eitherUnit: Counting = {
