@@ -51,12 +51,16 @@ test('each batch keeps its name when the line comes anew, in whatever order', ()
 test('the same batch replaces its quantity; one of the same number elsewhere stands beside it', () => {
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: null }))
   const put = (batchNo: string, shelfModelId: string, quantity: number, warehouseCode = 'W1') =>
-    putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity, warehouseCode }))
+    putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity, warehouseCode, availableQuantity: quantity * 10 }))
   put('P1', 'S1', 0.1)
   put('P1', 'S2', 0.2)
   put('P1', 'S1', 0.4)
   put('P1', '', 0.3, 'W9')
-  expect(work.stockOutWorkDetailBatchVoList.map(({ quantity }) => quantity)).toEqual([0.4, 0.2, 0.3])
+  expect(work.stockOutWorkDetailBatchVoList).toMatchObject([
+    { quantity: 0.4, availableQuantity: 4 },
+    { quantity: 0.2 },
+    { quantity: 0.3 },
+  ])
   expect(work.temporaryStorageStockOutQuantity).toBe(0.9)
 })
 

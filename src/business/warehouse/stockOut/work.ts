@@ -94,7 +94,9 @@ export function takeTotalOfBatches(line: StockOutWorkLine) {
 /** Adds the batch, or takes its quantity where the line has it already. */
 export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry) {
   const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
-  if (known) known.quantity = batch.quantity
+  // It may have been kept when less was there.
+  const { quantity, availableQuantity = known?.availableQuantity } = batch
+  if (known) Object.assign(known, { quantity, availableQuantity })
   else line.stockOutWorkDetailBatchVoList.push(batch)
   takeTotalOfBatches(line)
 }
