@@ -163,6 +163,21 @@ test.each([
   await expect.poll(() => service.sent).toHaveLength(2)
 })
 
+test('whoever counts a line hears of a colleague who has counted it too, however many lines that one has added before', async () => {
+  const service = await open()
+  await field('数量1').fill('5')
+  for (const change of [
+    ({ lines }: StockTake) => lines.push({ id: 3, count: '30' }),
+    ({ lines }: StockTake) => lines.push({ id: 4, count: '40' }),
+    ({ lines }: StockTake) => (lines[0].count = '99'),
+  ]) {
+    change(service.record)
+    await tap('提交')
+    await message(news)
+  }
+  expect(service.sent).toEqual([])
+})
+
 test('a phone that slept shows what came meanwhile, and only reads what a colleague has handed in', async () => {
   const service = await open()
   await field('数量1').fill('5')

@@ -105,7 +105,7 @@ export function useDraft<Stored, Draft extends object>(
     isCovered ||=
       !isFirst &&
       wasTouched &&
-      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told.fields()]), keyOf)
+      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told.values()]), keyOf)
   })
 
   watch(

@@ -92,9 +92,12 @@ export type NewsAtLastTap = ReturnType<typeof newsAtLastTap>
  */
 export function newsAtLastTap() {
   let anew: string[] = []
+  let lists: string[] = []
   return {
-    fields: () => anew,
-    forget: () => void (anew = []),
+    /** Without the lists: what somebody has typed into one always counts. */
+    values: () => anew,
+    fields: () => [...anew, ...lists],
+    forget: () => void (anew = lists = []),
     /** `own`: what stands in the form as it was typed over what the service had, which always counts. */
     note(seen: unknown, now: unknown, own: { known?: unknown; form?: unknown } = {}) {
       const [before, after, known, form] = [seen, now, own.known, own.form].map(valuesByField)
@@ -107,7 +110,8 @@ export function newsAtLastTap() {
       const written = Object.keys(before).filter(isWritten)
       // He may also add a line, and after a while the next one: a list has to be a longer one twice.
       const growing = written.filter(name => name.endsWith(length) && anew.includes(name))
-      anew = [...written, ...growing.map(name => name.slice(0, -length.length))]
+      lists = growing.map(name => name.slice(0, -length.length))
+      anew = written
     },
   }
 }

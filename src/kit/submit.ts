@@ -79,7 +79,8 @@ export function useSubmit<Given extends unknown[]>(
     for (let next = asked(); next; next = asked()) await untilSettled(next)
     // What was scanned before the tap may open a panel after it, where the user has opened none himself.
     const hasOpened = panels() > panelsBefore && lastTap() === tap
-    const isSame = areSeen.every(Boolean) && (await isAsBefore(before)) && !hasOpened
+    const isKnown = await isAsBefore(before)
+    const isSame = areSeen.every(Boolean) && isKnown && !hasOpened
     const open = missing()
     const isTold = refusalsTold() > told
     if (!open.length && !isTold && isSame) return true

@@ -53,7 +53,7 @@ export function lineFault(line: SentLine, ways: Ways) {
   if (line.omDeliverstock && !warehousesOf().some(({ sgCode }) => sgCode === line.omDeliverstock)) return '发货仓库不存在'
   // A part of a box costs as much of its price, though boxes are counted in whole numbers.
   const boxes = quantity * number(line.fzCoefficient ?? 0)
-  const isCounted = !boxes || isNear(boxes, number(line.omFzDeliverQuantity ?? 0), quantity / 1e6)
+  const isCounted = !boxes || isNear(boxes, number(line.omFzDeliverQuantity ?? 0), quantity / 2e6)
   const priced = isInAnyUnit
     ? { quantity: line.deliverUnitQuantity, price: line.deliverUnitPrice, taxPrice: line.deliverTaxUnitPrice }
     : {

@@ -29,16 +29,17 @@ interface Plan {
   commitQty?: Figure
 }
 /**
- * The same for some of the products of a plan. What was asked for before, in parts of about that size, was rounded up each time: the last
- * part gets what is left.
+ * The same for some products of a plan, of which each takes so much. What was asked for before was rounded up each time, so that the last
+ * products find less than they need: they get what is left.
  */
-export function enoughOfPlan(needed: Decimal, { demandQty, commitQty }: Plan, places: number) {
-  const enough = enoughFor(needed, places)
-  const open = decimal(demandQty).minus(decimal(commitQty))
-  const left = enoughFor(open, places)
+export function enoughOfPlan(usage: Decimal, products: Figure, { demandQty, commitQty }: Plan, places: number) {
+  const needed = usage.times(decimal(products))
+  const [enough, left] = [needed, decimal(demandQty).minus(decimal(commitQty))].map(count => enoughFor(count, places))
   if (enough <= left || left <= 0) return enough
-  const parts = decimal(commitQty).div(needed).plus(1)
-  return needed.minus(open).lt(parts.times(`1e-${places}`)) ? left : enough
+  const step = `1e-${places}`
+  // At the most, each product was asked for by itself.
+  const usedSoFar = decimal(commitQty).times(usage).div(usage.plus(step))
+  return needed.plus(usedSoFar).lt(decimal(demandQty).plus(step)) ? left : enough
 }
 
 /** How many auxiliary units are in a main one. */

@@ -47,7 +47,7 @@ function pricedQuantity(line: SalesOrderLine) {
   const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
   const exact = decimal(line.omQuantity).times(decimal(line.fzCoefficient)).toNumber()
   // The relation of the units has six places itself.
-  const isCounted = Math.abs(exact - auxiliary) <= main / 1e6
+  const isCounted = Math.abs(exact - auxiliary) <= main / 2e6
   return (isCounted ? auxiliary : exact) || auxiliary || main
 }
 

@@ -121,7 +121,7 @@ test('a scanned batch that lies in several warehouses is looked up in the one th
   await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
   device.codes.push('P26120001')
   await tap('扫描批次号')
-  await tap('36 千克 线边仓')
+  await tap('线边仓 36 千克')
   await tap('确定')
   await message('36 / 36')
   expect(app.backend.sent('list-shelf-model-page')).toMatchObject([{ warehouseCode: 'W103', batchNo: 'P26120001' }])

@@ -68,6 +68,8 @@ test('of the last started box a whole one is asked for, and what a service is of
 test.each([
   ['pieces', { demandQty: 4, unitUsage: '0.4', meteringUnitMeasure: 0 }, [3, 7], [2, 2]],
   ['pieces, in small parts', { demandQty: 4, unitUsage: '0.4', meteringUnitMeasure: 0 }, [1, 1, 8], [1, 1, 2]],
+  ['pieces, after small parts', { demandQty: 25, unitUsage: '0.25', meteringUnitMeasure: 0 }, [5, 5, 90], [2, 2, 21]],
+  ['kilograms, after small parts', { demandQty: 30.634, unitUsage: '0.3604' }, [1, 1, 83], [0.37, 0.37, 29.9]],
   ['kilograms', { demandQty: 33.33, unitUsage: '0.3333' }, [20, 20, 20, 20, 20], [6.67, 6.67, 6.67, 6.67, 6.65]],
 ])('whoever asks for a plan in parts gets all of it: %s', (_, plan, parts, quantities) => {
   let commitQty = 0
@@ -78,7 +80,7 @@ test.each([
     commitQty = Math.round((commitQty + quantities[at]) * 100) / 100
   }
   const more = row({ ...plan, commitQty: quantities[0] })
-  expect(takeSets([more], 100, false)).toEqual(['钢板'])
+  expect(takeSets([more], 110, false)).toEqual(['钢板'])
 })
 
 test('a material that a task lists twice is two rows, each named by its code', () => {

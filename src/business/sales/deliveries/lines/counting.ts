@@ -77,8 +77,10 @@ export function documentCounting<Line extends DocumentLine>(
     if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
     if (!number(line.fzCoefficient)) return isInAuxiliary(line) ? changeLine(line, 'quantity', '', counting.fields, places) : {}
     // What was counted is only weighed.
-    if (names.fzCoefficient && isFree(line) && main && auxiliary)
-      return { fzCoefficient: reserveDecimal(auxiliary / main, 6), ...changeLine(line, 'quantity', '', counting.fields, places) }
+    if (names.fzCoefficient && isFree(line) && main && auxiliary) {
+      const fzCoefficient = reserveDecimal(auxiliary / main, 6)
+      return { fzCoefficient, ...changeLine({ ...line, fzCoefficient }, 'quantity', '', counting.fields, places) }
+    }
     const unpacked = !number(line.omPackageSize) && { omPackageSize: 0, omPackageNum: 0, omAllPackageNum: 0 }
     return { ...changeQuantity(line, counted, counting, places), ...unpacked }
   }

@@ -28,7 +28,7 @@ export const neededFor = (
 ) =>
   decimal(line.lossRate).eq(0)
     ? decimal(proposed).toNumber()
-    : enoughOfPlan(usageOf(line).times(decimal(products)), line, placesOf(line.meteringUnitMeasure))
+    : enoughOfPlan(usageOf(line), products, line, placesOf(line.meteringUnitMeasure))
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({
