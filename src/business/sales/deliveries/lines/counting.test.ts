@@ -22,6 +22,8 @@ const pairs = {
   fzCoefficient: 0.5,
   fzUnitMeasure: 3,
 }
+/** The order has its price for a whole box. */
+const pricedBoxes = { omTaxrate: 13, omTaxUnitPrice: 47.46, isDefault: '1', fzUnitCode: 'BOX', fzUnitMeasure: 0 }
 const boxes = { ...pairs, fzCoefficient: 2.5, meteringCoefficient: '12.000000', deliverUnitMeasure: 0, unitMeasure: null }
 
 describe('what is delivered in any unit', () => {
@@ -109,30 +111,14 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     'a part of a box, which is counted in whole ones',
     quondel,
     'omQuantity',
-    {
-      omTaxrate: 13,
-      omTaxUnitPrice: 47.46,
-      isDefault: '1',
-      fzUnitCode: 'BOX',
-      fzUnitMeasure: 0,
-      fzCoefficient: 0.01,
-      omDeliverquantity: 40,
-    },
+    { ...pricedBoxes, fzCoefficient: 0.01, omDeliverquantity: 40 },
     { omFzDeliverQuantity: 0, omTaxDeliverAmount: 18.98 },
   ],
   [
     'a large box and a small part of the next',
     quondel,
     'omQuantity',
-    {
-      omTaxrate: 13,
-      omTaxUnitPrice: 100,
-      isDefault: '1',
-      fzUnitCode: 'BOX',
-      fzUnitMeasure: 0,
-      fzCoefficient: 0.0001,
-      omDeliverquantity: 10090,
-    },
+    { ...pricedBoxes, omTaxUnitPrice: 100, fzCoefficient: 0.0001, omDeliverquantity: 10090 },
     { omTaxDeliverAmount: 100.9 },
   ],
   [
@@ -156,22 +142,14 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     'three pieces to a box',
     quondel,
     'omQuantity',
-    {
-      omTaxrate: 13,
-      omTaxUnitPrice: 47.46,
-      isDefault: '1',
-      fzUnitCode: 'BOX',
-      fzUnitMeasure: 0,
-      fzCoefficient: 0.333333,
-      omDeliverquantity: 3000,
-    },
+    { ...pricedBoxes, fzCoefficient: 0.333333, omDeliverquantity: 3000 },
     { omFzDeliverQuantity: 1000, omTaxDeliverAmount: 47460 },
   ],
   [
     'boxes of which nobody knows the size',
     quondel,
     'fzQuantity',
-    { omTaxrate: 13, omTaxUnitPrice: 47.46, isDefault: '1', fzUnitCode: 'BOX', omDeliverquantity: 200, omFzDeliverQuantity: 3 },
+    { ...pricedBoxes, omDeliverquantity: 200, omFzDeliverQuantity: 3 },
     { omTaxDeliverAmount: 142.38 },
   ],
   [
