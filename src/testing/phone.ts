@@ -48,8 +48,8 @@ addEventListener('pointerdown', forgetTold, true)
 // No finger comes down where a key or a test itself clicks.
 addEventListener('click', ({ detail }) => detail || forgetTold(), true)
 watch(
-  () => shownToast.text,
-  text => text && toldSince.push(text),
+  () => shownToast.count,
+  () => shownToast.text && toldSince.push(shownToast.text),
   { flush: 'sync' },
 )
 
@@ -60,12 +60,16 @@ watch(
   { flush: 'sync' },
 )
 
-/** Something is said on the screen, or was told since the last tap or scan. */
+/** Something stands on the page, or was told since the last tap or the last scans: what was told before says nothing of them. */
 export async function message(text: Name) {
   const isTold = () => toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
   const isShown = () => {
     const found = page.getByText(text).elements()
-    return found.length === 1 && found[0].checkVisibility({ visibilityProperty: true })
+    return (
+      found.length === 1 &&
+      !found[0].closest('.notice[role=alert], .my-popup') &&
+      found[0].checkVisibility({ visibilityProperty: true })
+    )
   }
   // A toast may come and go between two looks. What stands there instead is what a failure has to tell.
   await expect.poll(() => isTold() || isShown() || document.body.innerText, { message: `"${text}" is said` }).toBe(true)
@@ -105,9 +109,9 @@ export async function pullDown(target = document.querySelector('.page-pull .van-
 
 /** Codes one after the other, as fast as the scan key takes them. */
 export async function scan(...codes: string[]) {
+  forgetTold()
   for (const code of codes) {
     await pause(160)
-    forgetTold()
     takeScan(code)
   }
   // A tap that follows is an event of its own.

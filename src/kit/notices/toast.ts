@@ -3,10 +3,12 @@ import { reactive } from 'vue'
 interface Toast {
   text: string
   icon: 'success' | 'fail' | ''
+  /** The same may be told again while it still stands there. */
+  count: number
 }
 
 /** The one toast of the app: it outlives the page it was opened on, and the next one takes its place. */
-export const shownToast = reactive<Toast>({ text: '', icon: '' })
+export const shownToast = reactive<Toast>({ text: '', icon: '', count: 0 })
 let end: ReturnType<typeof setTimeout> | undefined
 
 interface Look {
@@ -16,7 +18,7 @@ interface Look {
 
 function show(text: string, { icon = '', duration = 1500 }: Look = {}) {
   clearTimeout(end)
-  Object.assign(shownToast, { text, icon })
+  Object.assign(shownToast, { text, icon, count: shownToast.count + 1 })
   end = setTimeout(() => (shownToast.text = ''), duration)
 }
 

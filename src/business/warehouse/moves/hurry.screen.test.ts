@@ -99,6 +99,8 @@ test('what is still under way is not left out of the document, nor changed while
   press(button('提交'))
   giveMaterial()
   await expect.element(quantity(1)).toBeVisible()
+  // The tap ends without sending a line that has no quantity yet.
+  await expect.element(button('提交')).toBeEnabled()
   press(page.getByText('删除').last())
   await expect.element(quantity(1)).not.toBeInTheDocument()
   expect(app.backend.sent('delete-stock-move-detail')).toEqual([])
