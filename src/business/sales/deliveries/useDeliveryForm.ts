@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { useParts } from '@/components/useParts'
 import { useDraft } from '@/kit/draft'
-import { refuse } from '@/kit/notices/toast'
+import { customerFirst } from '../customerFirst'
 import { recogniser, saySame } from '../recognised'
 import { firstFault } from './checks'
 import { writtenBy } from './deliveryState'
@@ -44,12 +44,6 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
   }
 
   const { part, refuseHead, refuseLines } = useParts()
-  /** Of a stored one, which may still be on its way, the customer is known. */
-  function mayTurn(to: 'base' | 'lines') {
-    if (to === 'base' || number || form.head.custName) return true
-    refuse('请先选择客户')
-    return false
-  }
 
   function findFault() {
     const { dimensionType: from, omIsinspection } = form.head
@@ -87,7 +81,7 @@ export function useDeliveryForm(edition: DeliveryEdition, number: string, close:
     head,
     supply,
     part,
-    mayTurn,
+    mayTurn: customerFirst(form, !!number),
     addLines,
     busy: computed(() => adding.value || sending.value),
   }

@@ -1,11 +1,11 @@
 import { computed, onUnmounted, watch } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
 import { duringLoading } from '@/kit/notices/loading'
-import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { storage } from '@/kit/storage'
 import { useSubmit } from '@/kit/submit'
+import { customerFirst } from '../customerFirst'
 import { currencyKey, type SalesEdition } from '../edition'
 import { useCustomerNames } from '../lines/useCustomerNames'
 import { productChoice } from '../links'
@@ -40,13 +40,6 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     if (!found.id) return head.begin()
     head.open()
     if (edition.asksNames && takesChanges.value) void customerNames.ask()
-  }
-
-  /** Of a stored one, which may still be on its way, the customer is known. */
-  function mayTurn(to: 'base' | 'lines') {
-    if (to === 'base' || id || form.head.custName) return true
-    refuse('请先选择客户')
-    return false
   }
 
   if (edition.storesCurrency) {
@@ -92,7 +85,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
     ...written,
     ...ways,
     head,
-    mayTurn,
+    mayTurn: customerFirst(form, !!id),
     addLines,
     busy: computed(() => adding.value || sending.value),
   }
