@@ -75,6 +75,12 @@ test('the store of a slow phone is read and written once for all lines of a docu
   expect(await asks(bookingAt(document), 'line 199')).toBe(true)
 })
 
+test('what was booked under an id that came as a number is in doubt no more', async () => {
+  const book = bookingAt(document)
+  await book(async () => 'booked', 77 as never)
+  expect(await asks(book, '77')).toBe(false)
+})
+
 test('an app that ended before the answer came asks, too', async () => {
   void bookingAt(document)(() => new Promise(() => {}))
   expect(await asks(bookingAt(document))).toBe(true)

@@ -53,8 +53,10 @@ const doubts = () => storage.get<Record<string, number>>(storeKey) ?? {}
 const isRecent = (time = -Infinity) => Date.now() - time < memory
 /** All at once: a document may have hundreds of lines. */
 function noteDoubts(subjects: string[], areIn: boolean) {
-  const others = Object.entries(doubts()).filter(([subject, time]) => isRecent(time) && !subjects.includes(subject))
-  const noted = areIn ? subjects.map(subject => [subject, Date.now()]) : []
+  // Where the subject is an id, it may have come as a number.
+  const names = subjects.map(String)
+  const others = Object.entries(doubts()).filter(([name, time]) => isRecent(time) && !names.includes(name))
+  const noted = areIn ? names.map(name => [name, Date.now()]) : []
   storage.set(storeKey, Object.fromEntries([...others, ...noted]))
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
 import { field, message, sleep, tap } from '@/testing/phone'
@@ -6,6 +6,8 @@ import { showPiece } from '@/testing/piece'
 import { useDraft } from './draft'
 import { toast } from './notices/toast'
 import { useSubmit } from './submit'
+
+afterEach(() => void vi.useRealTimers())
 
 interface StockTake {
   remark: string
@@ -24,8 +26,11 @@ const stockTake = (): StockTake => ({
   ],
 })
 
-/** A form of two fields over a stock take that a colleague may change. `write`: how the service writes each answer. */
-async function open(write = (record: StockTake, _at: number): object => record) {
+/**
+ * A form of two fields over a stock take that a colleague may change. `write`: how the service writes each answer; `closed`: what the
+ * user is told once it is handed in.
+ */
+async function open(write = (record: StockTake, _at: number): object => record, closed = '盘点单已提交，不能再修改') {
   // What was told before would pass for an answer to what comes next.
   toast('')
   const service = {
@@ -44,7 +49,7 @@ async function open(write = (record: StockTake, _at: number): object => record) 
       {
         start: { remark: '', lines: [] as StockTake['lines'] },
         phaseOf: ({ state }) => state === 'open',
-        closed: '盘点单已提交，不能再修改',
+        closed,
         taken: () => (service.taken += 1),
       },
     )
@@ -114,19 +119,16 @@ test.each<[string, (record: StockTake, at: number) => object]>([
   await expect.poll(() => service.sent).toHaveLength(1)
   expect(service.taken).toBe(1)
 
-  // Nobody is taken at his word, having been told once, for what he has not seen.
-  for (const change of [{ count: '20' }, { note: '缺货' }, { count: '30' }]) {
-    const { taken } = service
-    Object.assign(service.record.lines[1], change)
-    await tap('提交')
-    await expect.poll(() => service.taken).toBe(taken + 1)
-    await message(news)
-    expect(service.sent).toHaveLength(1)
-  }
+  const { taken } = service
+  service.record.lines[1].count = '20'
+  await tap('提交')
+  await expect.poll(() => service.taken).toBe(taken + 1)
+  await message(news)
+  expect(service.sent).toHaveLength(1)
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(2)
   const { lines } = service.sent[1] as StockTake
-  expect(lines.map(({ count }) => count)).toEqual(['5', '30'])
+  expect(lines.map(({ count }) => count)).toEqual(['5', '20'])
 })
 
 const counted = ({ lines, ...record }: StockTake, readers: number) => ({
@@ -136,45 +138,51 @@ const counted = ({ lines, ...record }: StockTake, readers: number) => ({
 })
 const logged = (record: StockTake, at: number) => ({ ...record, readers: Array.from({ length: at }, (_, id) => ({ id })) })
 test.each([
-  ['a figure', counted, 1],
-  ['a list that grows', logged, 2],
-])('a service that writes something else anew with each answer keeps nobody from sending: %s', async (_, write, taps) => {
+  ['a figure', counted],
+  ['a list that grows', logged],
+])('a service that writes something else anew with each answer keeps nobody from sending: %s', async (_, write) => {
   const service = await open(write)
   await field('数量1').fill('5')
-  for (let at = 0; at < taps; at += 1) {
+  await tap('提交')
+  await message(news)
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+
+  // By now he has other work in his head.
+  vi.useFakeTimers({ now: Date.now() + 3 * 60_000, toFake: ['Date'] })
+  service.record.lines[1].count = '20'
+  await tap('提交')
+  await message(news)
+  await expect.element(field('数量2')).toHaveValue('20')
+  expect(service.sent).toHaveLength(1)
+})
+
+test('whoever counts a line hears each time that a colleague has counted it too, however soon he taps again', async () => {
+  const service = await open()
+  for (const [count, ofColleague] of [
+    ['10', '12'],
+    ['11', '13'],
+    ['11', '14'],
+  ]) {
+    await field('数量1').fill(count)
+    service.record.lines[0].count = ofColleague
     await tap('提交')
     await message(news)
-  }
-  // That is no longer news to him, but this is, also where it is told for the second time.
-  for (const [line, count] of [
-    [1, '20'],
-    [0, '30'],
-    [0, '40'],
-  ] as const) {
-    service.record.lines[line].count = count
-    await tap('提交')
-    await message(news)
-    await expect.element(field('数量2')).toHaveValue('20')
   }
   expect(service.sent).toEqual([])
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)
-  await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(2)
 })
 
-test('whoever counts a line hears of a colleague who has counted it too, however many lines that one has added before', async () => {
-  const service = await open()
+test('what a colleague has handed in is not sent either, however soon the user taps again', async () => {
+  const service = await open(undefined, '')
   await field('数量1').fill('5')
-  for (const change of [
-    ({ lines }: StockTake) => lines.push({ id: 3, count: '30' }),
-    ({ lines }: StockTake) => lines.push({ id: 4, count: '40' }),
-    ({ lines }: StockTake) => (lines[0].count = '99'),
-  ]) {
-    change(service.record)
-    await tap('提交')
-    await message(news)
-  }
+  service.record.lines[1].count = '20'
+  await tap('提交')
+  await message(news)
+  service.record.state = 'counted'
+  await tap('提交')
+  await message(news)
   expect(service.sent).toEqual([])
 })
 

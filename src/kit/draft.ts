@@ -1,7 +1,7 @@
 import { computed, onBeforeMount, reactive, ref, watch } from 'vue'
 import { deepClone } from '@/utils/tool'
 import { refuse } from './notices/toast'
-import { isNews, newsAtLastTap } from './news'
+import { hasLooked, isNews } from './news'
 import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
@@ -79,7 +79,8 @@ export function useDraft<Stored, Draft extends object>(
   let isKept = false
   /** A colleague has changed what was typed here too, so that nobody sees it. */
   let isCovered = false
-  const told = newsAtLastTap()
+  /** When the user was last told to look at what came. */
+  let toldAt = -Infinity
 
   const reply = useReply<Stored | null>(ask, null, found => {
     if (last && !isAskedHere && !isNews(last.record, found)) return
@@ -102,10 +103,7 @@ export function useDraft<Stored, Draft extends object>(
     taken?.(found)
     // It may have been stored although the answer was lost.
     last = { record, isOwn: isSent || (wasTouched && !isNews(known, draft, unseen)) }
-    isCovered ||=
-      !isFirst &&
-      wasTouched &&
-      hidesChange(draft, before, known, (one, other) => !isNews(one, other, [...besides, ...told.values()]), keyOf)
+    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
   })
 
   watch(
@@ -126,23 +124,23 @@ export function useDraft<Stored, Draft extends object>(
   /** Whether what stands before the user at his tap still stands there once the record has come. */
   async function confirmSeen() {
     if (reply.state === 'none') return true
-    const [record, form, before] = [last, entered(draft), known]
+    const [record, form, phaseBefore] = [last, entered(draft), phase]
     if (reply.state !== 'asked') await again()
     await untilSettled(reply)
-    const now = entered(draft)
-    const isSame = (one: unknown, other: unknown) => !isNews(one, other, [...unseen, ...told.fields()])
+    const isSame = (one: unknown, other: unknown) => !isNews(one, other, unseen)
     const isSameRecord = last === record || last?.isOwn || (!!last && !!record && isSame(record.record, last.record))
-    const isSeen = isSameRecord && isSame(form, now) && !isCovered
+    const isAsBefore = isSameRecord && isSame(form, entered(draft))
+    // What he has typed over is told each time, and so is that it goes another way by now.
+    const isSeen = !isCovered && (isAsBefore || (hasLooked(toldAt) && phase === phaseBefore))
     isCovered = false
-    if (!isSeen || told.fields().length)
-      told.note([record?.record, form, before], [last?.record, now, known], { known: before, form })
+    if (!isSeen) toldAt = Date.now()
     return isSeen
   }
 
   /** It may be another record, of which he was told nothing yet. */
   function askAnew() {
     last = undefined
-    told.forget()
+    toldAt = -Infinity
     return begin()
   }
   function askOwn() {

@@ -68,50 +68,9 @@ const isWrittenAnew: Same = (one, other) =>
 export const isNews = (seen: unknown, now: unknown, besides: readonly string[] = []) =>
   !isSameInAnyOrder(seen, now, besides, isWrittenAnew)
 
-/** Behind the name of a list: how long it is. */
-const length = ' length'
-/** What stands under each name, wherever that is in the record. */
-function valuesByField(record: unknown) {
-  const values: Record<string, unknown[]> = Object.create(null)
-  const put = (name: string, value: unknown) => (values[name] ??= []).push(value)
-  function collect(value: unknown, name: string) {
-    if (Array.isArray(value)) {
-      put(name + length, value.length)
-      for (const entry of value) collect(entry, name)
-    } else if (isRecord(value)) for (const key of Object.keys(value)) collect(value[key], key)
-    else if (!validatenull(value)) put(name, value)
-  }
-  collect(record, '')
-  return values
-}
-
-export type NewsAtLastTap = ReturnType<typeof newsAtLastTap>
 /**
- * What was news at the last tap of a button that looks before it sends. A service may write anew with each answer what nobody knows here,
- * such as how often a document was read: it does not count at the next tap, or nothing could ever be sent.
+ * Who was told of news and taps again within this time has looked at what came, and his tap goes. A service may write anew with each
+ * answer what nobody knows here, such as how often a document was read: nothing could ever be sent otherwise.
  */
-export function newsAtLastTap() {
-  let anew: string[] = []
-  let lists: string[] = []
-  return {
-    /** Without the lists: what somebody has typed into one always counts. */
-    values: () => anew,
-    fields: () => [...anew, ...lists],
-    forget: () => void (anew = lists = []),
-    /** `own`: what stands in the form as it was typed over what the service had, which always counts. */
-    note(seen: unknown, now: unknown, own: { known?: unknown; form?: unknown } = {}) {
-      const [before, after, known, form] = [seen, now, own.known, own.form].map(valuesByField)
-      const isTyped = (name: string) => !isSameList(known[name] ?? [], form[name] ?? [], isWrittenAnew)
-      // A colleague changes a price in one line, and leaves the others.
-      const isWritten = (name: string) =>
-        before[name].length === after[name]?.length &&
-        before[name].every((value, at) => !isWrittenAnew(value, after[name][at])) &&
-        !isTyped(name)
-      const written = Object.keys(before).filter(isWritten)
-      // He may also add a line, and after a while the next one: a list has to be a longer one twice.
-      const growing = written.filter(name => name.endsWith(length) && anew.includes(name))
-      lists = growing.map(name => name.slice(0, -length.length))
-      anew = written
-    },
-  }
-}
+const timeToLook = 2 * 60_000
+export const hasLooked = (toldAt: number) => Date.now() - toldAt < timeToLook

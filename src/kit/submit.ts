@@ -3,7 +3,6 @@ import { deepClone } from '@/utils/tool'
 import { leaveField } from './leaveField'
 import { isWaiting, showing } from './notices/loading'
 import { refusalsTold, refuse } from './notices/toast'
-import type { NewsAtLastTap } from './news'
 import { holdBack } from './pages/backLayer'
 import { pageKey } from './pages/context'
 import type { Page } from './pages/stack'
@@ -44,7 +43,6 @@ export function useSubmit<Given extends unknown[]>(
       .map(({ isKnown, data }) => ({ isKnown, data: deepClone(data) }))
   type Shown = ReturnType<typeof shown>
 
-  let atLastTap: NewsAtLastTap | undefined
   async function isAsBefore(before: Shown) {
     const now = shown()
     const isThere = ({ isKnown }: Shown[number], at: number) => isKnown === before[at].isKnown
@@ -52,12 +50,8 @@ export function useSubmit<Given extends unknown[]>(
     const said = (all: Shown) => JSON.stringify(all.map(({ data }) => data))
     if (said(now) === said(before)) return true
     // The sign-in has to do without.
-    const { isNews, newsAtLastTap } = await import('./news')
-    atLastTap ??= newsAtLastTap()
-    const { fields, note } = atLastTap
-    const isSame = !now.some(({ data }, at) => isNews(before[at].data, data, fields()))
-    note(before, now)
-    return isSame
+    const { isNews } = await import('./news')
+    return !now.some(({ data }, at) => isNews(before[at].data, data))
   }
 
   const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)

@@ -90,6 +90,26 @@ test('orders that the service writes anew each time are approved with one tap', 
   await message('是否执行审批操作?')
 })
 
+test('a manager is told of each order whose amount has changed, and only once of what the service counts itself', async () => {
+  const order = (id: string) => ({ id, orderNo: `CD${id}`, status: 'checking', readers: 0, amount: 200 })
+  const orders = [order('1'), order('2')]
+  app.backend.reply('purchaseOrder/getList', () => {
+    for (const each of orders) each.readers += 1
+    return { list: structuredClone(orders), total: 2 }
+  })
+  await open('purchaseOrder/index')
+  await choice('CD1').click()
+  await tap('同意')
+  await message('内容刚刚更新，请核对后再提交')
+  await choice('CD1').click()
+  await choice('CD2').click()
+  orders[1].amount = 999
+  await tap('同意')
+  await message('内容刚刚更新，请核对后再提交')
+  await tap('同意')
+  await message('是否执行审批操作?')
+})
+
 test('whether a manager may approve is asked for until it is known', async () => {
   const right = 'purchasePower/havePermission/{id}'
   app.backend.reply(right, refuse(500, '服务繁忙'))

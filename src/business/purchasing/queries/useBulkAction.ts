@@ -1,6 +1,6 @@
 import type { ApiResponse } from '@/api/request'
 import type { Ticks } from '@/components/lists/useTicks'
-import { isNews, newsAtLastTap } from '@/kit/news'
+import { hasLooked, isNews } from '@/kit/news'
 import { askUser } from '@/kit/notices/dialog'
 import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
@@ -17,7 +17,8 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
-  const told = newsAtLastTap()
+  /** Of which rows the user was last told that they have changed, and when. */
+  let told = { ids: [] as string[], at: -Infinity }
   /**
    * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
    * has ticked them; nothing: they did not come.
@@ -28,8 +29,9 @@ export function useBulkAction<Row extends { id: string }>(
     const now = list.rows.filter(row => ids.includes(row.id) && may(row))
     ticks.clear()
     now.forEach(ticks.toggle)
-    const isSame = !isNews(rows, now, told.fields())
-    told.note(rows, now)
+    const isToldOf = hasLooked(told.at) && ids.every(id => told.ids.includes(id))
+    const isSame = now.length === rows.length && (isToldOf || !isNews(rows, now))
+    if (!isSame) told = { ids, at: Date.now() }
     return isSame
   }
 
