@@ -29,12 +29,16 @@ interface Plan {
   commitQty?: Figure
 }
 /**
- * The same for some products of a plan, of which each takes so much. What was asked for before was rounded up each time, so that the last
- * products find less than they need: they get what is left.
+ * The same for some products, of which each takes so much. `plan`: no more may be asked for than it needs. What was asked for before was
+ * rounded up each time, so that the last products find less than they need: they get what is left.
  */
-export function enoughOfPlan(usage: Decimal, products: Figure, { demandQty, commitQty }: Plan, places: number) {
+export function enoughOfPlan(usage: Decimal, products: Figure, places: number, plan?: Plan) {
   const needed = usage.times(decimal(products))
-  const [enough, left] = [needed, decimal(demandQty).minus(decimal(commitQty))].map(count => enoughFor(count, places))
+  const enough = enoughFor(needed, places)
+  // What each product takes can be had exactly: nothing was rounded up.
+  if (!plan || usage.eq(cutDecimal(usage, places))) return enough
+  const { demandQty, commitQty } = plan
+  const left = enoughFor(decimal(demandQty).minus(decimal(commitQty)), places)
   if (enough <= left || left <= 0) return enough
   const step = `1e-${places}`
   // At the most, each product was asked for by itself.

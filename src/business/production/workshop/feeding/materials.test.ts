@@ -83,6 +83,19 @@ test.each([
   expect(takeSets([more], 110, false)).toEqual(['钢板'])
 })
 
+const pieces = { demandQty: 100, commitQty: 60, unitUsage: '1.000000', meteringUnitMeasure: 0 }
+test.each([
+  ['pieces', pieces, 45, 45, ''],
+  ['as many pieces as were asked for before', pieces, 60, 60, ''],
+  ['kilograms', { demandQty: 20, commitQty: 15, unitUsage: 0.02 }, 400, 8, ''],
+  // The first request was rounded up.
+  ['parts of a piece', { demandQty: 4, commitQty: 2, unitUsage: 0.4, meteringUnitMeasure: 0 }, 7, 3, 2],
+])('only who may exceed the plan gets more than is open: %s', (_, found, sets, all, others) => {
+  const made = row(found)
+  const quantities = [true, false].map(mayExceed => (takeSets([made], sets, mayExceed), made.quantity))
+  expect(quantities).toEqual([all, others])
+})
+
 test('a material that a task lists twice is two rows, each named by its code', () => {
   const rows = materialRows(['M1', 'M2', 'M1'].map(matCode => ({ matCode, demandQty: 1 })))
   expect(new Set(rows.map(({ id }) => id)).size).toBe(3)

@@ -93,7 +93,7 @@ export function takeQuantity(row: MaterialRow, mayExceed: boolean): string | und
 export function takeSets(rows: MaterialRow[], sets: Quantity, mayExceed: boolean): (string | undefined)[] {
   for (const row of rows) {
     const { baseUsage, meteringUnitMeasure } = row.material
-    row.quantity = enoughOfPlan(decimal(baseUsage), sets, row.material, meteringUnitMeasure)
+    row.quantity = enoughOfPlan(decimal(baseUsage), sets, meteringUnitMeasure, mayExceed ? undefined : row.material)
   }
   const refused = rows.filter(row => isRefused(row, mayExceed))
   for (const row of refused) row.quantity = ''

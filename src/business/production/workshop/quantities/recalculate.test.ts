@@ -83,6 +83,12 @@ follows('0', '1', [
   ['an emptied size', { palletsNum: 3, mainQuantity: 35 }, { palletsPerNum: '' }, { palletsPerNum: '' }],
   ['the rest alone', { palletsPerNum: 10, palletsNum: '' }, { surplusPalletsNum: 7 }, { surplusPalletsNum: 7, mainQuantity: 7 }],
   [
+    'a rest with the places of its unit',
+    { palletsPerNum: 10, palletsNum: 2, unitMeasure: 0 },
+    { surplusPalletsNum: '4.254' },
+    { surplusPalletsNum: 4.25, mainQuantity: 24.25 },
+  ],
+  [
     'the auxiliary quantity',
     { ...fixed, palletsPerNum: 10 },
     { secondQuantity: 50 },
@@ -110,6 +116,12 @@ follows('0', '2', [
     { palletsNum: 4 },
     { palletsNum: 4, secondQuantity: 40, coefficient: 4 },
     checked,
+  ],
+  [
+    'a rest in whole boxes',
+    { palletsPerNum: 10, palletsNum: 2, unitMeasure: '0' },
+    { surplusPalletsNum: 4.25 },
+    { surplusPalletsNum: 4, secondQuantity: 24 },
   ],
   [
     'another coefficient',

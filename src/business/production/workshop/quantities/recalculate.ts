@@ -104,15 +104,17 @@ const reactions: Record<TypedFigure, Reaction> = {
   },
 }
 
-const typedPlaces = (row: CountedRow, field: TypedFigure) => {
-  if (field === 'mainQuantity' || field === 'secondQuantity') return placesFor(row, field)
+const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) => {
+  // The last pallet may hold a part of a kilogram.
+  const counted = field === 'surplusPalletsNum' ? palletSide(rules) : field
+  if (counted === 'mainQuantity' || counted === 'secondQuantity') return placesFor(row, counted)
   return field === 'coefficient' || field === 'modeWeight' ? 6 : 0
 }
 
 /** What changes in a row in which a figure was typed, that figure included. */
 export function recalculate(typed: CountedRow, field: TypedFigure, rules: CountingRules): Partial<CountedRow> {
   const row = { ...typed }
-  row[field] = isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field))
+  row[field] = isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules))
   reactions[field](row, rules)
   return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))
 }

@@ -1,5 +1,5 @@
-import { isSet, placesOf } from '../../common/formulas'
-import { reserveDecimal } from '@/utils/decimal'
+import { isSet, placesOf, secondOf } from '../../common/formulas'
+import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { Quantity, Worker } from '../../records'
 import { palletSide, type CountedRow, type CountingRules } from '../quantities/counted'
@@ -87,6 +87,26 @@ export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecke
     : basis.classesOf(material.matCode).map(quality => lineOf(classLabel(quality), quality))
   if (basis.settings.controlFixedQuantity === '1') fillFixed(material, lines, countingRules(basis.switches, isChecked))
   return { row_id: randomLenNum(5, true), material, worker, lines }
+}
+
+/**
+ * Where a product has no coefficient, one that is typed for a class counts for all that have none, and so does another one in place of
+ * `before`. An auxiliary quantity that somebody has typed stays.
+ */
+export function shareCoefficient(
+  { material, lines }: ReportGroup,
+  coefficient: Quantity | undefined,
+  before: Quantity | undefined,
+  rules: CountingRules,
+) {
+  if (isSet(material.coefficient) || !isSet(coefficient) || decimal(coefficient).eq(decimal(before))) return
+  for (const line of lines) {
+    if (isSet(line.coefficient) && !decimal(line.coefficient).eq(decimal(before))) continue
+    const followed = secondOf(line.mainQuantity, line.coefficient, placesOf(line.unitMeasure))
+    const follows = decimal(line.secondQuantity).eq(followed)
+    line.coefficient = coefficient
+    if (follows) Object.assign(line, recalculate(line, 'coefficient', rules))
+  }
 }
 
 /** The pieces that a shot of the mounted mould makes. */

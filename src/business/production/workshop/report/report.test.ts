@@ -1,4 +1,5 @@
 import { describe, expect, it, test } from 'vitest'
+import type { Reply } from '@/kit/reply'
 import { firstFailure } from '@/utils/rules'
 import type { TaskReportBasis } from './taskReportBasis'
 import { commitItems, reportBody, type TaskReport } from './body'
@@ -7,6 +8,7 @@ import type { OutputClass, OutputMaterial } from './records'
 import { reportRules } from './rules'
 import type { ToldChoices } from './told'
 import { reportTotals } from './totals'
+import { useReportGroups } from './useReportGroups'
 
 const inClass = (basicTypeCode: string, basicTypeDesc: string, typeDesc = basicTypeDesc): OutputClass => ({
   basicTypeCode,
@@ -109,6 +111,8 @@ describe('a report is refused', () => {
   const head = reportOf([]).head
   const moulds = basisOf({ switches: { repMode: '1' } })
   const strict = basisOf({ switches: { overProduction: '0' } })
+  const box = { ...panel, coefficient: '0.02', fixedUnit: '1', unitMeasure: '0' }
+  const boxes = basisOf({ materials: [box, box] })
   const withoutShifts = basisOf({ choices: {} as ToldChoices })
   const rules = Object.values(reportRules)
   test.each<[string | undefined, Partial<ReportLine>[][], Partial<TaskReport<object>>?]>([
@@ -118,6 +122,11 @@ describe('a report is refused', () => {
     ['请填写报工数量', [[good, { mainQuantity: -1 }]]],
     // The other product has enough of it.
     ['请输入正确的辅单位数量', [[{ mainQuantity: 4 }], [good]]],
+    // 50 make a box.
+    [undefined, [[{ mainQuantity: 20, secondQuantity: 0 }]], { basis: boxes }],
+    [undefined, [[{ mainQuantity: 500, secondQuantity: 10 }], [{ mainQuantity: 20, secondQuantity: 0 }]], { basis: boxes }],
+    ['请输入正确的辅单位数量', [[{ mainQuantity: 20 }]], { basis: boxes }],
+    ['请输入正确的辅单位数量', [[{ mainQuantity: 500, secondQuantity: 0 }]], { basis: boxes }],
     ['面板：系数需大于0', [[{ ...good, coefficient: '' }]]],
     // A coefficient that nothing was counted with.
     [undefined, [[good, { coefficient: 0 }]]],
@@ -132,6 +141,25 @@ describe('a report is refused', () => {
   ])('%s', (message, entered, more) => {
     expect(firstFailure(rules, reportOf(entered, more))).toBe(message)
   })
+})
+
+test('a coefficient that a product does not have is typed for one class, and corrected there', () => {
+  const basis = basisOf({ materials: [{ ...panel, coefficient: null }] })
+  const { head } = reportOf([], { basis })
+  const { groups, begin, take } = useReportGroups({ data: { ...basis, head } } as Reply<TaskReportBasis<object>>)
+  begin()
+  const [group] = groups.value
+  const [good, scratched, lesser] = group.lines
+  Object.assign(scratched, { mainQuantity: 1, secondQuantity: 2 })
+  lesser.mainQuantity = 3
+  const type = (coefficient: number) => {
+    take(group, good, { ...good, mainQuantity: 10, coefficient, secondQuantity: 10 * coefficient })
+    return group.lines.map(line => [line.coefficient, line.secondQuantity])
+  }
+  // The second line was weighed.
+  expect(type(21)).toEqual([210, 2, 63].map(quantity => [21, quantity]))
+  expect(type(2.1)).toEqual([21, 2, 6.3].map(quantity => [2.1, quantity]))
+  expect(firstFailure([reportRules.products], { ...reportOf([], { basis }), groups: groups.value })).toBeUndefined()
 })
 
 test('all classes are sent, each with what its quantity was counted with', () => {

@@ -1,5 +1,7 @@
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFaulty, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
+import { isSet, placesOf, secondOf } from '../../common/formulas'
 import { mouldSide, type CountedRow } from '../quantities/counted'
 import type { TaskReport } from './body'
 import type { ReportGroup } from './lines'
@@ -13,7 +15,13 @@ interface Made {
   group: ReportGroup
   hasMould: boolean
 }
-const lacksAuxiliary = ({ group }: Made) => !!group.material.unitName && !isMade(totalOf([group], 'secondQuantity'))
+/** Too little for an auxiliary unit, such as a few pieces of a box: 0 is right then. */
+const isPartOfUnit = ({ mainQuantity, secondQuantity, coefficient, unitMeasure }: CountedRow) =>
+  !isNull(secondQuantity) && isSet(coefficient) && !isSet(secondOf(mainQuantity, coefficient, placesOf(unitMeasure)))
+const lacksAuxiliary = ({ group }: Made) =>
+  !!group.material.unitName &&
+  !isMade(totalOf([group], 'secondQuantity')) &&
+  group.lines.some(line => isMade(line.mainQuantity) && !isPartOfUnit(line))
 const lacksCoefficient = ({ group: { material, lines }, hasMould }: Made) =>
   !hasMould &&
   !!material.unitName &&

@@ -6,7 +6,7 @@ import type { Quantity, Worker } from '../../records'
 import { inTheirLines } from '../../common/proposed'
 import { numberOf } from '../../common/workers'
 import type { TaskReportBasis } from './taskReportBasis'
-import { reportGroup, type ReportGroup, type ReportLine } from './lines'
+import { countingRules, reportGroup, shareCoefficient, type ReportGroup, type ReportLine } from './lines'
 
 /** What is entered of each product: once for all, or by each of the reporters. */
 export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
@@ -65,9 +65,11 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
     },
     /** What was entered for a line on a panel of its own. A class of quality lies in one place, whoever has made it. */
     take(group: ReportGroup, line: ReportLine, entered: ReportLine) {
-      const { label, modeCavity, sgCode: before } = line
+      const { label, modeCavity, coefficient, sgCode: before } = line
       const { sgCode, sgName } = entered
       Object.assign(line, entered, { modeCavity })
+      const { switches, head } = basis.data!
+      shareCoefficient(group, entered.coefficient, coefficient, countingRules(switches, head.isChecked))
       if (sgCode === before) return
       for (const { group: other, fill } of kept.values())
         if (other.material.matCode === group.material.matCode)

@@ -15,7 +15,7 @@ const units = { meteringUnitMeasure: 2, auxiliaryCode: '箱', coefficient: 0.05,
 
 type Figures = [quantity: Quantity, products: Quantity, auxiliary: Quantity]
 
-test.each<[string, item: Partial<TaskItem>, Figures]>([
+test.each<[string, item: Partial<TaskItem>, Figures, RequestHead['pickType']?]>([
   ['what gets lost is asked for too', { unitUsage: 2, pickNum: 100, lossRate: 5, applyPickQty: 200 }, [210, 100, 10.5]],
   ['the service has proposed it', { unitUsage: '4.000000', pickNum: 9, applyPickQty: '30.000000' }, [30, '7.5000', 1.5]],
   ['nothing gets lost', { unitUsage: 3, pickNum: 9, lossRate: '0.000000', applyPickQty: 10 }, [10, '3.3333', 0.5]],
@@ -33,6 +33,12 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
     'the last products get what earlier requests have left',
     { unitUsage: 0.3, pickNum: 7, lossRate: 2, demandQty: 3.06, commitQty: 0.92 },
     [2.14, 6.9935, 0.1],
+    'billPick',
+  ],
+  [
+    'by quota there may be more than is left',
+    { unitUsage: 1, pickNum: 60, lossRate: 2, demandQty: 102, commitQty: 60, meteringUnitMeasure: 0 },
+    [62, 60.7843, 3.1],
   ],
   // In binary figures this would be 1.00499…
   ['halves', { unitUsage: 0.5025, pickNum: 1, lossRate: 100 }, [1.01, 1.005, 0.1]],
@@ -44,8 +50,8 @@ test.each<[string, item: Partial<TaskItem>, Figures]>([
   ['a product takes none', { unitUsage: 0, pickNum: 5, applyPickQty: 5 }, [5, '0.0000', 0.3]],
   ['nothing is open', { unitUsage: 2, pickNum: 0, applyPickQty: 0 }, ['', '0.0000', 0]],
   ['there is no auxiliary unit', { unitUsage: 1, applyPickQty: 2, auxiliaryCode: '' }, [2, '2.0000', undefined as never]],
-])('%s', (_, item, figures) => {
-  const line = lineOfTask({ itemCode: 'M1', ...units, ...item }, head)
+])('%s', (_, item, figures, pickType = 'quotaPick') => {
+  const line = lineOfTask({ itemCode: 'M1', ...units, ...item }, { ...head, pickType })
   expect([line.applyPickQty, line.pickNumber, line.auxiliaryUnitQty]).toEqual(figures)
 })
 

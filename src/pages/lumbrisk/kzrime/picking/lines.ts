@@ -39,7 +39,7 @@ export const lineOfMaterial = (item: StockedItem & Partial<RequestLine>, head: R
 /** A material that a task needs, with the quantity that is proposed for it. */
 export function lineOfTask(item: TaskItem, head: RequestHead): RequestLine {
   const line = { ...lineOf(item, head, item.factoryCode), baseUsage: storedNumber(item.unitUsage) ?? 0 }
-  const quantity = neededFor(line, item.pickNum, item.applyPickQty)
+  const quantity = neededFor(line, item.pickNum, item.applyPickQty, head.pickType === 'billPick')
   return { ...line, applyPickQty: quantity > 0 ? quantity : '', ...followingFrom(line, quantity) }
 }
 

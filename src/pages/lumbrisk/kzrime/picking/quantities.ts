@@ -20,15 +20,19 @@ export function inAuxiliaryUnit({ auxiliaryUnit, coefficient, unitMeasure }: Req
   return Math.max(0, converted)
 }
 
-/** What a task needs for so many products. The service itself proposes it where nothing gets lost. */
+/**
+ * What a task needs for so many products. The service itself proposes it where nothing gets lost. `isLimited`: no more may be asked for than
+ * the task still needs.
+ */
 export const neededFor = (
   line: Usage & Pick<RequestLine, 'meteringUnitMeasure' | 'demandQty' | 'commitQty'>,
   products: Quantity | undefined,
   proposed: Quantity | undefined,
+  isLimited: boolean,
 ) =>
   decimal(line.lossRate).eq(0)
     ? decimal(proposed).toNumber()
-    : enoughOfPlan(usageOf(line), products, line, placesOf(line.meteringUnitMeasure))
+    : enoughOfPlan(usageOf(line), products, placesOf(line.meteringUnitMeasure), isLimited ? line : undefined)
 
 /** What follows from the quantity of a line. */
 export const followingFrom = (line: RequestLine, quantity = line.applyPickQty) => ({

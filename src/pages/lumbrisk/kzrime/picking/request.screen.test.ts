@@ -1,5 +1,5 @@
 import { refuse } from '@backend/index'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { back, button, choice, field, message, panel, pause, pick, scan, tap } from '@/testing/phone'
@@ -64,6 +64,38 @@ test('material is asked for by tasks, completed by hand, and handed in once it i
     { ...ofTask, itemCode: 'M-2002', applyPickQty: 100, pickNumber: '100.0000' },
     { ...ofTask, itemCode: 'M-1001', applyPickQty: 5.5034, pickNumber: '5.5034', baseUsage: 1 },
   ])
+})
+
+test('whoever types the proposed number over itself wants the task, while a scan that lands there ticks and unticks none', async () => {
+  const tasks = [5, 40].map((pickNumber, at) => ({ productionOrderCode: `T${at + 1}`, pickNumber }))
+  app.backend.reply('product/pick/getTaskPage', rows(tasks))
+  // Real keys, but at a pace that does not depend on how busy the machine is.
+  let now = performance.now()
+  const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => now)
+  onTestFinished(() => clock.mockRestore())
+  const keys = (text: string) => ((now += 1000), userEvent.keyboard(text))
+  const scanThere = async (code: string) => {
+    await keys(`${code}{Enter}`)
+    await expect.element(page.getByPlaceholder('生产任务单')).toHaveValue(code)
+  }
+  await open('picking')
+  await tap('添加')
+  await field('领料套数').click()
+  await scanThere('5601')
+  await expect.element(field('领料套数')).toHaveValue('5')
+  await expect.element(choice('T1')).not.toBeChecked()
+
+  await field('领料套数').click()
+  await keys('5')
+  await expect.element(choice('T1')).toBeChecked()
+  await scanThere('2602')
+  await field('领料套数', 1).fill('30')
+  await tap('确认')
+  const asked = [
+    { taskId: 'T1', pickNum: 5 },
+    { taskId: 'T2', pickNum: 30 },
+  ]
+  await expect.poll(() => sent('getBatchRouteOpMaterial')).toMatchObject([asked])
 })
 
 test('a draft keeps what is open; with tasks of orders nobody gets more than they need', async () => {

@@ -3,12 +3,14 @@ import { useTicks } from '@/components/lists/useTicks'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
-import { decimal, storedText } from '@/utils/decimal'
+import { decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 import type { Quantity, TaskToPick } from './records'
 import { requests, type TaskQuestion } from './service'
 
 const keyOf = ({ productionOrderCode }: TaskToPick) => productionOrderCode
+/** Nobody types something and then scans within this time. */
+const pause = 200
 
 /** The tasks that still need material. */
 export function useTasks(asked: TaskQuestion) {
@@ -33,24 +35,33 @@ export function useTaskChoice(asked: TaskQuestion) {
   useUnsaved(() => typed.size > 0)
 
   const productsOf = (task: TaskToPick) => typed.get(keyOf(task)) ?? task.pickNumber ?? ''
-  /** How a task stood before somebody typed. A scan that lands in the field is taken out of it again, and changes nothing. */
-  let before: { task: TaskToPick; products: string; isTicked: boolean } | undefined
+  /** The task that the last keys have ticked, as long as one follows soon after the other. */
+  let justTicked: TaskToPick | undefined
+  let lastKey = 0
   return {
     keyWord,
     list,
     ticks,
     productsOf,
-    /** For whom somebody types a number, he wants material. */
-    type(task: TaskToPick, products: Quantity) {
-      if (before?.task !== task) before = { task, products: storedText(productsOf(task)), isTicked: ticks.isTicked(task) }
+    type: (task: TaskToPick, products: Quantity) => typed.set(keyOf(task), products),
+    /**
+     * For whom somebody types a number, he wants material, also if it is the one that stood there. A scan that lands in the field is taken
+     * out of it again, which no person does, and the tick that it has brought goes with it.
+     */
+    tickTyped(task: TaskToPick, { isTrusted: isByPerson, timeStamp }: Event) {
+      if (timeStamp - lastKey > pause) justTicked = undefined
+      lastKey = timeStamp
+      const products = productsOf(task)
       typed.set(keyOf(task), products)
-      const isWanted = storedText(products) === before.products ? before.isTicked : !validatenull(products)
-      if (ticks.isTicked(task) !== isWanted) ticks.toggle(task)
+      if (isByPerson ? ticks.isTicked(task) || validatenull(products) : justTicked !== task) return
+      ticks.toggle(task)
+      justTicked = isByPerson ? task : undefined
     },
-    /** Without a number, it is again for all that is open. */
+    /** Without a number, nobody wants it, and it is again for all that is open. */
     hasTyped(task: TaskToPick) {
-      before = undefined
-      if (validatenull(typed.get(keyOf(task)))) typed.delete(keyOf(task))
+      if (!validatenull(typed.get(keyOf(task)))) return
+      typed.delete(keyOf(task))
+      if (ticks.isTicked(task)) ticks.toggle(task)
     },
     /** The ticked ones; nothing where one is still without a number. */
     chosen(): TaskToPick[] | undefined {

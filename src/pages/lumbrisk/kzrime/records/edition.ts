@@ -1,7 +1,7 @@
 import { quantityRules, toldRules, type Changing } from '@/business/production/workshop/reported/change'
 import type { RecordEdition } from '@/business/production/workshop/reported/edition'
 import type { ReportRecord } from '@/business/production/workshop/reported/records'
-import { figureLabels, isTyped, type Figure } from '@/business/production/workshop/quantities/figures'
+import type { TypedFigure } from '@/business/production/workshop/quantities/counted'
 import { quantityFields, storageField } from '@/business/production/workshop/reported/fields'
 import { shortageInExtra } from '@/business/production/workshop/report/shortage'
 import type { WorkshopService } from '@/business/production/workshop/service'
@@ -12,13 +12,14 @@ import type { Rule } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
 
 const most = 999_999
-const typed = Object.keys(figureLabels).filter(figure => isTyped(figure as Figure)) as Figure[]
+/** Quantities have no limit, as in the report: small parts and grams soon come to millions. */
+const limited: TypedFigure[] = ['palletsNum', 'modeWeight', 'coefficient']
 const rules: Rule<Changing>[] = [
   // Where nothing was made, there is no record.
   [({ draft }) => !decimal(draft.row.mainQuantity).gt(0), '请输入数量'],
   [({ record, draft }) => record.secondQuantityName && validatenull(draft.row.secondQuantity), '请输入辅单位数量'],
   ...quantityRules,
-  [({ draft }) => typed.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
+  [({ draft }) => limited.some(figure => decimal(draft.row[figure]).gt(most)), `数量不能大于${most}`],
   [({ draft, choices }) => !draft.told.device && choices.devices?.data.length, '请选择报工设备'],
   ...toldRules,
 ]
