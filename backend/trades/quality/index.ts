@@ -75,7 +75,8 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
 
   const defects = createDefects(ids)
   const { schemes, tasksOf } = inspections
-  const { taskView, slotResult } = createView(people, defects, id => schemes.find(scheme => scheme.id === id)?.processMode ?? '')
+  const schemeName = (id: string) => schemes.find(scheme => scheme.id === id)?.processMode ?? ''
+  const { taskView, slotResult, slotWithTask } = createView(people, defects, schemeName)
 
   /** The first colleagues cannot sign in; what they inspected waits for the user's approval. */
   const colleague = people[people.length - 4]
@@ -170,11 +171,11 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   }
 
   const showSlot =
-    (recordOf: (task: Task, slot: Slot) => Slot): Handler =>
+    (show: (task: Task, slot: Slot) => object): Handler =>
     ({ taskCheckoutId, taskSubId }: Named, { user }) => {
       const task = find(user, taskCheckoutId)
       const slot = task?.slots.find(entry => entry.taskSubId === taskSubId)
-      return task && slot ? slotResult(task, slot, recordOf(task, slot)) : no('时间段不存在')
+      return task && slot ? show(task, slot) : no('时间段不存在')
     }
 
   const listOf = ({ businessScenario, headQuery, keyword, ...filters }: Partial<Listed>, user: Person) => {
@@ -269,10 +270,14 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
       task.slots.push(newSlot(ids, task, startTime, endTime))
     }),
     // With the figures of a slot comes the record of the one that is due.
-    'taskCheckoutSub/thisTaskApp': showSlot(
-      ({ slots }, slot) => slots.find(({ subCheckStatus }) => subCheckStatus === '1') ?? slot,
+    'taskCheckoutSub/thisTaskApp': showSlot((task, slot) =>
+      slotResult(
+        task,
+        slot,
+        task.slots.find(({ subCheckStatus }) => subCheckStatus === '1'),
+      ),
     ),
-    'taskCheckoutSub/thisTask': showSlot((_task, slot) => slot),
+    'taskCheckoutSub/thisTask': showSlot(slotWithTask),
     'taskCheckoutSub/submitFromApp': change((_task, sent: Named & Partial<Slot> & { dayNoShow?: string }, slot, user) => {
       if (!slot) return no('时间段不存在')
       keepSkipping(user, sent)

@@ -111,7 +111,8 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const periodView = (period: Period) => ({ ...period, items: undefined, taskStatusDesc: statusNames[period.taskStatus] })
 
   type Work = Inspection | Period
-  const head = (work: Work) => ('standardType' in work ? view(work) : periodView(work))
+  /** With its items, a period does not say how much there is: its patrol does. */
+  const head = (work: Work) => ('standardType' in work ? view(work) : { ...periodView(work), batchNum: undefined })
   const pending = ({ items }: Work) => items.map(byItem).filter(({ inspStatus }) => !inspStatus).length
   const isOver = ({ taskStatus }: Work) => taskStatus === 'YWC'
 

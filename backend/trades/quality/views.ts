@@ -42,14 +42,13 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
     }
   }
 
-  /** The time slot as the result that it is, with the head of its task. `record`: the slot that comes whole with it. */
-  function slotResult(task: Task, slot: Slot, record: Slot) {
-    const { taskCheckoutSubArr, ...head } = taskView(task)
+  /** What came out of a time slot. Order and material are told by its task alone. `record`: the slot that comes whole with it. */
+  function slotResult(task: Task, slot: Slot, record = slot) {
     const view = slotView(slot)
     return {
-      ...head,
       ...resultOf(slot),
-      taskCheckoutSubArr,
+      batchNum: task.batchNum,
+      status: stateOf(task),
       taskSubId: slot.taskSubId,
       updateTime: slot.subCheckoutTime,
       checkoutTime: slot.subCheckoutTime,
@@ -61,5 +60,8 @@ export function createView(people: Person[], defects: Defects, schemeName: (id: 
     }
   }
 
-  return { taskView, slotResult }
+  /** The same with the head of its task. */
+  const slotWithTask = (task: Task, slot: Slot) => ({ ...taskView(task), ...slotResult(task, slot) })
+
+  return { taskView, slotResult, slotWithTask }
 }

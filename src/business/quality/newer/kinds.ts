@@ -26,5 +26,9 @@ export const statusType = (status = '') => statusTypes[status] ?? 'primary'
 /** What is booked with the result of an inspection, of a period or of a whole patrol, from whatever page. */
 export const resultOf = ({ id }: { id?: string }) => `检验结果 ${id}`
 
+/** How much there is of what is inspected. A period may leave that to its patrol, or say 0. */
+export const batchOf = ({ batchNum }: Pick<Inspection, 'batchNum'>, patrol?: Pick<Inspection, 'batchNum'>) =>
+  Number(batchNum) ? batchNum : (patrol?.batchNum ?? batchNum)
+
 /** Done. */
 export const isDone = ({ taskStatus }: { taskStatus?: string }) => taskStatus === 'YWC'

@@ -82,6 +82,17 @@ test('totals are saved once and go to the approval, with what was stored and the
   await expect.poll(() => app.backend.sent('taskCheckout/simplifyCheckFromApp')).toHaveLength(2)
 })
 
+test('whoever counts by level, and names no defects, reads his counts before he hands them in', async () => {
+  const { id } = await findInspection('fqc', '2', 'standard', 1)
+  await open(`kzrqr/simpleFill/index?type=fqc&id=${id}`)
+  await toResult()
+  await choice('NG').click()
+  for (const [name, count] of Object.entries({ 抽检数量: '32', 不合格数量: '3', '一般(MA)': '2', '轻微(MI)': '1' }))
+    await field(name).fill(count)
+  await tap('保存并提交')
+  for (const shown of [/^严重\(CR\)0$/, /^一般\(MA\)2$/, /^轻度\(MI\)1$/]) await message(shown)
+})
+
 test('a task without approval is handed in by itself, once for two taps', async () => {
   const { id } = await findInspection('iqc')
   const release = app.hold('taskCheckout/thisTaskApp')

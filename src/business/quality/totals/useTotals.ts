@@ -89,7 +89,9 @@ export function useTotals(edition: QualityEdition) {
         return leaveWith(reply?.msg || '提交成功')
       }
       await sendResult(() => quality.submitBeforeCheck({ taskCheckoutId: id }))
-      return openPage(approvalLaunch, { type, id, defectLevelCount: levelSums(totals.defects) })
+      // Without lines the task says what was counted, since it was just saved.
+      const defectLevelCount = totals.defects.length ? levelSums(totals.defects) : undefined
+      return openPage(approvalLaunch, { type, id, defectLevelCount })
     },
     [stored],
   )

@@ -6,6 +6,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { useItemEntry } from '../../entry/useItemEntry'
 import type { InspectionEdition } from '../edition'
+import { batchOf } from '../kinds'
 import { itemEntry } from '../links'
 import type { Inspection } from '../records'
 import type { SendResult } from '../results/useVerdict'
@@ -55,7 +56,8 @@ export function useInspectionEntry(edition: InspectionEdition) {
       const isShown = !!(await edition.service.skipsResultForm()).data
       const isBad = !isPeriod && entry.steps.value.some(({ result }) => result === '2')
       if (isShown && !isBad) return handIn.submit({ ...entered(), isShown })
-      form.open({ ...entered(), isShown })
+      const result = entered()
+      form.open({ ...result, batchNum: batchOf(result, query.dataInfo), isShown })
     },
     [],
     [entry.reply],

@@ -87,7 +87,7 @@ test.each([
 })
 
 test('a patrol is inspected in a period that has begun, and handed in once one is done', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12, 0) })
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(23, 30) })
   onTestFinished(() => void vi.useRealTimers())
   await app.open('/pages/vantrel/kzriqc/ipqc/index', 'vantrel')
   const periods = panel('巡检时间段选择')

@@ -169,7 +169,9 @@ test('lumbrisk: bad samples of a period reject its batch, though nobody is asked
   await pick(button(/处理结果/), '返工')
   await panel('检验结果').getByRole('button', { name: '提交' }).click()
   await message('提交成功')
-  expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id, inspResult: 'NG', peNum: 0, reNum: 99, sampleConsumptionNum: 1 }])
+  expect(sent('inspPeriod/updateCommit')).toMatchObject([
+    { id, inspResult: 'NG', batchNum: 100, peNum: 0, reNum: 99, sampleConsumptionNum: 1 },
+  ])
 })
 
 test('lumbrisk: the result of the last period is sent once, and stands there until its patrol is handed in too', async () => {

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest'
+import { batchOf } from '../kinds'
 import type { InspectionResult } from '../records'
 import { doubtOf, enter, mend, verdictFault } from './rules'
 import { freshResult, sentResult, verdictOf, type Verdict } from './verdict'
@@ -107,6 +108,21 @@ it('sends the whole record, with what was seen last', () => {
   })
   // Counted by somebody who named none.
   expect(sentResult(stored, verdictOf(stored, plain))).toMatchObject({ sevNum: 4, inspDefect: [] })
+})
+
+it('a period that does not say how much there is takes that of its patrol, and no empty quantity is sent', () => {
+  const sent = (batchNum?: number | string | null, patrol?: object, inspResult = 'OK') => {
+    const period = { id: '2', inspResult, batchNum }
+    const known = { ...period, batchNum: batchOf(period, patrol) }
+    const { batchNum: all, peNum, reNum } = sentResult(known, verdictOf(known, plain))
+    return [all, peNum, reNum]
+  }
+  const patrol = { batchNum: '40.000' }
+  for (const unsaid of [undefined, null, '', '0.000']) expect(sent(unsaid, patrol)).toEqual([40, 40, 0])
+  expect(sent(undefined, patrol, 'NG')).toEqual([40, 0, 40])
+  expect(sent('12.5', patrol)).toEqual([12.5, 12.5, 0])
+  // Neither does an inspection on its own have to say it.
+  for (const unsaid of [undefined, null, '']) expect(sent(unsaid)[0]).toBeUndefined()
 })
 
 it('a result that nobody has given yet is not made up', () => {

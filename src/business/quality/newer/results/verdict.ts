@@ -119,11 +119,13 @@ export function judgeBatch(verdict: Verdict, inspResult: string) {
 
 /** The stored record with what the inspector said. */
 export function sentResult(record: InspectionResult, verdict: Verdict): InspectionResult {
-  const { inspDefect, sampleConsumptionNum, handleResult, handleResultDesc, ...said } = verdict
+  const { batchNum, inspDefect, sampleConsumptionNum, handleResult, handleResultDesc, ...said } = verdict
   const isBad = said.inspResult === 'NG'
   return {
     ...record,
     ...said,
+    // An empty one would be stored.
+    batchNum: batchNum === '' ? undefined : batchNum,
     ...levelSums(verdict),
     // Chosen before he found that it is good after all.
     handleResult: isBad ? handleResult : '',

@@ -7,7 +7,7 @@ import { handInSlot, handInTask } from '../../handingIn'
 import type { InspectionKind } from '../../kinds'
 import { approvalLaunch, fromForm } from '../../links'
 import { findSlot, sentSlot, slotEntry } from '../../patrol/slots'
-import type { TimeSlot } from '../../records'
+import type { InspectionTask, TimeSlot } from '../../records'
 import { isOn, type UsualResult } from '../../resultEntry'
 import { findTask, quality } from '../../service'
 import { judgedAnew, sentTask, taskEntry, type TaskEntry } from '../../taskEntry'
@@ -58,11 +58,13 @@ export function useHandIn(kind: InspectionKind, id: string) {
     return goBack()
   }
 
-  async function submitSlot(taskSubId: string) {
-    const record = await findSlot(id, taskSubId)
-    if (!record) return
+  /** Whether its result becomes that of the template, only its `patrol` says. */
+  async function submitSlot(taskSubId: string, patrol: InspectionTask) {
+    const slot = (await findSlot(id, taskSubId))?.slot
+    if (!slot) return
+    const record = { task: patrol, slot }
     const sent = sentSlot(record, slotEntry(record, true, '1'))
-    const reply = await handInSlot(id, sent, record.slot, () => quality.submitSlot(sent))
+    const reply = await handInSlot(id, sent, slot, () => quality.submitSlot(sent))
     await slotDone(reply?.msg || '提交成功')
   }
 

@@ -111,7 +111,8 @@ test('quondel: two inspectors enter values of one item, and both are kept', asyn
 
 /** A patrol with one open slot, which began at midnight, and in which only one item is still to be inspected. */
 async function lastSlot(account: 'quondel' | 'bremoth', at = 0, more: object = {}) {
-  const { id, taskCheckoutSubArr } = await findInspection('ipqc', '2', account, at)
+  const patrol = await findInspection('ipqc', '2', account, at)
+  const { id, taskCheckoutSubArr } = patrol
   const itemsOf = async (taskSubId: string) => {
     const { data } = await quality.getSlotResult({ taskCheckoutId: id, taskSubId })
     return Object.values(data!.taskCheckoutItemJson!).flatMap(items => items ?? [])
@@ -122,7 +123,7 @@ async function lastSlot(account: 'quondel' | 'bremoth', at = 0, more: object = {
   await quality.addSlot({ taskCheckoutId: id, startTime: '00:00', endTime: '23:59' })
   const { taskSubId } = (await quality.getTask({ taskCheckoutId: id })).data!.taskCheckoutSubArr![2]
   await passed((await itemsOf(taskSubId)).slice(1))
-  return { id, taskSubId }
+  return { id, taskSubId, patrol }
 }
 
 test('quondel: the slot that is due is inspected, and the last one asks for the whole patrol', async () => {
@@ -154,14 +155,16 @@ test('quondel: the slot that is due is inspected, and the last one asks for the 
 test.each(['1', '0'])(
   'quondel: whoever has said "%s" to doing without the form today is taken at his word in patrols too',
   async dayNoShow => {
-    const { id, taskSubId } = await lastSlot('quondel', 0, { dayNoShow })
+    const { id, taskSubId, patrol } = await lastSlot('quondel', 0, { dayNoShow })
+    await quality.saveTask({ ...patrol, isSyncTemplate: '1' })
     await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
     await heading('表面无划痕、无锈蚀（1/7）')
     for (const at of [0, 1, 2]) await choice('OK', at).click()
     await tap('提交')
     if (dayNoShow === '0') await expect.element(choice('当日不再弹出此提交画面')).not.toBeChecked()
     else await message('已完成最后一个时段，是否提交整个巡检任务？')
-    const handedIn = dayNoShow === '0' ? [] : [{ taskSubId, subCheckoutResult: '1' }]
+    // What else is sent without the form is as its patrol has it.
+    const handedIn = dayNoShow === '0' ? [] : [{ taskSubId, subCheckoutResult: '1', isSyncTemplate: 1 }]
     expect(sent('taskCheckoutSub/submitFromApp')).toMatchObject(handedIn)
   },
 )
@@ -223,14 +226,21 @@ test.each<[string, [number, number]]>([
 })
 
 test('bremoth: a slot is entered from its patrol, with nothing left out and under both names', async () => {
-  const { id } = await lastSlot('bremoth', 1)
+  const { id, patrol } = await lastSlot('bremoth', 1)
   await app.open(`/pages/_bremoth/kzrmqr/ipqc/detailEdit/index?id=${id}&isEdit=true`, 'bremoth')
   await page.getByText('00:00 - 23:59').click()
   await tap('样本填报')
   await heading('表面无划痕、无锈蚀')
-  // The drawings are those of the patrol.
+  // Drawings, order and material are those of the patrol; how much of it was inspected is a matter of the slot.
   await tap('SIP')
   await expect.element(button('放大')).toBeVisible()
+  await back()
+  await tap('基本信息')
+  await panel('基本信息').getByText('检验单信息').click()
+  const { checkoutCode, productionWorkNo, materialCodeStr, materialCode, materialSpec, checkoutUserStr, batchNum } = patrol
+  for (const known of [checkoutCode, productionWorkNo, materialCodeStr, materialCode, materialSpec, checkoutUserStr])
+    await expect.element(panel('基本信息').getByText(known!, { exact: true })).toBeVisible()
+  await expect.element(panel('基本信息').getByText(`${batchNum}/5`)).toBeVisible()
   await back()
   await choice('OK').click()
   await tap('提交')

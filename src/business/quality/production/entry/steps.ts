@@ -39,17 +39,27 @@ function stepOf(record: EnteredItem): ItemStep {
   }
 }
 
-/** A task with its items, or with those of one of its time slots. */
-export async function loadItems(
-  taskCheckoutId: string,
-  taskSubId?: string,
-  how?: typeof aside,
-): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> {
-  if (!taskSubId) {
-    const { data } = await quality.getItems({ taskCheckoutId }, how)
-    return data && { task: { ...data, id: taskCheckoutId }, steps: (data.checkoutItemList ?? []).map(stepOf) }
+/** Gives a task with its items, or with those of one of its time slots, as they stand by then. */
+export function itemLoader(taskCheckoutId: string) {
+  /** Asked for once, since only its slots change. */
+  let patrol: EnteredTask | null | undefined
+
+  return async (taskSubId?: string, how?: typeof aside): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
+    const findTask = async () => (await quality.getItems({ taskCheckoutId }, how)).data
+    if (!taskSubId) {
+      const task = await findTask()
+      return task && { task: { ...task, id: taskCheckoutId }, steps: (task.checkoutItemList ?? []).map(stepOf) }
+    }
+    const [{ data: slot }, found] = await Promise.all([
+      quality.getSlotResult({ taskCheckoutId, taskSubId }, how),
+      patrol ?? findTask(),
+    ])
+    patrol = found
+    if (!slot) return null
+    // Order, material and drawings are those of the patrol: a slot only says how much of it was inspected.
+    const batchNum = firstGiven(slot.batchNum, patrol?.batchNum)
+    const sampleNum = firstGiven(slot.sampleNum, patrol?.sampleNum)
+    const items = Object.values(itemGroups).flatMap(group => slot.taskCheckoutItemJson?.[group] ?? [])
+    return { task: { ...patrol, batchNum, sampleNum, id: taskCheckoutId }, steps: items.map(stepOf) }
   }
-  const { data } = await quality.getSlotResult({ taskCheckoutId, taskSubId }, how)
-  const items = Object.values(itemGroups).flatMap(group => data?.taskCheckoutItemJson?.[group] ?? [])
-  return data && { task: { ...data, id: taskCheckoutId }, steps: items.map(stepOf) }
 }

@@ -6,7 +6,7 @@ import { defectsOf } from '../../items/useDefectChoice'
 import { inspectionKinds, type InspectionKind } from '../../kinds'
 import type { EnteredTask, Sample } from '../../records'
 import { quality } from '../../service'
-import { loadItems, type ItemStep } from './steps'
+import { itemLoader, type ItemStep } from './steps'
 
 type Source = EntrySource<EnteredTask, ItemStep, string>
 
@@ -19,7 +19,7 @@ interface Differences extends Pick<Source, 'faultOf' | 'written' | 'pickDefect'>
 export function useTaskEntry(id: string, kind: InspectionKind, { sent = sample => sample, ...more }: Differences) {
   const { goBack } = usePage()
   return useItemEntry<EnteredTask, ItemStep, string>({
-    load: (taskSubId, how) => loadItems(id, taskSubId, how),
+    load: itemLoader(id),
     save: ({ record, rows }) =>
       quality.saveSamples({ id: record.id, resultItemDTOList: sentSamples(rows.map(({ sample }) => sample)).map(sent) }),
     defectsOf: defectsOf(inspectionKinds[kind].scenario),
