@@ -192,7 +192,7 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
   const records = recordsFor(line)
   const left = round(line.wanted - line.issued)
   const proposed = proposes ? proposalFor(line.materialNo, records, left) : []
-  const { quantity = null, batches = proposed } = line.draft ?? {}
+  const { quantity = null, batches } = line.draft ?? {}
   return {
     id: line.workId,
     stockOutId: issue.id,
@@ -209,7 +209,8 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
     temporaryStorageStockOutQuantity: quantity,
     currentStockOutQuantity: left,
     stockQuantity: available(records),
-    stockOutWorkDetailBatchVoList: batches,
+    // Of what was kept it does not say from which stock records it is taken.
+    stockOutWorkDetailBatchVoList: batches?.map(batch => ({ ...batch, shelfModelId: undefined })) ?? proposed,
   }
 }
 

@@ -40,7 +40,8 @@ const partnerFields: Record<string, string> = { shipment: 'customerName', produc
 /** The pieces that were named for a batch, on this visit and before. */
 function serialsOf({ draft }: IssueLine, batch: IssueBatch) {
   const held = draft?.batches.find(
-    ({ shelfModelId, batchNo }) => shelfModelId === batch.shelfModelId && batchNo === batch.batchNo,
+    ({ shelfModelId, batchNo }) =>
+      batchNo === batch.batchNo && (!shelfModelId || !batch.shelfModelId || shelfModelId === batch.shelfModelId),
   )
   const known = held?.stockOutWorkSerialCommandList ?? []
   const numbers = known.map(({ serialNo }) => serialNo)
@@ -267,10 +268,9 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       const waiting = issues.filter(
         ({ status, lines }) => ['todo', 'partial'].includes(status) && lines.some(line => line.materialNo === materialNo),
       )
-      const types = { shipment: '销售出库', producePicking: '生产领料', otherStock: '其它出库' }
-      return Object.entries(types).flatMap(([type, typeName]) => {
+      return ['shipment', 'producePicking', 'otherStock'].flatMap(type => {
         const stockOutNoList = waiting.filter(issue => issue.type === type).map(({ stockOutNo }) => stockOutNo)
-        return stockOutNoList.length ? [{ type, typeName, stockOutNoList }] : []
+        return stockOutNoList.length ? [{ type, stockOutNoList }] : []
       })
     },
     'stock-out/get-available-quantity-by-warehouse-code': (place: Place & { materialNo: string }) => ({

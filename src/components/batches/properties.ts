@@ -25,15 +25,17 @@ export const withValues = (properties: BatchProperty[], values: BatchProperty[])
     return { ...property, projectValue: String((known ?? property).projectValue ?? '') }
   })
 
-export const isRequired = ({ emptyMark }: BatchProperty) => String(emptyMark) === '0'
+export const isChoice = ({ enumMark }: BatchProperty) => String(enumMark) === '1'
+
+/** Where there is nothing to choose from, nobody can fill it in. */
+export const isRequired = (property: BatchProperty) =>
+  String(property.emptyMark) === '0' && !(isChoice(property) && !property.labels?.length)
 
 /** Names the first property that must not stay empty. */
 export function emptyFault(properties: BatchProperty[]): string | undefined {
   const empty = properties.find(property => isRequired(property) && isNull(property.projectValue?.trim()))
   return empty && `${empty.projectName}: 请填写内容`
 }
-
-export const isChoice = ({ enumMark }: BatchProperty) => String(enumMark) === '1'
 
 export const propertiesText = (properties: BatchProperty[]) =>
   properties

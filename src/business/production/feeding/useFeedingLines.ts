@@ -15,7 +15,7 @@ interface Basis {
 }
 
 /** The materials of a task in the way in which it is fed. */
-export function useFeedingLines({ askSystem, askSetting, feeding }: StepsWork, edition: FeedingEdition) {
+export function useFeedingLines({ askSystem, askSetting, feeding, chosenFeeding: chosen }: StepsWork, edition: FeedingEdition) {
   const basis = useReply<Basis>(
     async () => {
       const [system, setting] = await Promise.all([askSystem(), askSetting()])
@@ -31,7 +31,8 @@ export function useFeedingLines({ askSystem, askSetting, feeding }: StepsWork, e
 
   /** Batches that are collected, and not fed yet. Nothing else has kept them. */
   const waiting = ref<FedBatch[]>([])
-  const chosen = ref<FeedingMode>()
+  // Each time the step is shown, its first tab is.
+  chosen.value = undefined
   /** The task takes what it gets, whatever its process offers. */
   const takesAll = computed(() => onlyRecords(feeding.data))
   const offered = computed(() => (takesAll.value ? [] : offeredModes(basis.data.system, feeding.data)))

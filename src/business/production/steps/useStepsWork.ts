@@ -11,7 +11,7 @@ import { asTexts } from '../common/asTexts'
 import { feedingName } from '../feeding/fed'
 import { wholeFeeding } from '../feeding/wholeFeeding'
 import { taskSteps } from '../links'
-import type { FeedingDetail, ProcessSetting, ProcessSystem } from '../records'
+import type { FeedingDetail, FeedingMode, ProcessSetting, ProcessSystem } from '../records'
 import { production } from '../service'
 import type { StepsEdition } from './edition'
 import { stepsService } from './service'
@@ -97,6 +97,8 @@ export function useStepsWork(edition: StepsEdition) {
     askSetting,
     setting,
     feeding,
+    /** The way of feeding that the user has chosen. What a report uses up is fed in the same one. */
+    chosenFeeding: ref<FeedingMode>(),
     /** Where the buttons of a step stand. */
     foot: shallowRef<HTMLElement | null>(null),
     show,

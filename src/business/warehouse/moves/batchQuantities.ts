@@ -8,6 +8,9 @@ import { typedQuantity } from './rules'
 const read = (value: unknown) => Number(value ?? 0) || 0
 /** What the service does not say of its stock is no limit. */
 const inStock = (value: unknown) => (isNull(value) ? Infinity : read(value))
+/** Goods that have no second unit have a stock in the first one alone. */
+const auxiliaryInStock = ({ availableQuantity, auxiliaryStockQuantity }: MoveLine) =>
+  isNull(availableQuantity) ? inStock(auxiliaryStockQuantity) : read(auxiliaryStockQuantity)
 /** A service may write 100 as "100.000000". */
 const decimalsOf = (typed: unknown) => decimal(typed).toFixed().split('.')[1]?.length ?? 0
 
@@ -26,7 +29,7 @@ const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<
 ]
 const mainDecimals = tooManyDecimals('moveQuantity', 'unitMeasure')
 const auxiliaryRules: Rule<MoveLine>[] = [
-  [line => read(line.auxiliaryMoveQuantity) > inStock(line.auxiliaryStockQuantity), '移出数量（辅）不能大于库存数量（辅）！'],
+  [line => read(line.auxiliaryMoveQuantity) > auxiliaryInStock(line), '移出数量（辅）不能大于库存数量（辅）！'],
   tooManyDecimals('auxiliaryMoveQuantity', 'auxiliaryUnitMeasure'),
 ]
 
@@ -36,7 +39,7 @@ export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): str
   if (fault) return fault
   const { auxiliaryStockQuantity: all } = line
   const derived = convertNum(line.coefficient, line.moveQuantity, 'ride', line.auxiliaryUnitMeasure)
-  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, inStock(all))
+  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, auxiliaryInStock(line))
   if (!isNull(all) && read(line.moveQuantity) >= inStock(line.availableQuantity)) line.auxiliaryMoveQuantity = all!
   return undefined
 }
@@ -51,7 +54,7 @@ export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
     if (derived) line.moveQuantity = Math.min(derived, inStock(all))
   }
   const typed = read(line.auxiliaryMoveQuantity)
-  if (typed && !isNull(all) && typed >= inStock(line.auxiliaryStockQuantity)) line.moveQuantity = all!
+  if (typed && !isNull(all) && typed >= auxiliaryInStock(line)) line.moveQuantity = all!
   return undefined
 }
 

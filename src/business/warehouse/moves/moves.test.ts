@@ -77,6 +77,8 @@ describe('the two quantities of a batch', () => {
     // What the service leaves out limits neither.
     [{ moveQuantity: '30', availableQuantity: undefined, auxiliaryStockQuantity: null }, undefined, 75],
     [{ moveQuantity: '3', availableQuantity: undefined }, undefined, 7.5],
+    // Goods that have no second unit.
+    [{ moveQuantity: '3', auxiliaryStockQuantity: null }, undefined, 0],
   ])('main: %o', (more, fault, auxiliary) => {
     const typed = batch(more)
     expect(checkArrivalQuantity(typed)).toBe(fault)
@@ -85,6 +87,7 @@ describe('the two quantities of a batch', () => {
 
   test.each<[Partial<MoveLine>, string | undefined, unknown]>([
     [{ auxiliaryMoveQuantity: '11' }, '移出数量（辅）不能大于库存数量（辅）！', 5],
+    [{ auxiliaryMoveQuantity: '5', auxiliaryStockQuantity: null }, '移出数量（辅）不能大于库存数量（辅）！', 5],
     [{ auxiliaryMoveQuantity: '1.25', auxiliaryUnitMeasure: 1 }, '移出数量不能超过1位小数！', 5],
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
     [{ auxiliaryMoveQuantity: '7', fixedUnit: 1, coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],

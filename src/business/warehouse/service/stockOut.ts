@@ -59,6 +59,11 @@ export interface StockOutBatchEntry extends Partial<Place> {
   availableQuantity?: Quantity
   /** The stock record it is taken from. */
   shelfModelId?: string | null
+  /**
+   * Of a kept batch of which the service does not say it: that of its line, or an empty text. The app's own, since services know
+   * `shelfModelId` alone.
+   */
+  shelfModelIdOfLine?: string | null
   /** Tells the batches of a line apart. */
   orderNum: number
   /** It came from a label, not from the list. */
@@ -190,7 +195,8 @@ export interface Supplier {
 /** The documents that ask for a material, by their kind. */
 export interface DocumentsOfMaterial {
   type: string
-  typeName: string
+  // unconfirmed
+  typeName?: string
   stockOutNoList: string[]
 }
 

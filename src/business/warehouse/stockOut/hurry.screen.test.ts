@@ -162,7 +162,10 @@ test('a batch that is found while another page is open waits for its quantity un
   await expect.element(field('本次出库数量')).toBeVisible()
 })
 
-test('a number that lies on two shelves is taken from one of them', async () => {
+test.each([
+  ['says its places', true, 4],
+  ['says only how much there is', false, 5],
+])('a number that lies on two shelves is taken from one of them, where the list %s', async (_, isPlaced, onOther) => {
   const at = (shelfCode: string) => ({
     factoryCode: 'F1',
     warehouseCode: 'W102',
@@ -171,8 +174,8 @@ test('a number that lies on two shelves is taken from one of them', async () => 
     shelfName: shelfCode,
   })
   const lying = [
-    { id: 's1', batchNo: 'P-1', shelfModelId: 'at-1', availableQuantity: 4, ...at('A1') },
-    { id: 's2', batchNo: 'P-1', shelfModelId: 'at-2', availableQuantity: 4, ...at('B1') },
+    { id: 's1', batchNo: 'P-1', shelfModelId: 'at-1', availableQuantity: onOther, ...(isPlaced && at('A1')) },
+    { id: 's2', batchNo: 'P-1', shelfModelId: 'at-2', availableQuantity: 4, ...(isPlaced && at('B1')) },
   ]
   app.backend.reply('get-batch-nos', lying)
   app.backend.reply('query-available-quantity-by-batch-no', { ...at('B1'), availableQuantity: 4 })
@@ -205,6 +208,32 @@ test('a number that lies on two shelves is taken from one of them', async () => 
   await expect.poll(sent).toHaveLength(1)
   const [line] = (sent()[0] as StockOutWorkRequest).stockOutWorkDetailCommandList
   expect(line.stockOutWorkBatchCommandList).toMatchObject([{ quantity: '3', shelfModelId: 'at-2', shelfCode: 'B1' }])
+})
+
+test('a quantity above its batches leaves as it was kept, and what was mended is no longer told', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const batches = [3, 2].map((quantity, at) => ({ batchNo: `P-${at}`, quantity }))
+  const kept = { temporaryStorageStockOutQuantity: 6, stockOutWorkDetailBatchVoList: batches }
+  const lies = (stockQuantity: number) =>
+    app.backend.reply('stock-out/query-work-info', {
+      stockOutWorkDetailVoList: [
+        { id: '1', materialNo: 'M-1', modelName: '变频控制柜', stockOutQuantity: 9, ...place, ...kept },
+        { id: '2', materialNo: 'M-2', modelName: '输送线支架', stockOutQuantity: 9, ...place, stockQuantity },
+      ],
+    })
+  lies(5)
+  app.backend.reply('stock-out/stock-out-work', null)
+  await openDelivery(app)
+  await tap('保存并提交')
+  await message('物料编码M-2出库数量应大于0，请修改！')
+  await field('本次出库数量', 1).fill('1.5')
+  lies(4)
+  await tap('保存并提交')
+  await expect.poll(sent).toHaveLength(1)
+  const [{ stockOutWorkDetailCommandList: lines }] = sent() as StockOutWorkRequest[]
+  expect(lines.map(({ currentQuantity }) => currentQuantity)).toEqual([6, '1.5'])
+  await expect.element(button('保存并提交')).not.toBeInTheDocument()
+  expect(page.getByText(/应大于0/).elements()).toEqual([])
 })
 
 test('what was proposed once leaves, whatever lies in stock by then, and never more than is still open', async () => {

@@ -23,6 +23,7 @@ test('another material takes neither the document nor the batches of the one bef
   await message('变频控制柜')
   await takeDocument()
   await expect.element(field('单据编号')).toHaveValue('XS26121022')
+  await expect.element(field('单据类型')).toHaveValue('销售出库')
   await scan('W102&1')
   await expect.element(field('仓库/库区/库位')).toHaveValue('成品仓')
   await scan(label({ batchNo: older, quantity: 3 }))
@@ -167,6 +168,56 @@ test('what is kept for later has not left, and comes back with its batch unless 
   await field('出库数量').fill('20')
   await takeDocument()
   await expect.element(batch).toHaveValue('20')
+})
+
+test('what an earlier visit has kept gives way to what is typed, and is one batch with what is scanned or in hand', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const keeps = (more: object) =>
+    app.backend.reply('stock-out/query-work-info', {
+      stockOutWorkDetailVoList: [{ id: '1', materialNo: 'M-3001', stockOutQuantity: 40, shelfModelId: '55', ...place, ...more }],
+    })
+  const leaving = async () => (await posted()).stockOutWorkDetailCommandList[0]
+
+  app.backend.reply('stock-out/stock-out-work', null)
+  keeps({ temporaryStorageStockOutQuantity: 2 })
+  await app.open('/pages/kzrim/scanOut/index')
+  await scan('M-3001')
+  await message('变频控制柜')
+  const give = app.hold('stock-out/query-work-info')
+  await takeDocument()
+  await field('本次出库数量').fill('5')
+  give()
+  await tap('保存')
+  await message('保存成功')
+  expect((await leaving()).currentQuantity).toBe('5')
+
+  keeps({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 10 }] })
+  app.backend.reply('get-batch-nos', [{ id: 's1', batchNo: 'P-1', shelfModelId: '91', availableQuantity: 30 }])
+  app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 30 })
+  await message('请先扫码获取物料编码')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await takeDocument()
+  await scan('W102&1', label({ batchNo: 'P-1', quantity: 12 }))
+  await expect.element(field('批次数量1')).toHaveValue('22')
+  await tap('保存')
+  await message('保存成功')
+  expect(await leaving()).toMatchObject({
+    currentQuantity: 22,
+    stockOutWorkBatchCommandList: [{ batchNo: 'P-1', quantity: 22, shelfModelId: '91' }],
+  })
+
+  // 5 were there when it was kept.
+  keeps({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 5, availableQuantity: 5 }] })
+  app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-3001', batchNo: 'P-1', availableQuantity: 30, ...place })
+  await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  await scan('P-1')
+  await takeDocument()
+  await expect.element(field('批次数量1')).toHaveValue('5')
+  await field('批次数量1').fill('20')
+  await tap('保存')
+  await message('保存成功')
+  expect((await leaving()).currentQuantity).toBe(20)
 })
 
 test('pelmora: another material leaves from the same warehouse, and so only what lies there can', async () => {

@@ -29,3 +29,10 @@ test.each<[string, stock: object, typed: Pair | undefined, counted: number[], le
   expect(shown()).toEqual(before)
   expect(isTyped()).toBe(!!typed)
 })
+
+test('how much there is in the second unit limits it also where nobody knows how much there is in the first', () => {
+  const { stock, take, check } = useBatchInHand()
+  take({ materialNo: 'M-1', auxiliaryStockQuantity: 3 } as StockMoveMaterial)
+  Object.assign(stock.value!, { moveQuantity: 10, auxiliaryMoveQuantity: '7' })
+  expect(check('auxiliaryMoveQuantity')).toBe('移出数量（辅）不能大于库存数量（辅）！')
+})

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { decimal } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
@@ -32,7 +33,8 @@ export function useBatchInHand() {
   const isTyped = () => !isAsProposed('moveQuantity') || !isAsProposed('auxiliaryMoveQuantity')
 
   /** Others leave with it: how much there is of them in the second unit is not known. */
-  const isWithOthers = ({ moveQuantity, availableQuantity }: MoveLine) => decimal(moveQuantity).gt(decimal(availableQuantity))
+  const isWithOthers = ({ moveQuantity, availableQuantity }: MoveLine) =>
+    !isNull(availableQuantity) && decimal(moveQuantity).gt(decimal(availableQuantity))
 
   /** What leaves in the second unit, as far as the page can tell. Without a relation it is all there is, until the user says less. */
   function auxiliaryOf(line: MoveLine) {

@@ -1,13 +1,13 @@
 import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { decimal } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
 import { isSamePlace, placeOfStock } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
-import { batchOf, isSameStock, stilStockOutQuantity } from './work'
+import { batchesToPost, batchOf, isSameStock, stilStockOutQuantity } from './work'
 
 /** What a label says of a batch. */
 type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
@@ -26,7 +26,8 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 /** The stock that a batch of a line is taken from. Its number may stand for stock on several shelves. */
 export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntry): BatchInStock | undefined {
   const possible = stock.filter(entry => isSameStock(entry, batch))
-  const exact = possible.find(({ shelfModelId }) => isSameId(shelfModelId, batch.shelfModelId))
+  const record = batch.shelfModelId || batch.shelfModelIdOfLine
+  const exact = possible.find(({ shelfModelId }) => isSameId(shelfModelId, record))
   return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
 }
 
@@ -68,11 +69,21 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const { batchNo, shelfModelId } = label
     const named = batches.filter(batch => batch.batchNo === batchNo)
     if (!named.length) return void refuse(elsewhere, { duration: 2500 })
-    const asked = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0, batchNo }
-    const { data } = await service.queryAvailableQuantityByBatchNo(asked)
+    const { data } = await service.queryAvailableQuantityByBatchNo({
+      ...line,
+      stockOutWorkDetailBatchVoList: batchesToPost(line),
+      stilStockOutQuantity: stilStockOutQuantity(line),
+      currentStockOutQuantity: 0,
+      batchNo,
+    })
     // A label that names its stock knows better than the service, which is only asked for the number.
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
-    const stock = labelled ?? named.find(batch => isSamePlace(batch, data ?? {})) ?? named[0]
+    const stock =
+      labelled ??
+      named.find(batch => isSamePlace(batch, data ?? {})) ??
+      // The list may not say the places. Then the quantity tells about which of them the service has answered.
+      named.find(batch => storedNumber(batch.availableQuantity) === storedNumber(data?.availableQuantity)) ??
+      named[0]
     // Nothing but the place and the quantity is asked for, whatever else is answered.
     const availableQuantity = data?.availableQuantity ?? stock.availableQuantity
     const answered = { ...(data?.warehouseCode ? placeOfStock(data) : {}), availableQuantity }

@@ -80,7 +80,12 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
       ({ from, batch }) => {
         const known = findSame(batches.value, batch)
         // Another box of the same batch.
-        if (known) return addBox(known, batch.quantity)
+        if (known) {
+          const { shelfModelId, availableQuantity = known.availableQuantity } = batch
+          // Kept on an earlier visit, it may not say from which stock it is taken.
+          if (!known.shelfModelId) Object.assign(known, { shelfModelId, availableQuantity })
+          return addBox(known, batch.quantity)
+        }
         batches.value.push(batchEntry(from, batch))
         const fault = typed(batches.value[batches.value.length - 1])
         return fault && refuse(fault)

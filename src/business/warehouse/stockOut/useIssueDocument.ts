@@ -8,6 +8,7 @@ import { deepClone } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import { typeOfDocument } from './stockOutTypes'
 import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
 interface Issue {
@@ -35,10 +36,10 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
     total(sum)
   }
 
-  const documents = useReply<DocumentsOfMaterial[], string>(
-    async materialNo => (await service.getStockOutData({ materialNo })).data,
-    [],
-  )
+  const documents = useReply<Required<DocumentsOfMaterial>[], string>(async materialNo => {
+    const { data } = await service.getStockOutData({ materialNo })
+    return data?.map(kind => ({ ...kind, typeName: kind.typeName || typeOfDocument(kind.type).title }))
+  }, [])
   const line = useReply<StockOutWorkLine | null, { stockOutNo: string; materialNo: string }>(
     async ({ stockOutNo, materialNo }) => {
       const { data } = await service.queryWorkInfo({ stockOutNo })
@@ -55,9 +56,9 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
       const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = entered
       batches.value = stockOutWorkDetailBatchVoList
       untouched = deepClone(wasTyped ? loaded.stockOutWorkDetailBatchVoList : batches.value)
-      // What an earlier visit kept.
+      // What an earlier visit kept. A quantity that he has typed himself gives way to batches alone.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
-      if (kept) count(kept)
+      if (kept && (batches.value.length || !wasTyped)) count(kept)
     },
   )
 

@@ -54,6 +54,9 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
     const batch = { ...from, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
     const kept = findSame(line.stockOutWorkDetailBatchVoList, batch)
+    // It may have been kept when less was there.
+    if (kept?.availableQuantity != null && decimal(availableQuantity).gt(decimal(kept.availableQuantity)))
+      kept.availableQuantity = batch.availableQuantity
     if (!number || (decimal(kept?.quantity).gt(0) && !hand.isTyped())) return
     putBatchOnLine(line, batchEntry(line, batch))
   }

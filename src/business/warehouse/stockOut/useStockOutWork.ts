@@ -5,10 +5,12 @@ import { useDraft } from '@/kit/draft'
 import { askUser } from '@/kit/notices/dialog'
 import { beginChoice } from '@/kit/notices/pickOne'
 import { settled } from '@/kit/notices/settled'
-import { refuse, toast } from '@/kit/notices/toast'
+import { endToast, refuse, toast } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { useSubmit } from '@/kit/submit'
 import { turnsOf } from '@/kit/turns'
+import { isAlike } from '@/kit/typed'
+import { isSameId } from '@/utils/tool'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
 import { placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
@@ -21,6 +23,7 @@ import { useQuantityEntry } from './useQuantityEntry'
 import { useStockOutSubmit } from './useStockOutSubmit'
 import {
   batchEntry,
+  batchTotal,
   buildStockOutWorkRequest,
   exchangeBatch,
   findSame,
@@ -63,9 +66,14 @@ export function useStockOutWork(edition: StockOutEdition) {
     },
   )
   const lines = toRef(draft, 'lines')
-  /** Those of a colleague may have come among the user's own. */
-  function countBatches(): void {
-    if (isUnsaved()) lines.value.filter(hasBatches).forEach(takeTotalOfBatches)
+  /** Those of a colleague may have come among the user's own. A line that is as the service has it may give more than its batches. */
+  function countBatches({ stockOutWorkDetailVoList }: StockOutWork): void {
+    if (!isUnsaved()) return
+    const stored = (stockOutWorkDetailVoList ?? []).map(line => edition.prepare(line))
+    const figures = (line?: StockOutWorkLine) =>
+      line && [line.temporaryStorageStockOutQuantity, batchTotal(line.stockOutWorkDetailBatchVoList)]
+    const isStored = (line: StockOutWorkLine) => isAlike(figures(line), figures(stored.find(({ id }) => isSameId(id, line.id))))
+    lines.value.filter(line => hasBatches(line) && !isStored(line)).forEach(takeTotalOfBatches)
   }
   /** A carrier of goods brings its document along; otherwise it is the one of the list. */
   const document = computed<Partial<StockOutDocument>>(() => {
@@ -173,6 +181,7 @@ export function useStockOutWork(edition: StockOutEdition) {
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return refuse(fault, { duration: 4000 })
+      endToast()
       const booked = await submit(request)
       if (!booked) return
       wasKept()

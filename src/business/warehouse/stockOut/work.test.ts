@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
+import { stockOf } from './useBatchLookup'
 import {
   batchEntry,
   buildStockOutWorkRequest,
@@ -35,6 +36,47 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     ['P3', undefined, ''],
   ])
   expect(sent.currentQuantity).toBe(9)
+})
+
+test('a batch that was kept without its stock record is the same one when it is scanned, ticked or has its pieces linked', () => {
+  const inStock = [
+    { batchNo: 'P1', shelfModelId: '91', availableQuantity: 20 },
+    { batchNo: 'P2', shelfModelId: '92', availableQuantity: 20 },
+  ]
+  const kept = (...quantities: number[]) => {
+    const batches = quantities.map((quantity, at) => ({ batchNo: `P${at + 1}`, quantity }))
+    return prepareLine(line({ shelfModelId: '55', stockOutWorkDetailBatchVoList: batches }))
+  }
+  const sent = (work: StockOutWorkLine) => {
+    const [{ currentQuantity, ...lists }] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
+    expect(JSON.stringify(lists)).not.toContain('OfLine')
+    return [currentQuantity, ...lists.stockOutWorkBatchCommandList.map(batch => [batch.shelfModelId, batch.quantity])]
+  }
+
+  const scanned = kept(10, 5.5)
+  expect(sent(scanned)).toEqual([15.5, ['55', 10], ['55', 5.5]])
+  putBatchOnLine(scanned, batchEntry(scanned, { ...inStock[0], quantity: 12 }))
+  putBatchOnLine(scanned, batchEntry(scanned, { ...inStock[1], quantity: 6 }))
+  expect(sent(scanned)).toEqual([18, ['91', 12], ['92', 6]])
+
+  const ticked = kept(2)
+  const [batch] = ticked.stockOutWorkDetailBatchVoList
+  expect(stockOf(inStock, batch)).toBe(inStock[0])
+  const { orderNum } = batch
+  takeTicked(ticked, ticked, [
+    { ...inStock[0], stockOutQuantity: 2, orderNum },
+    { ...inStock[1], stockOutQuantity: 1 },
+  ])
+  expect(sent(ticked)).toEqual([3, ['91', 2], ['92', 1]])
+
+  const linked = kept(2)
+  takeSerials(linked.stockOutWorkDetailBatchVoList[0], [{ serialNo: 'a', shelfModelId: '91' }])
+  expect(sent(linked)).toEqual([2, ['91', 2]])
+  // It comes anew as it came before.
+  for (const shown of [scanned, linked]) {
+    const [{ orderNum: name }] = shown.stockOutWorkDetailBatchVoList
+    expect(keepNames(kept(8), [shown]).stockOutWorkDetailBatchVoList).toMatchObject([{ orderNum: name }])
+  }
 })
 
 test('each batch keeps its name when the line comes anew, in whatever order', () => {

@@ -41,7 +41,7 @@ export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry,
 
 /**
  * A line as the service has it, ready to be worked on. Batches without a number are no batches. One that does not say from which
- * stock it is taken lies in that of the line, unless it lies elsewhere.
+ * stock it is taken counts as taken from that of the line, unless it lies elsewhere, until its label or the list of batches says better.
  */
 export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
@@ -51,7 +51,7 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
     stockOutWorkDetailBatchVoList: batches.map(batch =>
       batchEntry(line, {
         ...batch,
-        shelfModelId: batch.shelfModelId || (fitsPlace(batch, line) ? line.shelfModelId : undefined),
+        shelfModelIdOfLine: batch.shelfModelId ? undefined : (fitsPlace(batch, line) && line.shelfModelId) || '',
       }),
     ),
   }
@@ -65,9 +65,11 @@ export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInSt
   one.batchNo === other.batchNo &&
   (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
-/** What tells the batches of a line apart when they come anew. */
-export const stockKey = ({ batchNo, shelfModelId, ...place }: Partial<BatchInStock>) =>
-  JSON.stringify([batchNo, shelfModelId ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
+/** What tells the batches of a line apart when they come anew. One that came without its stock record comes so again. */
+export const stockKey = ({ batchNo, shelfModelId, shelfModelIdOfLine, ...place }: Partial<StockOutBatchEntry>) => {
+  const isNamed = shelfModelId && shelfModelIdOfLine === undefined
+  return JSON.stringify([batchNo, isNamed ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
+}
 
 /** Batches that come anew keep the names by which the screen knows them. */
 export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[]): StockOutWorkLine {
@@ -96,7 +98,7 @@ export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry
   const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
   // It may have been kept when less was there.
   const { quantity, availableQuantity = known?.availableQuantity } = batch
-  if (known) Object.assign(known, { quantity, availableQuantity })
+  if (known) Object.assign(known, { quantity, availableQuantity, shelfModelId: known.shelfModelId || batch.shelfModelId })
   else line.stockOutWorkDetailBatchVoList.push(batch)
   takeTotalOfBatches(line)
 }
@@ -108,8 +110,8 @@ function tickedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...st
   const known = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
   const stays = known && isSameStock(known, batch) && sumOf(serialsToShow(known), piece => piece.quantity) <= quantity
   if (!stays) return batch
-  const { checkoutResult, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList } = known
-  const kept = { checkoutResult, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList }
+  const { checkoutResult, shelfModelIdOfLine, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList } = known
+  const kept = { checkoutResult, shelfModelIdOfLine, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList }
   return { ...batch, ...kept, orderNum: known.orderNum }
 }
 
@@ -149,7 +151,10 @@ export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
 
 /** Takes what the page for the pieces answers. The same ones again change nothing. */
 export function takeSerials(batch: StockOutBatchEntry, chosen?: SerialNumEntry[]) {
-  if (chosen && !isAlike(chosen, serialsToShow(batch))) batch.stockOutSerialTemporaryStorageDomainList = chosen
+  if (!chosen || isAlike(chosen, serialsToShow(batch))) return
+  batch.stockOutSerialTemporaryStorageDomainList = chosen
+  // The batch leaves from where its pieces lie.
+  batch.shelfModelId ||= chosen.find(({ shelfModelId }) => shelfModelId)?.shelfModelId
 }
 
 /** The service keeps what it holds: only pieces that are new to it are sent. Where none were chosen, its own list goes back. */
@@ -157,6 +162,13 @@ export function serialsToPost(batch: StockOutBatchEntry) {
   const { stockOutSerialTemporaryStorageDomainList: chosen, stockOutWorkSerialCommandList: held } = batch
   return chosen?.length ? deWeight(held ?? [], chosen, 'serialNo') : held
 }
+
+/** The batches of a line as services know them. */
+export const batchesToPost = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine): StockOutBatchEntry[] =>
+  stockOutWorkDetailBatchVoList.map(({ shelfModelIdOfLine, ...batch }) => ({
+    ...batch,
+    shelfModelId: batch.shelfModelId || shelfModelIdOfLine || undefined,
+  }))
 
 /** What is sent of the lines. They themselves stay as they are, since a refused work is mended and sent again. */
 export const buildStockOutWorkRequest = (
@@ -169,9 +181,10 @@ export const buildStockOutWorkRequest = (
   stockOutNo,
   stockOutWorkDetailCommandList: lines.map(line => ({
     ...line,
+    stockOutWorkDetailBatchVoList: batchesToPost(line),
     currentQuantity: line.temporaryStorageStockOutQuantity,
     stockOutCreateRelationId: line.id,
-    stockOutWorkBatchCommandList: line.stockOutWorkDetailBatchVoList.map(batch => ({
+    stockOutWorkBatchCommandList: batchesToPost(line).map(batch => ({
       ...batch,
       stockOutWorkSerialCommandList: serialsToPost(batch),
     })),

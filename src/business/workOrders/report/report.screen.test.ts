@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
@@ -194,6 +195,31 @@ test('whoever is paid by the hour reports with one tap although the hours moved 
   await tap('提交')
   release()
   await expect.poll(sent).toMatchObject([[{ repEndTime: '2026-12-24 14:01:00', pieceWage: 192 }]])
+})
+
+test.each([
+  ['report', {}, [['提交', '报工成功']]],
+  [
+    'reportBatch',
+    { wagePieceControl: '1', wageControl: '1' },
+    [
+      ['提交', '提交报工'],
+      ['提交(1)', '未维护工价'],
+      ['提交(1)', '报工成功'],
+    ],
+  ],
+])('%s goes out although its step has no price yet; where %j is paid, the user is told first', async (name, settings, taps) => {
+  const { orderCode, steps } = await findOrder()
+  app.backend.reply('kzrWmSystemSetting/query', settings)
+  app.backend.reply('queryWageInfo', refuse(500, '未维护工价'))
+  await app.open(writeAddress(`${folder}/${name}`, { list: steps[0], order: orderCode }), null)
+  await field('良品').fill('10')
+  for (const [tapped, told] of taps) {
+    expect(sent()).toEqual([])
+    await tap(tapped)
+    await message(told)
+  }
+  expect(sent()).toMatchObject([[{ repNum: 10, pieceWage: 0 }]])
 })
 
 test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {

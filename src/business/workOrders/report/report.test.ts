@@ -94,6 +94,19 @@ test.each<[string | undefined, WmSystemSetting, ReportForm]>([
   expect(firstFailure(reportRules, { form, settings, mode: wageMode(settings, form.tapped) })).toBe(fault)
 })
 
+test('where only hours have a price, what is counted keeps to what is open until the user chooses them', () => {
+  const hourly = { piece: null, time: 22.5 }
+  const of = { ...process, toDoNumber: 120 }
+  const fault = (form: ReportForm, settings: WmSystemSetting = both) =>
+    firstFailure(reportRules, { form, settings, mode: wageMode(settings, form.tapped, hourly) })
+  expect(fault(filled(1200, 30, { of }))).toBe('良品数+不良数大于报工数!')
+  expect(fault(filled(90, 30, { of }))).toBeUndefined()
+  expect(fault(filled(1200, 30, { of, tapped: 'time' }))).toBeUndefined()
+  expect(fault(filled(1200, 30, { of }), { wagePieceControl: '0', wageTimeControl: '1' })).toBeUndefined()
+  // More than planned was made, and now somebody reports hours alone.
+  expect(fault(filled('', '', { of: { ...process, toDoNumber: -5 } }))).toBeUndefined()
+})
+
 test.each([
   [null, false],
   ['', false],

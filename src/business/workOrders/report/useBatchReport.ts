@@ -66,32 +66,39 @@ export function useBatchReport() {
   }
 
   const needs: Reply<unknown>[] = [steps]
+  const wishes: Reply<unknown>[] = []
   function newReportOn(step: WorkOrderProcess) {
     const report = useReportForm(step, basics, query.resCode)
     // A step that is not sent needs nothing.
-    needs.push(...report.needs.map(need => neededIf(() => ticks.isTicked(report), need)))
+    const ifTicked = (reply: Reply<unknown>) => neededIf(() => ticks.isTicked(report), reply)
+    needs.push(...report.needs.map(ifTicked))
+    wishes.push(...report.wishes.map(ifTicked))
     return report
   }
   const send = useSending()
-  const { run: submit, busy } = useSubmit(async () => {
-    const sent = ticks.ticked.value
-    const faulty = sent.find(report => report.fault())
-    if (faulty) {
+  const { run: submit, busy } = useSubmit(
+    async () => {
+      const sent = ticks.ticked.value
+      const faulty = sent.find(report => report.fault())
+      if (faulty) {
+        listed.value = false
+        tab.value = tabOf(faulty)
+        return refuse(faulty.fault()!)
+      }
+      const bodies = sent.map(report => report.body())
+      if (!(await send(sent, bodies))) return
+      if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
+      // He has entered something on others, which he may still want to send.
+      reports.value = reports.value.filter(report => !sent.includes(report))
       listed.value = false
-      tab.value = tabOf(faulty)
-      return refuse(faulty.fault()!)
-    }
-    const bodies = sent.map(report => report.body())
-    if (!(await send(sent, bodies))) return
-    if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
-    // He has entered something on others, which he may still want to send.
-    reports.value = reports.value.filter(report => !sent.includes(report))
-    listed.value = false
-    tab.value = tabOf(reports.value[0])
-    // More may have come to them from the steps that were just reported.
-    void renewOpen(reports.value)
-    toast('报工成功', { icon: 'success' })
-  }, needs)
+      tab.value = tabOf(reports.value[0])
+      // More may have come to them from the steps that were just reported.
+      void renewOpen(reports.value)
+      toast('报工成功', { icon: 'success' })
+    },
+    needs,
+    wishes,
+  )
 
   const tabs = computed(() => Object.fromEntries(reports.value.map(report => [tabOf(report), report.form.process.processName])))
   return { steps, reports, tabs, tab, ticks, list, listed, submit, busy }

@@ -45,15 +45,19 @@ export function useProcessReport() {
     useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
     const send = useSending()
-    const { run: submit, busy } = useSubmit(async () => {
-      if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
-      // Without it the service decides.
-      await untilAnswered(open)
-      const fault = parts.map(part => part.fault()).find(Boolean)
-      if (fault) return refuse(fault)
-      isSent = await send([report], [{ ...sharing.body(), ...more.body() }])
-      if (isSent) await leaveWith('报工成功')
-    }, [...report.needs, ...more.needs])
+    const { run: submit, busy } = useSubmit(
+      async () => {
+        if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
+        // Without it the service decides.
+        await untilAnswered(open)
+        const fault = parts.map(part => part.fault()).find(Boolean)
+        if (fault) return refuse(fault)
+        isSent = await send([report], [{ ...sharing.body(), ...more.body() }])
+        if (isSent) await leaveWith('报工成功')
+      },
+      [...report.needs, ...more.needs],
+      report.wishes,
+    )
     return { submit, busy }
   }
 

@@ -85,7 +85,9 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     mode,
     wageText,
     /** What a button that sends it has to wait for. */
-    needs: [basics.settings, basics.units, prices, neededIf(() => mode.value === 'time', hours)],
+    needs: [basics.settings, basics.units, neededIf(() => mode.value === 'time', hours)],
+    /** What it is sent without if it does not come: a step may have no price yet. */
+    wishes: [neededIf(() => !!mode.value, prices)],
 
     /** The order may have gone on since it was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {

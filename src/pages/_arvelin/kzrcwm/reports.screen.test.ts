@@ -170,3 +170,23 @@ test('with the last step of an order, the good pieces of each go to somebody; a 
     allocationData: [{ processName: '焊接', userList: [{ repWorkName: '韩雪' }] }, { processName: '包装' }],
   })
 })
+
+test('whoever is paid by the hour alone also says what he has made', async () => {
+  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '0', wageTimeControl: '1' })
+  await app.open(`${folder}/wmReport/index`, 'arvelin')
+  await page.getByRole('article').filter({ hasText: 'M-2004' }).first().click()
+  await stepCard('焊接').getByRole('button', { name: '报工', exact: true }).click()
+  await field('良品').fill('2')
+  await field('不良').fill('1')
+  await field('克重').fill('12.5')
+  await tap('提交')
+  await message('报工成功')
+  expect(app.backend.sent('insertReportList')).toMatchObject([
+    [{ repType: '1', repNum: 2, unqualifiedNum: 1, grammage: '12.50' }],
+  ])
+
+  await app.open(`${folder}/wmReport/productChoose`, 'arvelin')
+  await scan('M-3002')
+  await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
+  for (const name of ['良品', '辅助良品', '废料', '良品分配']) await expect.element(field(name)).toBeVisible()
+})

@@ -45,6 +45,20 @@ test('pictographs are found, letters are not', () => {
   for (const text of ['', '划伤', 'scratch 12#', '工废（重）']) expect(hasEmoji(text), text).toBe(false)
 })
 
+test.each([
+  ['12.345000', 12.345, 12.345],
+  ['12.345000', 20, 12.345],
+  ['12.345000', '', 12.345],
+  ['0.004000', 1, 0.004],
+])('of %s that are left, all are sent as the field shows them: "%s" was typed', (open, typed, left) => {
+  const kilograms = row({ availableConfirmNum: open, lastOperateNumber: open })
+  const start = startOf(kilograms)
+  const good = typed ? afterTyping('good', { ...start, good: typed }, kilograms).entered : start
+  expect(reportBody(kilograms, good, '2').operateNumber).toBe(left)
+  const bad = { good: '', bad: left, remark: '' }
+  expect(reportBody(kilograms, bad, '2')).toMatchObject({ operateNumber: null, unqualifiedNumber: left })
+})
+
 test('a row is sent whole, with the quantities that were entered', () => {
   const stored = row({ fid: 'f1', operateTimes: '2', operateNumberConfirmSum: 30, lastOperateNumber: 4, remark: null })
   expect(reportBody(stored, { good: '3.5', bad: '', remark: '' }, '2')).toEqual({

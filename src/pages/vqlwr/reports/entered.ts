@@ -1,4 +1,4 @@
-import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { Quantity, ReportRow } from '../records'
@@ -62,7 +62,8 @@ export const reportRules: Rule<{ row: ReportRow; entered: Entered }>[] = [
 /** Which report it is. */
 export const timesOf = (row: ReportRow) => Number(row.operateTimes ?? 0) + (isPending(row) ? 0 : 1)
 
-const numberOf = (value: Quantity) => (isNull(value) ? null : reserveDecimal(value, 2))
+/** As its field shows it: what is typed is rounded there, and what is left of a step may have more places. */
+const numberOf = (value: Quantity) => storedNumber(value) ?? null
 
 export const reportBody = (row: ReportRow, { good, bad, remark }: Entered, scanCodeFlag: '1' | '2'): SentReport => {
   const { processName, status, fid, processId, operateTimes, seq, availableConfirmNum } = row

@@ -221,6 +221,22 @@ describe('a batch that quondel uses up with its report', () => {
     ])
   })
 
+  test('is fed in the way that the user has chosen for the task', async () => {
+    app.backend.reply('queryProcessSystem', { ...system, recordInputMaterial: 1, bomInputMaterial: 1 })
+    await app.open(addressOf('quondel', 'SC2602#20'), 'quondel')
+    await toStep('工单BOM')
+    await toStep('4 入库')
+    await scan('P26120010')
+    await expect.element(batch()).toHaveValue('P26120010')
+    await field('本次入库').fill('3')
+    await describeBatch()
+    await date()
+    await report()
+    await message('报工入库成功！')
+    expect(sent('scanIm')).toMatchObject([{ itemCodeList: ['M-2001', 'M-2002'] }])
+    expect(sent('feedingMaterial')).toMatchObject([{ inputMaterialType: '1', inputType: 'bomInputMaterial' }])
+  })
+
   test('went into a report of rejects alone, as its records tell although its answer was lost', async () => {
     await open('quondel', 'SC2602#10')
     await scan('P26120010')

@@ -151,6 +151,13 @@ test('a report is refused for the first thing that is missing', async () => {
   expect(told(deviceModeReporting, { basis: { ...basis, shifts: await listed() } }, { date: '', shift: '' })).toBeUndefined()
   expect(told(shiftReporting, { isFed: false, task: { ...task, productionType: '1' } })).toBeUndefined()
   expect(told(shiftReporting, {}, { isTogether: false, reporters: [] })).toBeUndefined()
+  // Nobody can choose from an empty list.
+  const choice = { emptyMark: 0, enumMark: 1 }
+  const chosenFrom = async (labels: { label: string; value: string }[] | null) =>
+    told(deviceModeReporting, { basis: { ...basis, properties: await colours({ ...choice, labels }) } })
+  expect(await chosenFrom([{ label: '灰色', value: 'GY' }])).toBe('颜色: 请填写内容')
+  expect(await chosenFrom([])).toBeUndefined()
+  expect(await chosenFrom(null)).toBeUndefined()
   // Nobody chooses a warehouse for what goes on to the next step.
   const workStep = { matCode: 'M1', workStepId: 's1', workStepType: '1' }
   expect(told(shelfReporting, faults[2][0], { workStep })).toBeUndefined()

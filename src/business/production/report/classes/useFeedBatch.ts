@@ -46,7 +46,10 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     isAll.value = false
   }
 
-  const way = () => (!onlyRecords(feeding.data) && offeredModes(basis()!.system, feeding.data)[0]) || feedingModes[0]
+  function way() {
+    const offered = onlyRecords(feeding.data) ? [] : offeredModes(basis()!.system, feeding.data)
+    return offered.find(({ mode }) => mode === work.chosenFeeding.value) ?? offered[0] ?? feedingModes[0]
+  }
   /** The materials that the task needs. */
   function planned() {
     const { mode, list } = way()

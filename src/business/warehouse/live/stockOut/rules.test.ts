@@ -7,7 +7,7 @@ const need = { stockOutQuantity: 10, alreadyStockOutQuantity: 2, waitOutQuantity
 const fine: Leaving = { batchNo: 'P1', quantity: 5, auxiliaryQuantity: 0, auxiliaryUnitCode: 'BOX', availableQuantity: 5, need }
 
 /** A service that allows so many percent more, and what it was asked. */
-function allowing(percent?: number, verifyPassed = false) {
+function allowing(percent?: number | string, verifyPassed = false) {
   const verifyOverInOutQuantity = vi.fn(async () => ({ code: 200, msg: '', data: { percent, verifyPassed } }))
   return { verifyOverInOutQuantity }
 }
@@ -32,6 +32,8 @@ test.each<[name: string, type: StockOutType, service: ReturnType<typeof allowing
   ['is decided by the tenant alone', 'producePicking', allowing(10, true), ''],
   ['may be refused', 'producePicking', allowing(10), tooMany],
   ['is not allowed at 0 percent', 'producePicking', allowing(0, true), '本次出库数量不可大于待出库数量'],
+  ['is not allowed at "0.00" percent', 'producePicking', allowing('0.00', true), '本次出库数量不可大于待出库数量'],
+  ['is decided alone where no percentage is said', 'producePicking', allowing(undefined, true), ''],
 ])('to issue more than was asked for %s', async (_, type, service, fault) => {
   expect(await entryFault(quantityRules, { ...fine, quantity: 99 }, type, service)).toBe(fault)
   if (type === 'producePicking')

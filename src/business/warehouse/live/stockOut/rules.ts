@@ -1,5 +1,6 @@
 import { decimal } from '@/utils/decimal'
 import { firstFailure, firstFaulty, type Rule } from '@/utils/rules'
+import { isNull } from '@/utils/tool'
 import type { StockOutType } from '../../service'
 import { hasAuxiliary, hasQuantity, isNumbered } from '../rules'
 import type { Counted, LiveService, Quantity, Units } from '../service'
@@ -40,7 +41,7 @@ async function overIssue(service: Checked, type: StockOutType, { quantity, need 
     stockQuantity: decimal(need.alreadyStockOutQuantity).plus(need.others).plus(decimal(quantity)).toNumber(),
     type: 'PRODUCTION_OUT',
   })
-  if (data?.percent === 0) return undefined
+  if (!isNull(data?.percent) && decimal(data?.percent).eq(0)) return undefined
   return data?.verifyPassed ? '' : `当前出库数量已超出申请出库数量的比例${data?.percent ?? ''}%,请重新填写`
 }
 

@@ -106,7 +106,7 @@ export function useNoOrderReport() {
       if (isSent) await leaveWith('报工成功')
     },
     [...report.needs, ...places.needs, ...people, extras.properties],
-    related.wishes,
+    [...report.wishes, ...related.wishes],
   )
 
   return {

@@ -1,6 +1,7 @@
 import { fromMain } from '@/business/warehouse/live/quantities'
 import type { Counted, Quantity } from '@/business/warehouse/live/service'
 import type { Limits, LiveStockOutEdition } from '@/business/warehouse/live/stockOut/edition'
+import type { StockOutType } from '@/business/warehouse/service'
 import { refuse } from '@/kit/notices/toast'
 import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
@@ -8,12 +9,13 @@ import { lacksAuxiliary } from '../auxiliary'
 
 type Typed = Limits & { quantity?: Quantity }
 
-const limits: Rule<Typed>[] = [
-  [
-    ({ quantity, availableQuantity }) => availableQuantity !== undefined && decimal(quantity).gt(decimal(availableQuantity)),
-    '本次出库数量不可大于批次的可出库库存数量',
-  ],
-  [({ quantity, waitOutQuantity }) => decimal(quantity).gt(decimal(waitOutQuantity)), '本次出库数量不可大于批次的需出库数量'],
+const byStock: Rule<Typed> = [
+  ({ quantity, availableQuantity }) => availableQuantity !== undefined && decimal(quantity).gt(decimal(availableQuantity)),
+  '本次出库数量不可大于批次的可出库库存数量',
+]
+const byNeed: Rule<Typed> = [
+  ({ quantity, waitOutQuantity }) => decimal(quantity).gt(decimal(waitOutQuantity)),
+  '本次出库数量不可大于批次的需出库数量',
 ]
 
 const isAll = (quantity: Quantity, of: Quantity) => decimal(quantity).eq(decimal(of))
@@ -24,12 +26,18 @@ const asTyped = ({ quantity, auxiliaryQuantity }: Counted): Counted => ({
   auxiliaryQuantity,
 })
 
-/** lumbrisk: a typed quantity has to fit at once, and a batch keeps what was typed for it whether it is chosen or not. */
-export const withinStock: LiveStockOutEdition = {
+/**
+ * lumbrisk: a typed quantity has to fit at once, and a batch keeps what was typed for it whether it is chosen or not. A production may
+ * be given more than it has asked for: how much more, the service is asked when the quantity is kept.
+ */
+export const withinStock = (type: StockOutType): LiveStockOutEdition => ({
   placeMissing: '请先维护仓库信息!',
   typed(units, typed, known) {
     const counted = fromMain(units, typed)
-    const fault = firstFailure(limits, { ...known, quantity: counted.quantity })
+    const fault = firstFailure(type === 'producePicking' ? [byStock] : [byStock, byNeed], {
+      ...known,
+      quantity: counted.quantity,
+    })
     if (fault) {
       refuse(fault, { duration: 3000 })
       return { quantity: '', auxiliaryQuantity: '' }
@@ -48,4 +56,4 @@ export const withinStock: LiveStockOutEdition = {
   chosen: asTyped,
   dropped: asTyped,
   auxiliaryOfBatch: [batch => lacksAuxiliary(batch), '辅数量需大于0'],
-}
+})

@@ -10,6 +10,8 @@ export interface CountedLine extends ReportedLine, PalletsAndShots {
   endModule?: Quantity
   /** How much of the main unit is in an auxiliary one. Only some editions send it. */
   unitWeight?: Quantity
+  /** The auxiliary unit whose quantity the main one was worked out of. It follows that until somebody types it. Not sent. */
+  countedIn?: string
 }
 
 export type TypedFigure =

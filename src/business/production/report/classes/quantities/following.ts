@@ -39,16 +39,22 @@ export function measureCoefficient(line: CountedLine) {
     setCoefficient(line, coefficientOf(secondQuantity, mainQuantity))
 }
 
+/** Nobody has typed the main quantity: it is what the auxiliary one says. */
+export function workOutMain(line: CountedLine, rules: CountingRules) {
+  line.mainQuantity = mainOf(line.secondQuantity, line.coefficient, placesFor(line, 'mainQuantity', rules))
+  if (isSet(line.mainQuantity)) line.countedIn = line.secondQuantityName
+}
+
 function followCoefficient(line: CountedLine, from: Side, rules: CountingRules) {
-  const { coefficient, fixedUnit, mainQuantity, secondQuantity } = line
+  const { coefficient, fixedUnit, mainQuantity, countedIn } = line
+  line.countedIn = undefined
   if (from === 'mainQuantity') {
     if (isSet(coefficient)) line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
     else measureCoefficient(line)
     return
   }
-  const saysMain = fixedUnit === '1' || (!rules.looseUnit && !isSet(mainQuantity))
-  if (saysMain && isSet(coefficient))
-    line.mainQuantity = mainOf(secondQuantity, coefficient, placesFor(line, 'mainQuantity', rules))
+  const saysMain = fixedUnit === '1' || (!rules.looseUnit && (!!countedIn || !isSet(mainQuantity)))
+  if (saysMain && isSet(coefficient)) workOutMain(line, rules)
   else measureCoefficient(line)
 }
 

@@ -23,7 +23,9 @@ type Case = [string, Partial<CountingRules>, Partial<CountedLine>, Partial<Recor
 const followsFrom = (cases: Case[]) =>
   test.each(cases)('%s', (_, rules, before, typed, expected) => {
     const [field] = Object.keys(typed) as [TypedFigure]
-    expect(recalculate(line({ ...before, ...typed }), field, { ...plain, ...rules })).toEqual(expected)
+    const changes = recalculate(line({ ...before, ...typed }), field, { ...plain, ...rules })
+    // How it was counted shows in what is typed next.
+    expect({ ...changes, countedIn: undefined }).toEqual(expected)
   })
 
 describe('the coefficient links both quantities', () => {
@@ -49,6 +51,41 @@ describe('the coefficient links both quantities', () => {
     ['when only the auxiliary one is there', {}, { secondQuantity: 10 }, { coefficient: 4 }, { mainQuantity: 2.5 }],
     ['an emptied one is what they say', {}, { mainQuantity: 4, secondQuantity: 10 }, { coefficient: '' }, { coefficient: 2.5 }],
   ])
+})
+
+describe('a main quantity that was worked out', () => {
+  type Typed = Partial<Record<TypedFigure, number | string>>
+  const type = (typed: Typed, into: CountedLine, rules = plain) => {
+    const [field] = Object.keys(typed) as [TypedFigure]
+    Object.assign(into, typed)
+    return Object.assign(into, recalculate(into, field, rules))
+  }
+  /** 40 pieces weigh a kilogram. */
+  const pieces = () => line({ secondQuantityName: '个', coefficient: '40.000000' })
+  const pallets: Typed[] = [{ palletsPerNum: 500 }, { palletsNum: 3 }, { surplusPalletsNum: 120 }]
+
+  test.each<[string, Typed[], Typed]>([
+    ['the pieces on the last pallet', pallets, { secondQuantity: 1620, mainQuantity: 40.5 }],
+    ['fewer pallets', [...pallets, { palletsNum: 2 }], { secondQuantity: 1120, mainQuantity: 28 }],
+    ['a corrected slip', [{ secondQuantity: 160 }, { secondQuantity: '1600' }], { mainQuantity: 40 }],
+    ['another coefficient', [{ secondQuantity: 160 }, { coefficient: 50 }], { mainQuantity: 3.2, secondQuantity: 160 }],
+    [
+      'nothing once it was weighed',
+      [{ secondQuantity: 160 }, { mainQuantity: 4 }, { secondQuantity: 150 }],
+      { mainQuantity: 4, coefficient: 37.5 },
+    ],
+  ])('follows %s', (_, steps, expected) => {
+    const counted = pieces()
+    for (const typed of steps) type(typed, counted, { ...plain, repPallets: '2' })
+    expect(counted).toMatchObject(expected)
+  })
+
+  it('stays in another unit, until something is counted there', () => {
+    const counted = type({ secondQuantity: 160 }, pieces())
+    Object.assign(counted, changeUnit(counted, { unitName: '件', coefficient: 0.5 }, plain))
+    expect(type({ coefficient: 0.25 }, counted)).toMatchObject({ mainQuantity: 4, secondQuantity: 1 })
+    expect(type({ secondQuantity: 3 }, counted)).toMatchObject({ mainQuantity: 12, coefficient: 0.25 })
+  })
 })
 
 describe('pallets', () => {

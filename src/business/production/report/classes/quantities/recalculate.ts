@@ -1,6 +1,6 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf } from '../../../common/formulas'
+import { isSet, quantityOfShots, quantityOnPallets, secondOf } from '../../../common/formulas'
 import type { Side } from '../../../common/quantitySides'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
@@ -14,6 +14,7 @@ import {
   placesFor,
   setCoefficient,
   settleMould,
+  workOutMain,
 } from './following'
 
 type Changes = Partial<CountedLine>
@@ -29,11 +30,12 @@ const quantityTyped =
 
 function coefficientTyped(line: CountedLine, rules: CountingRules) {
   setCoefficient(line, reserveDecimal(line.coefficient, 6) || '')
-  const { mainQuantity, secondQuantity, coefficient } = line
+  const { mainQuantity, coefficient, countedIn, secondQuantityName } = line
   if (!isSet(coefficient)) measureCoefficient(line)
   else if (!mouldSide(rules) && line.fixedUnit !== '1') {
-    if (isSet(mainQuantity)) line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
-    else line.mainQuantity = mainOf(secondQuantity, coefficient, placesFor(line, 'mainQuantity', rules))
+    if (isSet(mainQuantity) && countedIn !== secondQuantityName)
+      line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
+    else workOutMain(line, rules)
     fillPallets(line, rules)
   }
 }
