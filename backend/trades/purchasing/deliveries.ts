@@ -1,7 +1,7 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { arrivalChanges, headOf, type ArrivalQuery, type SentArrival } from './arrivalChanges'
-import { countsInOrderUnits, ownVendor } from './asked'
+import { countsInOrderUnits, namesOutcome, ownVendor } from './asked'
 import { createViews, storages } from './views'
 
 /** What the people of a supplier see and announce. */
@@ -41,7 +41,10 @@ export const deliveries: Trade = factory => {
     // Whoever asks by the number knows the id.
     'purchaseArrival/vendor/{arrivalNo}': change(arrival => ({ ...views.arrivalHead(arrival), id: undefined })),
     'purchaseArrivalDetail/getList': change((arrival, _, { user }) => {
-      const list = arrival.lines.map(line => views.arrivalLine(line, arrival, countsInOrderUnits(user)))
+      const list = arrival.lines.map(line => ({
+        ...views.arrivalLine(line, arrival, countsInOrderUnits(user)),
+        ...(!namesOutcome(user) && { inspectOutcomeName: undefined }),
+      }))
       return { list, total: list.length }
     }),
     'purchaseArrival/vendor/createByPurchaseOrder': addLines,

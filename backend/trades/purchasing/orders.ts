@@ -5,7 +5,7 @@ import type { Person } from '../../people'
 import type { OrderLine } from '../../purchasing/orders'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
-import { countsInOrderUnits, ownVendor, pageOfRows, within, type Page } from './asked'
+import { countsInOrderUnits, namesConfirmation, ownVendor, pageOfRows, within, type Page } from './asked'
 import { createViews } from './views'
 
 interface LineQuery extends Page {
@@ -41,13 +41,20 @@ export const orders: Trade = factory => {
         [line.order.orderNo, line.materialNo, materialOf(line.materialNo)!.modelName].some(text => text.includes(searchKey)),
     )
   }
-  const shownLines = (lines: OrderLine[], user: Person) => lines.map(line => views.orderLine(line, countsInOrderUnits(user)))
+  const shownLines = (lines: OrderLine[], user: Person) =>
+    lines.map(line => ({
+      ...views.orderLine(line, countsInOrderUnits(user)),
+      ...(!namesConfirmation(user) && { confirmName: undefined }),
+    }))
   const placed = () => views.lines().filter(({ order }) => !['newing', 'checking'].includes(order.status))
 
   return {
     'purchaseOrder/getDetailListByArrival': (query: LineQuery, { user }) => {
       const open = placed().filter(line => line.order.status === 'purchaseing' && arrivals.openOf(line) > 0)
-      return pageOfRows(shownLines(linesFor(query, open), user), query)
+      // In most editions, it only says how much was ordered, and how much of it has come.
+      const unsaid = !countsInOrderUnits(user) && { syQty: undefined }
+      const offered = shownLines(linesFor(query, open), user).map(line => ({ ...line, ...unsaid }))
+      return pageOfRows(offered, query)
     },
 
     'basic/getNewDate': () => timeText(),

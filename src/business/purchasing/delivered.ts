@@ -5,7 +5,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { isMixed } from './figures'
 import { cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
-import type { ArrivalLine } from './records'
+import type { ArrivalLine, Quantity } from './records'
 
 /** Lines that have come. What is looked up for them is filled in by the page, not by the user. */
 export interface LookedUp {
@@ -25,7 +25,7 @@ export interface Delivered {
   /** What each line has to keep to also while the arrival is still new. */
   keptRules?: Rule<Shipment<ArrivalLine>>[]
   /** What becomes of digits that the unit does not have, if they are not cut off. */
-  inUnit?: typeof cutToUnit
+  inUnit?: (quantity: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure'], line: ArrivalLine) => number
   /** What else changes with it. */
   follow?: (line: ArrivalLine) => void
   /** All that depends on one another then. */
@@ -50,12 +50,18 @@ export const inOrderUnits: Delivered = {
 
 /** Takes what was typed into a line. False: it cannot be delivered, so the field is empty, and the user is told why. */
 export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToUnit, follow }: Delivered): boolean {
-  const quantity = inUnit(line[field], line.unitMeasure)
+  const quantity = inUnit(line[field], line.unitMeasure, line)
   const fault = firstFailure(rules(), { quantity, line })
   line[field] = fault ? '' : quantity
   follow?.(line)
   if (fault) refuse(fault, { duration: 2500 })
   return !fault
+}
+
+/** The same with what was counted on arrival. Whether it may be as much, or nothing, is said once all lines are counted. */
+export function takeCounted(line: ArrivalLine, { inUnit = cutToUnit }: Delivered) {
+  const quantity = inUnit(line.arrivalQuantity, line.unitMeasure, line)
+  if (!decimal(line.arrivalQuantity).eq(quantity)) line.arrivalQuantity = quantity
 }
 
 /** After lines came anew below what was typed. `known`: as they were shown, and as they are stored. */

@@ -36,7 +36,7 @@ export interface PurchasingEdition {
   unitOf: (line: OrderLine) => string | undefined
   /** How much of an order line can still be delivered. */
   openQuantity: (line: OrderLine) => number
-  /** What the service says is still to come of it, if it does. */
+  /** What is still to come of it, as far as the service says so. */
   restOf: (line: OrderLine) => Quantity | undefined
   /** What is said of goods of which more comes. */
   excess: string
@@ -69,15 +69,19 @@ const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): Ne
 const arriving = (rest: Quantity | undefined, { detailArrivalQuantity }: OrderLine) =>
   isNull(rest) ? detailArrivalQuantity : rest
 
+const openQuantity = (line: OrderLine) =>
+  roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure)
+/** Many services only say how much was ordered, and how much of it has come. */
+const restOf = (line: OrderLine) => (isNull(line.syQty) && !isNull(line.detailOrderQuantity) ? openQuantity(line) : line.syQty)
+
 export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   readLabel: readArrivalLabel,
   otherWays: [],
   openedWith: ({ id, isEdit, arrivalNo }) => ({ id, isEdit, arrivalNo, isCreate: 'false' }),
   orderSearch: no => ({ type: normalPurchase, orderNo: no }),
   unitOf: ({ unitName }) => unitName,
-  openQuantity: line =>
-    roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure),
-  restOf: ({ syQty }) => syQty,
+  openQuantity,
+  restOf,
   excess: '大于需求数量！',
   proposed: () => '',
   newLine: (line, quantity): NewArrivalLine => ({
@@ -88,13 +92,13 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   }),
   addedLine: (line): NewArrivalLine => ({
     ...shared(line),
-    arrivalQuantity: arriving(line.syQty, line),
+    arrivalQuantity: arriving(restOf(line), line),
     syQty: line.syQty,
     urgent: line.urgent,
   }),
   deliveredLine: (line): NewArrivalLine => ({
     ...shared(line),
-    arrivalQuantity: arriving(line.syQty, line),
+    arrivalQuantity: arriving(restOf(line), line),
     salesOrderNoList: line.salesOrderNoList,
   }),
   isUncounted: isNull,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { firstFailure } from '@/utils/rules'
 import { inspectionRules } from './arrivals/inspectionRules'
 import { readArrivalLabel } from './arrivals/labels'
-import { areStored, inOrderUnits } from './delivered'
+import { areStored, inMainUnits, inOrderUnits, takeCounted } from './delivered'
 import { classicPurchasing, purchasingInOrderUnits } from './edition'
 import { choiceRules, countedFault, cutToUnit, isUncountedAtZero, roundToUnit, shipmentRules } from './quantities'
 import { lastThirtyDays } from './queries/useLineFilters'
@@ -28,6 +28,8 @@ test.each<[unit: keyof typeof countedIn, line: Partial<OrderLine>, quantity: unk
   ['main', { detailArrivalQuantity: 40, syQty: 60 }, 60],
   ['main', { detailArrivalQuantity: 100, syQty: 0 }, 0],
   ['main', { detailArrivalQuantity: 40 }, 40],
+  ['main', { detailOrderQuantity: '100.00', detailArrivalQuantity: '40.00' }, 60],
+  ['main', { detailOrderQuantity: 100, detailArrivalQuantity: 100 }, 0],
   ['order', { detailArrivalQuantity: 40, syQty: '60', returnQuantity: '5' }, 65],
   ['order', { detailArrivalQuantity: 40, returnQuantity: 5 }, 40],
 ])('counted in the %s unit, a line that is added with %j brings %d', (unit, known, quantity) => {
@@ -112,6 +114,17 @@ test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
   const shown = (text?: string) => text && `采购订单号：${text}`
   expect(countedFault(lines, () => '10')?.text).toBe(shown(fault))
   expect(countedFault(lines, () => '10', isUncountedAtZero)?.text).toBe(shown(asZero))
+})
+
+test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: unknown]>([
+  ['9.5', 0, 9],
+  ['11.999', '2', 11.99],
+  ['9.5', null, '9.5'],
+  ['', 0, ''],
+])('%j counted on arrival, with %s decimals, is %j', (arrivalQuantity, unitMeasure, quantity) => {
+  const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure }
+  takeCounted(line, inMainUnits)
+  expect(line.arrivalQuantity).toBe(quantity)
 })
 
 test.each([

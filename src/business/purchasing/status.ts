@@ -34,6 +34,16 @@ export const orderStatus = ({ status = '', statusStr }: Partial<PurchaseOrder>) 
   text: statusStr || (orderStates.find(({ value }) => value === status)?.label ?? status),
 })
 
+/** Whether the supplier has agreed to the line of an order. */
+export const confirmStates = [
+  { value: 'Y', label: '已确认' },
+  { value: 'N', label: '待确认' },
+]
+export const confirmStatus = ({ confirm, confirmName }: OrderLine) => ({
+  text: confirmName || confirmStates.find(({ value }) => value === confirm)?.label,
+  type: confirm === 'Y' ? 'success' : 'primary',
+})
+
 const isBought = ({ status }: OrderLine) => status === 'purchaseing'
 export const canConfirm = (line: OrderLine) => isBought(line) && line.confirm === 'N'
 export const cannotConfirm = '只有采购中并且待确认的才可操作！'

@@ -99,7 +99,8 @@ test.each(['vantrel', 'lumbrisk'] as const)('%s shows what was found of an inspe
   await app.open(`/pages/${account}/kzrimc/supplierDeliveryManage/index`, account)
   await page.getByText('已送货').click()
   await part('物料明细').click()
-  await tap('合格')
+  // Their services do not name what came out.
+  await tap('已检验')
   await expect.poll(() => location.hash).toContain(`#/pages/${account}/kzriqc/components/checkItem/detail?id=`)
   await expect.element(page.getByText('OK').first()).toBeVisible()
 })

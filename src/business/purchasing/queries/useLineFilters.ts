@@ -3,7 +3,7 @@ import type { DayRange, FilterRow } from '@/components/lists/filterRow'
 import { useFilters } from '@/components/lists/useFilters'
 import { useReply } from '@/kit/reply'
 import type { PurchasingService } from '../service'
-import { orderStates } from '../status'
+import { confirmStates, orderStates } from '../status'
 
 export interface LineQuery {
   confirm: string
@@ -12,10 +12,6 @@ export interface LineQuery {
   planArrivalDateRangeList?: DayRange
 }
 
-const confirmStates = [
-  { value: 'Y', label: '已确认' },
-  { value: 'N', label: '待确认' },
-]
 const rows: FilterRow<LineQuery>[] = [
   { key: 'confirm', label: '确认状态', options: confirmStates },
   { key: 'status', label: '单据状态', options: orderStates },

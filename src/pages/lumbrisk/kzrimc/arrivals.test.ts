@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { takeDelivered } from '@/business/purchasing/delivered'
+import { takeCounted, takeDelivered } from '@/business/purchasing/delivered'
 import type { ArrivalLine, Material, OrderLine } from '@/business/purchasing/records'
 import { shownToast } from '@/kit/notices/toast'
 import { orderedGoods, orderedWays } from './arrivals/orderRules'
@@ -102,7 +102,6 @@ function handed(quantity: string, price = 2.5): HandLine {
 
 test.each([
   ['3', { convertShipQuantity: 3, shipQuantity: 3, auxiliaryUnitQuantity: 1.5, arrivalAmount: 7.5 }],
-  ['0.004', { convertShipQuantity: 0.004, shipQuantity: 0.004, arrivalAmount: 0.01 }],
   ['1234567890', { convertShipQuantity: '', shipQuantity: '', arrivalAmount: 0 }],
   ['0.123456789', { convertShipQuantity: '' }],
   ['', { convertShipQuantity: '' }],
@@ -110,6 +109,20 @@ test.each([
   shownToast.text = ''
   expect(handed(quantity)).toMatchObject(line)
   expect(shownToast.text).toBe(quantity && !line.convertShipQuantity ? '送货数量输入不合法！' : '')
+})
+
+test.each<[string, unitMeasure: number, typed: string, delivered: object, counted: unknown]>([
+  ['valves', 0, '2.5', { convertShipQuantity: 3, shipQuantity: 3, arrivalAmount: 6 }, 3],
+  ['nuts', 0, '0.4', { convertShipQuantity: '', shipQuantity: '', arrivalAmount: 0 }, 0],
+  ['resin in cartons', 2, '2.5', { convertShipQuantity: 2.5, shipQuantity: 30.94, arrivalAmount: 5 }, '2.5'],
+])('without an order, %s come in the places of their unit', (_, unitMeasure, typed, delivered, counted) => {
+  const inCartons = unitMeasure > 0 && { convertArrivalUnitCode: '箱', convertCoefficient: 12.375 }
+  const line = { ...handLine({ ...material, unitMeasure }, ['件'], ''), ...inCartons, arrivalPrice: 2 }
+  const ways = byHand(() => currency)
+  Object.assign(line, { convertShipQuantity: typed, arrivalQuantity: typed })
+  takeDelivered(line, ways)
+  takeCounted(line, ways)
+  expect(line).toMatchObject({ ...delivered, arrivalQuantity: counted })
 })
 
 test('goods that come in cartons cost as much as their pieces', () => {

@@ -1,6 +1,6 @@
 import type { Delivered } from '@/business/purchasing/delivered'
 import { lineOf } from '@/business/purchasing/materials/lines'
-import type { Shipment } from '@/business/purchasing/quantities'
+import { roundToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Material } from '@/business/purchasing/records'
 import { decimal, numMulti, reserveDecimal } from '@/utils/decimal'
 import { checkFieldMaxValue, numberScopeHint } from '@/utils/round'
@@ -70,10 +70,14 @@ export function takeUnit(line: HandLine, unit: string) {
   })
 }
 
+/** The places are those of the main unit. Of another one, such as cartons, nobody knows them, and no digit is lost. */
+const inOwnUnit = (quantity: unknown, line: HandLine) =>
+  isInMainUnit(line) ? roundToUnit(quantity, line.unitMeasure) : decimal(quantity).toNumber()
+
 /** The quantity in the main and in the second unit, and what it costs. */
 export function follow(line: HandLine, { moneyDecimal }: Currency) {
-  if (decimal(line.convertShipQuantity).eq(0)) line.convertShipQuantity = ''
-  line.shipQuantity = numMulti(line.convertShipQuantity, line.convertCoefficient) || ''
+  line.convertShipQuantity = inOwnUnit(line.convertShipQuantity, line) || ''
+  line.shipQuantity = roundToUnit(numMulti(line.convertShipQuantity, line.convertCoefficient), line.unitMeasure) || ''
   line.auxiliaryUnitQuantity = inAuxiliaryUnits(line.shipQuantity, line)
   line.arrivalAmount = amountOf(line.convertShipQuantity, line.arrivalPrice, moneyDecimal)
 }
@@ -83,11 +87,11 @@ const readable: Rule<Shipment<ArrivalLine>> = [
   ({ line: { convertShipQuantity: typed } }) => !isNull(typed) && !/^\d{1,9}(\.\d{1,8})?$/.test(String(typed)),
   '送货数量输入不合法！',
 ]
-/** Nobody has ordered the goods, so nothing limits how much comes, and it counts as it was typed. */
+/** Nobody has ordered the goods, so nothing limits how much comes. */
 export const byHand = (currency: () => Currency): Delivered => ({
   field: 'convertShipQuantity',
   rules: () => [readable],
-  inUnit: typed => decimal(typed).toNumber(),
+  inUnit: (typed, _, line) => inOwnUnit(typed, line),
   follow: line => follow(line, currency()),
   figures: (line: HandLine) => [
     line.convertShipQuantity,
