@@ -132,6 +132,8 @@ export const approvals: Trade = ({ people, applications, flows, ...ids }) => {
     'workflow/changeAssigneByList': ({ taskIdList, userId }: { taskIdList: string[]; userId: string }, { user }) => {
       const heir = personOf(userId)
       if (!heir) return refuse(400, '用户不存在')
+      const led = flows.filter(flow => taskIdList.includes(flow.id) && flow.approver === user.account && !flow.isEnded)
+      if (led.length) return led.forEach(flow => (flow.approver = heir.account))
       return withTasks(taskIdList, user, application =>
         Object.assign(waitingNode(application)!, { approvalUsers: [flowUser(heir)], status: 7 }),
       )

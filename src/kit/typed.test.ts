@@ -37,6 +37,27 @@ test('a line that was stored although the answer was lost is not there twice', (
   ])
 })
 
+type Batch = { id: string; quantity: number; pieces?: { id: string }[] }
+const batch = (id: string, quantity: number, ...pieces: string[]): Batch => ({
+  id,
+  quantity,
+  ...(pieces.length && { pieces: pieces.map(piece => ({ id: piece })) }),
+})
+test.each<[string, came: Batch[], Batch[], now: Batch[] | null]>([
+  ['others in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], [batch('C', 4)]],
+  ['none in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], null],
+  ['a batch whose pieces were turned round', [batch('A', 2, 'S1')], [batch('A', 2, 'S2', 'S1')], []],
+])('batches that were taken out elsewhere leave the form, also where the newest come first: %s', (_, ...answers) => {
+  const form = { lines: [{ id: 1, batches: [] as Batch[] | null }] }
+  let before = structuredClone(form)
+  for (const batches of answers) {
+    const now = { lines: [{ id: 1, batches }] }
+    renewTyped(form, before, structuredClone(now))
+    before = now
+  }
+  expect(form).toEqual(before)
+})
+
 test('figures that follow from one another stay together where some were changed, and a remark comes all the same', () => {
   const line = (id: number, quantity: number, price: number, remark = '') => ({
     id,

@@ -61,6 +61,18 @@ function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, 
   return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
 }
 
+/** Whether all is as the service had it `before`. Lines may stand in another order: on the screen they keep their own. */
+const isUntouched = (shown: unknown, before: unknown, keyOf: KeyOf): boolean =>
+  isAlike(shown, before) ||
+  (isLines(shown, keyOf) &&
+    isLines(before, keyOf) &&
+    shown.length === before.length &&
+    shown.every(line => {
+      const was = sameIn(before, line, keyOf)
+      const isSame = (name: string) => name === 'row_id' || isUntouched(line[name], was?.[name], keyOf)
+      return !!was && Object.keys({ ...line, ...was }).every(isSame)
+    }))
+
 const isTexts = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every(entry => typeof entry === 'string' && entry !== '')
 /** Texts such as serial numbers: theirs, but for those that the user has taken off, and below them those that he has added. */
@@ -83,7 +95,7 @@ export function renewTyped<Form extends object>(
 ): void {
   const [shown, was, came] = [form, before, now] as Fields[]
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
-  const isOwn = (name: string) => ![was, came].some(other => isAlike(shown[name], other[name]))
+  const isOwn = (name: string) => ![was, came].some(other => isUntouched(shown[name], other[name], keyOf))
   const kept = together.filter(group => group.some(isOwn)).flat()
   for (const name of Object.keys({ ...was, ...came })) {
     if (kept.includes(name)) continue
@@ -93,7 +105,7 @@ export function renewTyped<Form extends object>(
       shown[name] = renewedLines(typed, known, found, keyOf, together)
     else if (name === 'head' && isRecord(typed) && isRecord(known) && isRecord(found))
       renewTyped(typed, known, found, ownKey, together)
-    else if (isAlike(typed, was[name])) shown[name] = came[name]
+    else if (isUntouched(typed, was[name], keyOf)) shown[name] = came[name]
     else if (isTexts(typed) && isTexts(known) && isTexts(found)) shown[name] = renewedTexts(typed, known, found)
   }
 }

@@ -7,10 +7,15 @@ import { materialOf } from '../../warehouse/materials'
 const statusNames: Record<string, string> = { 1: '新建', 2: '已提交', 3: '已作废' }
 
 /** What was delivered on the orders of suppliers and is not good enough: the service begins a document for each delivery. */
-const seeds: { order: string; supplier: string; materials: string[]; status?: string }[] = [
-  { order: 'WJ26120902', supplier: '东海金属制品（苏州）有限责任公司', materials: ['M-1002', 'M-2004'] },
+const seeds: { order: string; supplier: string; materials: string[]; preparer?: string; status?: string }[] = [
+  {
+    order: 'WJ26120902',
+    supplier: '东海金属制品（苏州）有限责任公司',
+    materials: ['M-1002', 'M-2004'],
+    preparer: 'user-vantrel',
+  },
   { order: 'WJ26120901', supplier: '宏达表面处理有限公司', materials: ['M-2001'] },
-  { order: 'WJ26120887', supplier: '江南热处理厂', materials: ['M-2002'], status: '2' },
+  { order: 'WJ26120887', supplier: '江南热处理厂', materials: ['M-2002'], preparer: 'user-vantrel', status: '2' },
 ]
 
 /** What vantrel sends back of what its suppliers have delivered. */
@@ -18,7 +23,7 @@ export const rejections: Trade = ({ links, newId }) => {
   links.push({ module: 'sto', name: '委外加工', links: [['委外拒收', 'work-procedure/outsource-reject/index', 'vantrel']] })
 
   const inState = (rejectionStatus: string) => ({ rejectionStatus, rejectionStatusStr: statusNames[rejectionStatus] })
-  const documents = seeds.map(({ order, supplier, materials, status = '1' }, index): RejectionDocument => {
+  const documents = seeds.map(({ order, supplier, materials, preparer, status = '1' }, index): RejectionDocument => {
     const lines = materials.map((code): RejectionLine & { outsourceMaterialCode: string } => ({
       id: newId('rejectionDetail'),
       outsourceMaterialCode: code,
@@ -31,7 +36,8 @@ export const rejections: Trade = ({ links, newId }) => {
       outsourceWorkNo: order,
       outsourceSupplier: supplier,
       receiptDate: timeText(24 * (index + 1)).slice(0, 10),
-      preparedByUserId: 'user-vantrel',
+      preparedByUserId: preparer,
+      preparedByUserName: null,
       remark: '',
       ...inState(status),
     }

@@ -50,15 +50,6 @@ const partnerFields: Record<string, string> = {
   SCRAP_IN: 'workshopName',
   ORDER_RETURN_IN: 'customerName',
 }
-const typeNames: Record<string, string> = {
-  PURCHASE_IN: '采购入库',
-  PRODUCTION_IN: '生产入库',
-  PICK_RETURN_IN: '生产退料',
-  OTHER_IN: '其它入库',
-  SCRAP_IN: '报废入库',
-  OUT_SOURCE_RETURN_IN: '委外退料',
-  ORDER_RETURN_IN: '销售退货',
-}
 /** What the records say differs by edition. */
 const isFor = ({ user }: UserCall, edition: Edition) => accountOf(user).account === edition
 const isOpen = ({ status }: Receipt) => status === 'todo' || status === 'partial'
@@ -216,10 +207,15 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     return { id: receipt.id, stockInNo: receipt.stockInNo }
   }
 
-  const detailLine = (line: ReceiptLine) => {
+  const detailLine = (line: ReceiptLine, call: UserCall) => {
     const material = materialOf(line.materialNo)!
     const { modelName, modelSpec } = material
     const last = line.stored[line.stored.length - 1]
+    const batches = line.stored.map(({ batchNo, quantity, serials }) => ({
+      batchNo,
+      quantity,
+      serialNoStockVOList: serials.map(serialNo => ({ serialNo })),
+    }))
     return {
       ...unitFields(line.materialNo),
       auxiliaryApplyQuantity: auxiliary(material, line.wanted),
@@ -232,8 +228,12 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
       modelSpec,
       applyQuantity: line.wanted,
       stockInQuantity: line.received,
-      batchNo: line.stored.map(({ batchNo }) => batchNo).join(',') || line.entered?.batchNo,
-      serialNoStockVOList: line.stored.flatMap(({ serials }) => serials).map(serialNo => ({ serialNo })),
+      ...(isFor(call, 'pelmora')
+        ? { batchNoStockVOList: batches }
+        : {
+            batchNo: batches.map(({ batchNo }) => batchNo).join(',') || line.entered?.batchNo,
+            serialNoStockVOList: batches.flatMap(({ serialNoStockVOList }) => serialNoStockVOList),
+          }),
     }
   }
 
@@ -254,16 +254,16 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
         query,
       )
     },
-    'stock-in/getStockInData': ({ materialNo }: { materialNo: string }, call) =>
-      Object.entries(typeNames).flatMap(([type, typeName]) => {
-        const waiting = receipts.filter(
-          receipt => receipt.type === type && pending(receipt, call).some(line => line.materialNo === materialNo),
-        )
-        return waiting.length ? [{ type, typeName, stockNoList: waiting.map(({ stockInNo }) => stockInNo) }] : []
-      }),
+    'stock-in/getStockInData': ({ materialNo }: { materialNo: string }, call) => {
+      const waiting = receipts.filter(receipt => pending(receipt, call).some(line => line.materialNo === materialNo))
+      return [...new Set(waiting.map(({ type }) => type))].map(type => ({
+        type,
+        stockNoList: waiting.filter(receipt => receipt.type === type).map(({ stockInNo }) => stockInNo),
+      }))
+    },
     'stock-in/get-stock-in-edit': ({ stockInId }: { stockInId: string }, call) => {
       const receipt = find(stockInId)
-      return receipt && { ...shown(receipt, call), stockInDetailExpVOList: receipt.lines.map(detailLine) }
+      return receipt && { ...shown(receipt, call), stockInDetailExpVOList: receipt.lines.map(line => detailLine(line, call)) }
     },
 
     'stock-in/queryTemplateList': () => [{ templateCode: 'WL-60', templateName: '物料标签 60×40' }],

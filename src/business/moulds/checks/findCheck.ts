@@ -14,5 +14,5 @@ export async function findCheck(service: MouldService, id: Id): Promise<FoundChe
     service.getCheckItems({ headId: id }),
   ])
   const check = list?.[0]
-  return { check: check ? { ...check, id } : {}, items: data ?? [] }
+  return { check: check ? { ...check, id: check.id || id } : {}, items: data ?? [] }
 }

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import type { SpotCheckItem } from '../records'
+import type { MouldService } from '../service'
+import { findCheck } from './findCheck'
 import { handlingDraft, spotHandlingBody } from './handling'
 import { isMissing, measure } from './items'
 
@@ -18,6 +20,14 @@ test.each([
   const item: SpotCheckItem = { routineType: '2', routineVal: '99', routineResult: '2', lowerVal, upperVal }
   measure(item, typed)
   expect(item).toMatchObject({ routineVal, routineResult })
+})
+
+test.each([
+  [{ id: 7 }, 7],
+  [{}, '7'],
+])('the check %j of the address "7" is sent with the id %j', async (record, id) => {
+  const service = { getChecks: async () => ({ list: [record] }), getCheckItems: async () => ({ data: null }) }
+  expect((await findCheck(service as unknown as MouldService, '7')).check.id).toBe(id)
 })
 
 test.each<[SpotCheckItem, boolean]>([

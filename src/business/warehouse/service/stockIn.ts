@@ -169,12 +169,15 @@ export interface StockInDetailLine extends Partial<Place> {
   stockInQuantity?: Quantity
   batchNo?: string
   serialNoStockVOList?: { serialNo: string }[] | null
+  /** pelmora: the batches in which it came, each with its pieces. */
+  batchNoStockVOList?:
+    { batchNo?: string | null; quantity?: Quantity; serialNoStockVOList?: { serialNo: string }[] | null }[] | null
 }
 
 /** The documents that a material comes in with, by their kind. */
 export interface ReceiptsOfMaterial {
   type: string
-  typeName: string
+  typeName?: string | null
   stockNoList?: string[] | null
 }
 

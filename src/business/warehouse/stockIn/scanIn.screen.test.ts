@@ -21,6 +21,7 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await tap('添加批次号')
   await message('请先选择单据类型和单据编号')
   await takeDocument()
+  await expect.element(field('单据类型')).toHaveValue('采购入库')
   await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/3')
   await tap('添加批次号')
   await number.fill('B1')

@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
 import { back, button, field, message, pause, scan, sleep, tap } from '@/testing/phone'
-import { openReceipt } from '@/testing/warehouse'
+import { onceTaken, openReceipt } from '@/testing/warehouse'
 import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
@@ -166,6 +166,31 @@ test('of a planned batch less may come in, also where its line comes anew meanwh
   expect(works()).toMatchObject([
     { stockInWorkDetailCommandList: [{ currentQuantity: 5, batchNoStockCommandList: [{ batchNo: 'JX-2612', quantity: '5' }] }] },
   ])
+})
+
+test('goods that were booked do not read as refused where the list does not come after them', async () => {
+  await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
+  await page.getByText('宝山钢材贸易有限公司').click()
+  await expect.element(field('本次入库数量')).toHaveValue('260.5')
+  onceTaken(app, 'create-stock-in-work', () => app.loseOnce('list-stock-in'))
+  await tap('保存并提交')
+  await message(/操作成功\s+网络连接失败/)
+})
+
+test('pelmora: what came in shows in its batches, each with its own pieces', async () => {
+  const spindles = { id: '1', materialNo: 'M-5', applyQuantity: 5, stockInQuantity: 5 }
+  const batchNoStockVOList = [
+    { batchNo: 'P-11', quantity: 3, serialNoStockVOList: [{ serialNo: 'ZZ-1' }, { serialNo: 'ZZ-2' }] },
+    { batchNo: 'P-12', quantity: 2, serialNoStockVOList: null },
+  ]
+  app.backend.reply('get-stock-in-edit', { stockInDetailExpVOList: [{ ...spindles, batchNoStockVOList }] })
+  await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
+  await tap('单据明细')
+  await message('批次号: P-12')
+  await tap('关联序列号')
+  await message('无关联的序列号')
+  await tap('关联序列号（2）')
+  await message('ZZ-2')
 })
 
 test('what is being booked is not left alone, and nothing is booked again unasked when the answer was lost', async () => {

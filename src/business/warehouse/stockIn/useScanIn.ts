@@ -7,6 +7,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { emptyMaterial } from '../documents/materialForm'
+import { typeOfReceipt } from '../documents/stockInTypes'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
@@ -18,6 +19,9 @@ import { batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pen
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
+
+/** The service need not say what a kind of documents is called. */
+const withTitle = (kind: ReceiptsOfMaterial) => ({ ...kind, typeName: kind.typeName || typeOfReceipt(kind.type).title })
 
 /** Puts one material away that the user has at hand, with a document that waits for it. */
 export function useScanIn(edition: StockInEdition) {
@@ -33,8 +37,8 @@ export function useScanIn(edition: StockInEdition) {
   const line = ref<StockInLine>()
   const counted = computed(() => (line.value?.isCounted ? batchTotal(line.value) : undefined))
 
-  const waiting = useReply<ReceiptsOfMaterial[], string>(
-    async materialNo => (await service.getStockInData({ materialNo })).data,
+  const waiting = useReply<ReturnType<typeof withTitle>[], string>(
+    async materialNo => (await service.getStockInData({ materialNo })).data?.map(withTitle),
     [],
   )
   const pending = useReply<StockInPendingLine[], string>(

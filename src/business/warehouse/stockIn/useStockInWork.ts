@@ -112,11 +112,11 @@ export function useStockInWork(edition: StockInEdition) {
         void showLine(String(fault.line.stockInDetailId))
         return refuse(fault.text, { duration: 4000 })
       }
+      // What was wrong before must not stand above the list. Whether it is booked is told there, if the list does not come.
+      endToast()
       const booked = await submit(request)
       if (!booked) return
       wasKept()
-      // What was wrong before must not stand above the list.
-      endToast()
       if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
       else await answer(true)
     },

@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { refuse } from '@backend/index'
 import type { FlowDecision, FlowTask } from '@/api/flowable'
 import { useApp } from '@/testing/app'
-import { button, message, panel, tap } from '@/testing/phone'
+import { button, choice, message, panel, tap } from '@/testing/phone'
 import { colleague } from '@/testing/warehouse'
 import { currentMenus } from './centre'
 
@@ -117,6 +117,16 @@ test('without the data of its flow nothing is decided, but a document can be sen
   await tap('确定')
   await message('操作成功')
   expect(sent('flowBefore/Reject/{id}')).toEqual([{ id: expect.any(String), formData: null, handleOpinion: '' }])
+})
+
+test('a flow that is handed over waits for the colleague alone', async () => {
+  await app.open(centre, 'lumbrisk')
+  await message('XS2612031')
+  await tap('转审')
+  await choice('邓伟/dengwei').click()
+  await panel('转审给').getByRole('button', { name: '确定' }).click()
+  await expect.element(page.getByText('XS2612031')).not.toBeInTheDocument()
+  await expect.element(tab('待审批')).toHaveTextContent('待审批(3)')
 })
 
 test('what the user launched he withdraws, and what has ended stays as it is', async () => {

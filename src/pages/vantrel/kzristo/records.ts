@@ -76,7 +76,7 @@ export interface Rejection {
   rejectionNo?: string
   outsourceWorkNo?: string
   outsourceSupplier?: string
-  preparedByUserName?: string
+  preparedByUserName?: string | null
 }
 export interface RejectionLine {
   id?: Id

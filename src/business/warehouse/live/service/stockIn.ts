@@ -42,7 +42,7 @@ export interface StockInLine extends Partial<Place>, Units {
   // unconfirmed
   auxiliaryStockInQuantity?: Quantity
   /** How it may be entered: 0 both ways, 1 by batch, 3 by quantity. */
-  buttonType?: number | null
+  buttonType?: number | string | null
   batchNoStockVOList?: StockInEntry[] | null
 }
 

@@ -1,3 +1,4 @@
+import { toUnit } from '@/components/batches/packs'
 import { decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
 import { validatenull } from '@/utils/tool'
 
@@ -19,9 +20,7 @@ export const isRelated = ({ coefficient }: Units) => decimal(coefficient).gt(0)
 
 /** The quantities in both units. Nothing in one unit is nothing in the other. */
 export const inUnits = (units: Units, main: Decimal, auxiliary: Decimal): [main: Quantity, auxiliary: Quantity] =>
-  main.gt(0)
-    ? [reserveDecimal(main, Number(units.unitMeasure)), reserveDecimal(auxiliary, Number(units.auxiliaryUnitMeasure))]
-    : ['', '']
+  main.gt(0) ? [toUnit(main, units), reserveDecimal(auxiliary, Number(units.auxiliaryUnitMeasure))] : ['', '']
 
 /** The quantities in both units once the auxiliary one was typed. */
 export function fromAuxiliary(units: Units, main: Quantity, typed: Quantity): [main: Quantity, auxiliary: Quantity] {

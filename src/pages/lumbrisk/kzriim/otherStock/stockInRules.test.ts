@@ -16,7 +16,12 @@ test.each<[string, typeof changePrice, entered: Partial<OtherStockInLine>, Figur
   ['a quantity without a price', changeApplyQuantity, { applyQuantity: '5', price: '' }, [5, 2.5, '', 6]],
   ['a quantity in one unit only', changeApplyQuantity, { applyQuantity: '5', auxiliaryUnitCode: '' }, [5, 1.5, 2, 10]],
   ['a quantity beside another that was counted', changeApplyQuantity, { applyQuantity: '5', coefficient: null }, [5, 1.5, 2, 10]],
-  ['a quantity without known places', changeApplyQuantity, { applyQuantity: '2.5', unitMeasure: null }, [3, 1.5, 2, 6]],
+  [
+    'a quantity without known places',
+    changeApplyQuantity,
+    { applyQuantity: '62.875', unitMeasure: null },
+    [62.875, 31.4, 2, 125.75],
+  ],
 
   ['an auxiliary quantity', changeAuxiliaryQuantity, { auxiliaryQuantity: '2.04' }, [4.08, 2, 2, 8.16]],
   ['one of whole pieces', changeAuxiliaryQuantity, { auxiliaryQuantity: '2.3', unitMeasure: 0 }, [5, 2.3, 2, 10]],

@@ -1,3 +1,4 @@
+import { toUnit } from '@/components/batches/packs'
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { OtherStockLine } from './document'
@@ -29,7 +30,7 @@ function countAmount(line: OtherStockInLine, { moneyDecimal }: Currency) {
 
 /** The quantity in the main unit was typed. */
 export function changeApplyQuantity(line: OtherStockInLine, currency: Currency) {
-  const counted = decimal(reserveDecimal(line.applyQuantity, Number(line.unitMeasure)))
+  const counted = decimal(toUnit(line.applyQuantity, line))
   const auxiliary = counted.times(decimal(line.coefficient))
   const [applyQuantity, auxiliaryQuantity] = inUnits(line, decimal(line.applyQuantity), auxiliary)
   line.applyQuantity = applyQuantity

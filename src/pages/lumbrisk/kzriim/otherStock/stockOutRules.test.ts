@@ -18,7 +18,7 @@ const line = (more: Partial<OtherStockOutLine> = {}): OtherStockOutLine => ({
 
 test.each<[typeof changeQuantity, Partial<OtherStockOutLine>, main: unknown, auxiliary: unknown]>([
   [changeQuantity, { stockOutQuantity: '1.005' }, 1.01, 12],
-  [changeQuantity, { stockOutQuantity: '1.5', unitMeasure: null }, 2, 18],
+  [changeQuantity, { stockOutQuantity: '62.875', unitMeasure: null, coefficient: 2 }, 62.875, 126],
   [changeQuantity, { stockOutQuantity: '0', auxiliaryStockOutQuantity: 12 }, '', ''],
   [changeQuantity, { stockOutQuantity: '1.005', auxiliaryUnitMeasure: null }, '1.005', ''],
   [changeQuantity, { stockOutQuantity: '3', auxiliaryStockOutQuantity: 7, coefficient: 0 }, '3', 7],

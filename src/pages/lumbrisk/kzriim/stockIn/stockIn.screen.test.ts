@@ -102,7 +102,7 @@ test('a line says how it may be received, and a place that is missing stops the 
   const line = { materialNo: 'M-1', pendingQuantity: 5, currentQuantity: 2, stockInDetailId: 1 }
   const entry = { id: 'E1', batchNo: null, quantity: 2, stockShelfId: 'S1', stockInShelfVO: { id: 'S1', factoryCode: 'F1' } }
   const lines = [
-    { ...line, buttonType: 1, batchNoStockVOList: [entry] },
+    { ...line, buttonType: '1', batchNoStockVOList: [entry] },
     { ...line, stockInDetailId: 2, buttonType: 3, batchNoStockVOList: null },
   ]
   app.backend.reply('stock-in-app/getStockInPendingWork', lines)
