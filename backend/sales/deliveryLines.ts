@@ -1,6 +1,6 @@
 import type { DeliveryLine } from '@/business/sales/deliveries/records'
 import type { SalesOrderLine } from '@/business/sales/records'
-import { customerOf, placesOf } from './customers'
+import { currencyOf, customerOf, placesOf } from './customers'
 import { rounded } from './figures'
 import type { KeptOrder } from './index'
 import { auxiliaryUnitOf, mainUnitOf } from './lines'
@@ -9,7 +9,6 @@ import type { SalesWays } from './ways'
 
 /** What a delivery takes over from the line of an order, with the prices that it was sold for. */
 export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: SalesWays['counts']): DeliveryLine {
-  const { money } = placesOf(order.omSettlcurrency)
   const { packageSize = 0, weight: everyWeight = null, shots } = productOf(line.omProductmodel)!
   const factor = counts === 'anyUnit' ? Number(line.meteringCoefficient) : 1
   const shared: DeliveryLine = {
@@ -37,7 +36,8 @@ export function orderedFields(order: KeptOrder, line: SalesOrderLine, counts: Sa
     everyWeight: everyWeight && rounded(everyWeight * factor, 3),
     ...shots,
     omTaxrate: line.omTaxrate,
-    moneyDecimal: money,
+    // 0 where nobody has set it.
+    moneyDecimal: currencyOf(order.omSettlcurrency).moneyDecimal,
     remark: line.remark ?? '',
   }
   if (counts === 'anyUnit')
@@ -100,7 +100,7 @@ export function deliveredLine(line: DeliveryLine, omDeliverquantity: number): De
   const { deliverUnitPrice = line.salesUnitprice, deliverTaxUnitPrice = line.salesTaxUnitPrice } = line
   const taxPrice = Number(deliverTaxUnitPrice ?? line.omTaxUnitPrice)
   const inUnits: Partial<DeliveryLine> = { deliverUnitQuantity: quantity, deliverUnitPrice, deliverTaxUnitPrice }
-  const places = Number(line.moneyDecimal)
+  const places = Number(line.moneyDecimal) || 6
   const omTaxDeliverAmount = rounded(taxPrice * quantity, places)
   const size = Number(line.omPackageSize)
   const omPackageNum = size ? Math.floor(quantity / size) : 0

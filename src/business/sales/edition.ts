@@ -37,6 +37,8 @@ export interface SalesEdition {
   beginsAtOnce?: true
   /** What lines take over when it changes in the head. */
   passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
+  /** The exchange rate of a customer who has none. Elsewhere it is that of his currency. */
+  withoutRate?: '0'
   /** Who has written the order goes along with it. */
   namesFollower?: true
   /** Where the files of orders lie, if they have some. */

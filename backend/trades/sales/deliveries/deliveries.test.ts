@@ -100,6 +100,17 @@ test('nothing is taken that a delivery cannot be', () => {
   expect(stored('FH2612052')).toMatchObject({ id: draft.id, omState: 'forout' })
 })
 
+test('what is priced by weight costs as much as its rounded weight', () => {
+  const { ask, linesOf, waiting, head } = open('quondel')
+  const [line] = waiting(linesOf('KH-001').find(({ omProductmodel }) => omProductmodel === 'M-3002')!.id)
+  const weighed = { isDefault: '1', fzCoefficient: 0.333, omFzDeliverQuantity: 2.33, omUnitprice: 40.2655, omTaxUnitPrice: 45.5 }
+  const send = (omTaxDeliverAmount: number, omDeliverAmount: number) => {
+    const sent = { ...deliveredLine(line, 7), ...weighed, omTaxDeliverAmount, omDeliverAmount, omDeliverstock: 'W102' }
+    return ask('DeliverOrder/createByOverOrder', head('KH-001', [sent], { examineFlag: true }))
+  }
+  expect([send(106.06, 93.86), send(106.02, 93.82)]).toEqual(['M-3002：金额(含税)有误', '操作成功'])
+})
+
 test('the centre of lumbrisk decides about deliveries: passed, they wait to be issued, refused, they are drafts again', () => {
   const { ask, head, stored, newest, factory, decideLed: decide } = open('lumbrisk')
   expect(stored('FH2612008')).toMatchObject({ omState: 'waitAudit', deliverProductList: [{ stockNum: expect.any(Number) }, {}] })

@@ -40,7 +40,7 @@ function batchFault(line: SentLine, { user, stock }: Ways) {
 
 /** What is wrong first with a line that is to be delivered. */
 export function lineFault(line: SentLine, ways: Ways) {
-  const { unitMeasure } = productOf(line.omProductmodel)!
+  const { unitMeasure, auxiliaryUnitMeasure } = productOf(line.omProductmodel)!
   const isInAnyUnit = waysOf(ways.user).counts === 'anyUnit'
   const quantity = number(line.omDeliverquantity)
   if (!(quantity > 0)) return '本次发货数量不能为零'
@@ -51,9 +51,10 @@ export function lineFault(line: SentLine, ways: Ways) {
   }
   if (ways.needsStock && !line.omDeliverstock) return '发货仓库不能为空'
   if (line.omDeliverstock && !warehousesOf().some(({ sgCode }) => sgCode === line.omDeliverstock)) return '发货仓库不存在'
-  // A part of a box costs as much of its price, though boxes are counted in whole numbers.
+  // A part of a box costs as much of its price, though boxes are counted in whole numbers. What is weighed costs what it weighs.
   const boxes = quantity * number(line.fzCoefficient ?? 0)
-  const isCounted = !boxes || isNear(boxes, number(line.omFzDeliverQuantity ?? 0), quantity / 2e6)
+  const counted = number(line.omFzDeliverQuantity ?? 0)
+  const isCounted = !boxes || (auxiliaryUnitMeasure ? counted > 0 : isNear(boxes, counted, quantity / 2e6))
   const priced = isInAnyUnit
     ? { quantity: line.deliverUnitQuantity, price: line.deliverUnitPrice, taxPrice: line.deliverTaxUnitPrice }
     : {

@@ -72,10 +72,10 @@ export function createDeliveryChecks(factory: Factory) {
   }
 
   /** An order may have another currency than its customer has by now. */
-  function placesFor(writing: Writing, line: SentLine) {
+  function currencyFor(writing: Writing, line: SentLine) {
     const { omSettlecurrency, omSettlcurrency, custCode } = writing.sent
     const ordered = writing.isOfOrders ? orderedOf(line, writing)?.order.omSettlcurrency : undefined
-    return placesOf(ordered || omSettlecurrency || omSettlcurrency || customerOf(custCode)!.settlementCurrency!)
+    return ordered || omSettlecurrency || omSettlcurrency || customerOf(custCode)!.settlementCurrency!
   }
 
   const inStock = ({ omProductmodel, omDeliverstock }: SentLine) => deliveries.inStock(omProductmodel, omDeliverstock)
@@ -87,6 +87,7 @@ export function createDeliveryChecks(factory: Factory) {
     (waysOf(user).counts === 'mainUnit' || (user.account === 'lumbrisk' && !isOfOrders))
 
   return {
+    currencyFor,
     fault(writing: Writing) {
       const { sent, user, isOfOrders, saves } = writing
       const lines = sent.omDeliverProductInfoList ?? []
@@ -98,7 +99,8 @@ export function createDeliveryChecks(factory: Factory) {
       if (saves) return undefined
       const needsStock = deliveryWaysOf(user).requiredStock || isTrue(sent.omIsinspection)
       for (const line of lines) {
-        const wrong = lineFault(line, { user, needsStock, stock: factory.stock, places: placesFor(writing, line) })
+        const places = placesOf(currencyFor(writing, line))
+        const wrong = lineFault(line, { user, needsStock, stock: factory.stock, places })
         if (wrong) return `${line.omProductmodel}：${wrong}`
         if (!deliveries.usualPlace(line.omProductmodel)) return `${line.omProductmodel}：产品尚未入库，不能发货`
         if (stockIsLimit(writing) && Number(line.omDeliverquantity) > inStock(line))

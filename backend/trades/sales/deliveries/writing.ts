@@ -58,7 +58,7 @@ export const writing: Trade = factory => {
       const warnings = saves ? [] : checks.warnings(attempt)
       if (warnings.length) return warn(warnings, user)
 
-      const { customerName, customerAbbr, settlementCurrency } = customerOf(sent.custCode)!
+      const { customerName, customerAbbr } = customerOf(sent.custCode)!
       const delivery = {
         ...(known ?? {
           id: newId('salesDelivery'),
@@ -72,7 +72,7 @@ export const writing: Trade = factory => {
         custCode: sent.custCode,
         custName: customerName,
         custAbbr: customerAbbr,
-        omSettlcurrency: sent.omSettlecurrency || sent.omSettlcurrency || settlementCurrency,
+        omSettlcurrency: checks.currencyFor(attempt, sent.omDeliverProductInfoList![0]),
         omCancelReason: '',
         examineFlag: '',
         deliverOrderType: from,

@@ -1,3 +1,4 @@
+import { storedNumber } from '@/utils/decimal'
 import type { Customer, SalesOrder } from '../records'
 import type { SalesService } from '../service'
 
@@ -24,6 +25,10 @@ const channels: Record<string, string | undefined> = {
 export const channelOf = ({ channelTypeCn, channelType = '' }: Pick<Customer, 'channelTypeCn' | 'channelType'>) =>
   channelTypeCn || channels[channelType] || ''
 
+/** Of a customer or a currency. A rate of 0 is none: the order would be worth nothing. */
+export const exchangeRateOf = ({ exchangeRate }: Pick<Customer, 'exchangeRate'>) =>
+  storedNumber(exchangeRate) ? String(exchangeRate) : ''
+
 /** What an order takes over from its customer. */
 export const headerFromCustomer = (customer: Customer) =>
   ({
@@ -36,7 +41,7 @@ export const headerFromCustomer = (customer: Customer) =>
     omMerchandisercn: customer.businessLeaderName ?? '',
     omSettlcurrency: customer.settlementCurrency ?? '',
     omSettlcurrencycn: customer.settlementCurrencycn ?? '',
-    omExchangerate: String(customer.exchangeRate || 0),
+    omExchangerate: exchangeRateOf(customer),
     omNewcontact: customer.contactUser ?? '',
     omNewcontactinfo: customer.contact ?? '',
     omNewcustomeradd: customer.detailaddress ?? '',

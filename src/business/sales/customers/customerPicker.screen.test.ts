@@ -42,7 +42,7 @@ test('customers are narrowed while the user types, and the service searches in a
   await expect.poll(found).toEqual(['杭州恒达'])
   await page.getByRole('radio').click()
   await expect.element(field('客户渠道')).toHaveValue('内销')
-  await expect.element(field('汇率')).toHaveValue('0')
+  await expect.element(field('汇率')).toHaveValue('')
   await tap('保存')
   await message('请选择 所属工厂')
 })

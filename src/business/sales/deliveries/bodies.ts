@@ -34,6 +34,8 @@ export const deliveryBody = (
   id: head.id || undefined,
   // Only who has a choice says from what it is delivered.
   dimensionType: from.length > 1 ? head.dimensionType : undefined,
+  // What was ordered is paid for in the currency of its order.
+  omSettlcurrency: head.dimensionType === 'order' ? undefined : head.omSettlcurrency,
   // A draft brings along what it came to.
   omTaxDeliverAmount: undefined,
   omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),

@@ -157,6 +157,8 @@ export interface DeliveryLine extends DocumentLine {
   salesUnitQuantity?: Quantity | null
   hasDeliverQuantity?: Quantity | null
   waitDeliverQuantity?: Quantity | null
+  /** The currency of its order. */
+  omSettlcurrency?: string
 
   /** What leaves now: in the unit of the delivery, in main and in auxiliary units. */
   deliverUnitQuantity?: Quantity | null

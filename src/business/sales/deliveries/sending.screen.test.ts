@@ -131,6 +131,36 @@ test('a phone that slept shows what still waits of the orders, and whoever is re
   await expect.element(line).toHaveTextContent(/待发货3 件/)
 })
 
+test('what was ordered in dollars is delivered in dollars, also to a customer who pays in yen by now', async () => {
+  const line = {
+    omProductinfoid: 7,
+    omProductmodel: 'M-9',
+    omProductname: '滑轨',
+    deliverUnitMeasure: 2,
+    meteringCoefficient: 1,
+    omTaxrate: 13,
+    salesUnitprice: 0.35,
+    salesTaxUnitPrice: '0.395500',
+    moneyDecimal: 0,
+    waitDeliverQuantity: 30,
+    stockNum: 90,
+  }
+  const choice = { id: '7', omOrderno: 'XS-9', omProductmodel: 'M-9', omProductname: '滑轨', omSettlcurrency: 'USD' }
+  app.backend.reply('queryDeliverDetailList', { list: [choice], total: 1 })
+  app.backend.reply('querySelDeliverOrderDetail', { omDeliverProductInfoList: [line] })
+  app.backend.reply('createByOverOrder', null)
+  await writeDelivery('vantrel', /大阪/)
+  await deliver('M-9')
+  await expect.element(page.getByRole('article').getByText('￥11.865')).toBeVisible()
+  await field('本次发货数量').fill('10')
+  await tap('提交')
+  await message('操作成功')
+  await expect
+    .poll(() => sent('createByOverOrder'))
+    .toMatchObject([{ omDeliverProductInfoList: [{ omTaxDeliverAmount: 3.955 }] }])
+  expect(sent('createByOverOrder')[0]).not.toHaveProperty('omSettlcurrency')
+})
+
 test('what a customer has cancelled is sent again as the same delivery, and a new one not twice', async () => {
   await openDelivery('vantrel', 'FH2612047')
   await orderTab(/销售产品 1/).click()

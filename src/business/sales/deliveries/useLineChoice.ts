@@ -5,6 +5,7 @@ import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { isSameId } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryHeadWork } from './head/useDeliveryHead'
 import type { DeliveryInHand } from './deliveryInHand'
@@ -36,7 +37,11 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
     const { lines, costs, omTransType } = await lookUp(chosen.map(({ id }) => id))
     form.head.omTransType = omTransType
     form.costs.push(...costs)
-    const news = orderedLines(lines, edition, supply.limits.value, head.places.value, form.lines)
+    const ordered = lines.map(line => ({
+      omSettlcurrency: chosen.find(({ id }) => isSameId(id, line.omProductinfoid))?.omSettlcurrency,
+      ...line,
+    }))
+    const news = orderedLines(ordered, edition, supply.limits.value, head.placesOf, form.lines)
     // What was typed for those that are there already stays.
     if (news.length) take(news)
     else toast('所选产品已在发货单中')
@@ -47,7 +52,7 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
   }
 
   const { run: addLines, busy } = useSubmit(async () => {
-    // Lines are reckoned as the currency of the customer says.
+    // Lines are reckoned as their currency says.
     const needs = [head.currencies, ...supply.needs]
     const [, ...known] = await duringLoading(Promise.all([names, ...needs].map(untilAnswered)))
     if (!known.every(Boolean)) return

@@ -40,15 +40,16 @@ export const classicSales: SalesEdition = {
 
 /**
  * The price is that of the order, which may be for an auxiliary unit. A part of a box costs as much of its price, though boxes are counted
- * in whole numbers. Where nobody knows how much there is in that unit, nothing is given away.
+ * in whole numbers; what is weighed costs what it weighs, as in its order. Where nobody knows how much there is in that unit, nothing is
+ * given away.
  */
 function pricedQuantity(line: SalesOrderLine) {
-  if (!isInAuxiliary(line)) return 'omQuantity'
+  if (!isInAuxiliary(line)) return line.omQuantity
   const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
   const exact = decimal(line.omQuantity).times(decimal(line.fzCoefficient)).toNumber()
   // The relation of the units has six places itself.
-  const isCounted = Math.abs(exact - auxiliary) <= main / 2e6
-  return (isCounted ? auxiliary : exact) || auxiliary || main
+  const isCounted = number(line.fzUnitMeasure) > 0 || Math.abs(exact - auxiliary) <= main / 2e6
+  return (isCounted && auxiliary) || exact || auxiliary || main
 }
 
 export const classicDeliveries: DeliveryEdition = {

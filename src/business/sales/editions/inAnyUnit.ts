@@ -12,6 +12,7 @@ export const inAnyUnit = {
     ['备注：', 'remark'],
   ],
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omContracttime', 'omExpectedtime', 'omFaccode'],
+  withoutRate: '0',
   filesGoAlong: true,
   handsBack: true,
 } satisfies Partial<SalesEdition>

@@ -1,5 +1,5 @@
 import { storedNumber } from '@/utils/decimal'
-import { isNull } from '@/utils/tool'
+import { isNull, isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { Currency, Quantity, SalesOrder } from '../records'
 
@@ -17,12 +17,25 @@ export const currencyPlaces = (currency?: Partial<Currency> | null): Places => (
   money: placesOf(currency?.moneyDecimal, currency?.moneyDecimalStr),
 })
 
+/**
+ * Those of an ordered line that is delivered. Its order may be paid for in another currency than its customer uses by now; where that is
+ * not known, only the line says how many places amounts have. A 0 may mean that nobody has set them.
+ */
+export function orderedPlaces(
+  { moneyDecimal, omSettlcurrency }: Partial<Pick<SalesOrder, 'moneyDecimal' | 'omSettlcurrency'>>,
+  currencies: Currency[],
+  ofCustomer: Places,
+): Places {
+  const own = storedNumber(moneyDecimal)
+  const known = currencies.find(({ currencyCode }) => isSameId(currencyCode, omSettlcurrency))
+  const isOfCustomer = !known && (own ?? ofCustomer.money) === ofCustomer.money
+  const { price, money } = isOfCustomer ? ofCustomer : currencyPlaces(known)
+  return { price, money: own || money }
+}
+
 /** Those of an order. Some editions keep them in it, until it gets another currency. A 0 may mean that nobody has set them. */
 export function orderPlaces({ keepsPlaces }: SalesEdition, order?: SalesOrder | null, currency?: Partial<Currency>): Places {
   const { price, money } = currencyPlaces(currency)
   if (!keepsPlaces) return { price, money }
-  // Of a currency that is no longer listed only the order knows them.
-  const placesIn = (own: Quantity | null | undefined, listed: number) =>
-    storedNumber(own) || (currency ? listed : (storedNumber(own) ?? listed))
-  return { price: placesIn(order?.unitDecimal, price), money: placesIn(order?.moneyDecimal, money) }
+  return { price: storedNumber(order?.unitDecimal) || price, money: storedNumber(order?.moneyDecimal) || money }
 }

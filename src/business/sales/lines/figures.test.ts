@@ -48,8 +48,8 @@ test.each([
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: null }, yuan, 4, 2],
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, yen, 0, 0],
   ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, unset, 6, 6],
-  // No longer listed.
-  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, undefined, 0, 0],
+  // No longer listed, or not asked for.
+  ['arvelin', arvelinSales, { unitDecimal: 0, moneyDecimal: '0' }, undefined, 6, 6],
   ['arvelin', arvelinSales, {}, yuan, 4, 2],
   ['quondel', classicSales, { unitDecimal: 2, moneyDecimal: 1 }, yuan, 4, 2],
 ])('an order of %s (%#) keeps its own places where its edition does', (_, edition, own, currency, price, money) => {

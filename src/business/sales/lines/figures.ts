@@ -10,7 +10,7 @@ export interface LineFields {
   price: Field
   taxPrice: Field
   /** The quantity that is paid for: of some lines it is the auxiliary one. */
-  quantity: Field | ((line: Line) => Field | number)
+  quantity: (line: Line) => Quantity | null | undefined
   amount: Field
   taxAmount: Field
   /** Orders also know what it would cost without a discount. Says how many units of the list price one of the sale has. */
@@ -24,12 +24,6 @@ export type Priced = 'price' | 'taxPrice' | 'amount' | 'taxAmount'
 
 /** What a user or a service has changed. */
 export type Changed = 'quantity' | 'taxRate' | 'discount' | Priced
-
-/** The quantity that a line is paid for. */
-export function quantityOf(line: Line, { quantity }: Pick<LineFields, 'quantity'>) {
-  const found = typeof quantity === 'string' ? quantity : quantity(line)
-  return typeof found === 'number' ? found : line[found]
-}
 
 export const isGift = ({ omGiftTag }: Pick<Line, 'omGiftTag'>) => String(omGiftTag) === 'true'
 
@@ -54,7 +48,7 @@ export function changeLine(
 
   if (changed === 'taxRate') result.omTaxrate = isNull(value) ? '0.00' : value!
   const withTax = 1 + read('omTaxrate') / 100
-  const quantity = storedNumber(quantityOf(line, fields)) ?? 0
+  const quantity = storedNumber(fields.quantity(line)) ?? 0
   const { price, taxPrice, amount, taxAmount } = fields
   const times = listed?.(line) ?? 1
 

@@ -4,7 +4,7 @@ import { isNull } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
 import type { Places } from './currency'
-import { isGift, quantityOf } from './figures'
+import { isGift } from './figures'
 
 type Line = SalesOrderLine
 
@@ -19,7 +19,7 @@ export const availableText = (line: Line) =>
 
 /** "2 箱". */
 export const soldText = (line: Line, { counting }: SalesEdition) =>
-  withUnit(quantityOf(line, counting.fields) || 0, counting.pricedUnit(line))
+  withUnit(counting.fields.quantity(line) || 0, counting.pricedUnit(line))
 
 /** With the places of the currency, where somebody has set some. */
 export const amountText = (amount: unknown, places?: Places) =>

@@ -6,7 +6,7 @@ import type { SalesEdition } from '../edition'
 import type { CustomerPrice, Quantity, SalesOrderLine, ShotFacts } from '../records'
 import { number } from './counting/counted'
 import type { Places } from './currency'
-import { changeLine, isGift, quantityOf, type Changed } from './figures'
+import { changeLine, isGift, type Changed } from './figures'
 
 type Line = SalesOrderLine
 
@@ -67,7 +67,7 @@ export function turnGift(isOn: boolean, line: Line, edition: SalesEdition, place
     return { ...change, ...changePrice(now, 'discount', now.omDiscountrate, edition, places) }
   if (!isAlike(now.omTaxrate, paid.omTaxrate))
     return { ...change, ...changePrice(now, 'taxRate', now.omTaxrate, edition, places) }
-  if (isAlike(quantityOf(now, fields), quantityOf(paid, fields))) return change
+  if (isAlike(fields.quantity(now), fields.quantity(paid))) return change
   return { ...change, ...changeLine(now, 'quantity', '', fields, places) }
 }
 

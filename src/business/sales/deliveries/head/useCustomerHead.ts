@@ -64,7 +64,7 @@ export function useCustomerHead<Head extends CustomerHead, Place extends string 
 
   return {
     /** Lines are not reckoned before it is known how many decimal places the customer's currency has. */
-    currencies: currencies as Reply<unknown>,
+    currencies,
     places: computed(() =>
       currencyPlaces(currencies.data.find(({ currencyCode }) => isSameId(currencyCode, form.head.omSettlcurrency))),
     ),

@@ -1,7 +1,8 @@
 import { isNull } from '@/utils/tool'
+import { orderedPlaces } from '../../lines/currency'
 import type { DeliveryEdition } from '../edition'
 import type { DeliveryInHand } from '../deliveryInHand'
-import type { DeliveredFrom } from '../records'
+import type { DeliveredFrom, DeliveryLine } from '../records'
 import { useCustomerHead } from './useCustomerHead'
 
 interface HeadWays {
@@ -34,6 +35,11 @@ export function useDeliveryHead(form: DeliveryInHand, { edition, fill }: HeadWay
     edition,
     /** For a new delivery, and for a stored one each time it came. */
     open,
+    /** Those of a line, which may have been ordered in another currency than that of its customer. */
+    placesOf: (line: DeliveryLine) =>
+      form.head.dimensionType === 'order'
+        ? orderedPlaces(line, customer.currencies.data, customer.places.value)
+        : customer.places.value,
     async deliverFrom(way: DeliveredFrom) {
       if (way !== form.head.dimensionType && (await customer.beginsAnew())) form.head.dimensionType = way
     },

@@ -22,9 +22,12 @@ const pairs = {
   fzCoefficient: 0.5,
   fzUnitMeasure: 3,
 }
+/** The order has its price for a kilogram, of which the weight is rounded. */
+const weighed = { omTaxrate: 13, isDefault: '1', fzUnitCode: 'KG', fzUnitMeasure: '2', unitMeasure: 0 }
 /** The order has its price for a whole box. */
 const pricedBoxes = { omTaxrate: 13, omTaxUnitPrice: 47.46, isDefault: '1', fzUnitCode: 'BOX', fzUnitMeasure: 0 }
 const boxes = { ...pairs, fzCoefficient: 2.5, meteringCoefficient: '12.000000', deliverUnitMeasure: 0, unitMeasure: null }
+const bags = { ...pairs, meteringCoefficient: '0.025000', unitMeasure: undefined }
 
 describe('what is delivered in any unit', () => {
   test.each<[string, Counted, Partial<DeliveryLine>, object]>([
@@ -60,6 +63,9 @@ describe('what is delivered in any unit', () => {
       { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48 },
       { omDeliverquantity: 24, fzCoefficient: 2 },
     ],
+    // Nobody says how many places a tonne has.
+    ['bags of 25 kg', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 10 }, { omDeliverquantity: 0.25 }],
+    ['more than a tonne of them', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 70 }, { omDeliverquantity: 2 }],
   ])('by %s', (_, counted, fields, result) => {
     const delivered = line(fields)
     const change = inDeliveryUnits.count(delivered, counted, toTheCent)
@@ -106,6 +112,34 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     'omQuantity',
     { omTaxrate: 13, omTaxUnitPrice: 4.52, isDefault: '1', fzUnitCode: 'KG', fzCoefficient: 2.5, omDeliverquantity: 100 },
     { omFzDeliverQuantity: 250, omTaxDeliverAmount: 1130 },
+  ],
+  [
+    'pieces that cost what they weigh',
+    quondel,
+    'omQuantity',
+    { ...weighed, fzCoefficient: 0.333, omTaxUnitPrice: 45.5, omDeliverquantity: 7 },
+    { omFzDeliverQuantity: 2.33, omTaxDeliverAmount: 106.02 },
+  ],
+  [
+    'many small pieces that cost what they weigh',
+    quondel,
+    'omQuantity',
+    { ...weighed, fzCoefficient: '0.012500', omTaxUnitPrice: 320, omDeliverquantity: 250 },
+    { omFzDeliverQuantity: 3.13, omTaxDeliverAmount: 1001.6 },
+  ],
+  [
+    'kilograms that were typed',
+    quondel,
+    'fzQuantity',
+    { ...weighed, fzCoefficient: 1.257, omTaxUnitPrice: 86, omFzDeliverQuantity: 19 },
+    { omDeliverquantity: 15, omTaxDeliverAmount: 1634 },
+  ],
+  [
+    'a piece that weighs next to nothing',
+    quondel,
+    'omQuantity',
+    { ...weighed, fzCoefficient: 0.004, omTaxUnitPrice: 50, omDeliverquantity: 1 },
+    { omFzDeliverQuantity: 0, omTaxDeliverAmount: 0.2 },
   ],
   [
     'a part of a box, which is counted in whole ones',

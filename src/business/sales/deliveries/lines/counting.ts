@@ -47,11 +47,12 @@ export function documentCounting<Line extends DocumentLine>(
     // What was ordered stands in the line too, and must not be taken for what is delivered.
     const delivered = Object.fromEntries(pairs.map(([theirs, mine]) => [theirs, line[mine]]))
     const ordered = { ...line, fzUnitCode: line.fzUnitCode || line.omFzUnitCode, ...delivered } as SalesOrderLine
-    // A unit of which nobody knows the places is counted in whole numbers.
-    if (inSalesUnits)
-      for (const places of ['salesUnitMeasure', 'unitMeasure', 'fzUnitMeasure'] as const)
-        ordered[places] = number(ordered[places])
-    return ordered
+    if (!inSalesUnits) return ordered
+    // A unit of which nobody knows the places is counted in whole numbers. Ten bags of 0.025 t would then be none.
+    const main = number(ordered.salesUnitQuantity) * number(ordered.meteringCoefficient)
+    const isLost = isNull(ordered.unitMeasure) && main > 0 && main < 0.5
+    for (const places of ['salesUnitMeasure', 'unitMeasure', 'fzUnitMeasure'] as const) ordered[places] = number(ordered[places])
+    return isLost ? { ...ordered, unitMeasure: 6 } : ordered
   }
   const inOwnFields = (change: Partial<SalesOrderLine>) =>
     Object.fromEntries(

@@ -49,7 +49,7 @@ const linesOf = (edition: DeliveryEdition, ...found: Partial<DeliveryLine>[]) =>
     found.map(fields => ({ ...ordered, ...fields })),
     edition,
     limits,
-    places,
+    () => places,
   )
 
 async function showLines(edition: DeliveryEdition, account: Account, lines: DeliveryLine[], editable = true) {

@@ -3,6 +3,7 @@ import type { DeliveryEdition } from '../edition'
 import { classicDeliveries as bremoth } from '../../editions/classic'
 import { lumbriskDeliveries as lumbrisk, lumbriskOrderDeliveries as lumbriskOrders } from '../../editions/lumbrisk'
 import { vantrelDeliveries as vantrel } from '../../editions/vantrel'
+import { currencyPlaces, orderedPlaces } from '../../lines/currency'
 import type { CustomerProduct, DeliveredFrom, DeliveryLine } from '../records'
 import { changeMeasure, measurePlaces } from './measures'
 import { orderedLines, productLines, renewOrdered, storedLines } from './newLines'
@@ -76,7 +77,24 @@ describe('lines of orders', () => {
     ['bremoth', bremoth, false, pieces, { omDeliverquantity: 5, omDeliverAmount: 50 }],
   ])('begin in %s with what can leave (%#)', (_, edition, checkAvailable, found, fields) => {
     const limits = { checkAvailable, requiredStock: false }
-    expect(orderedLines([found], edition, limits, toTheCent)).toMatchObject([{ row_id: '7', ...fields }])
+    expect(orderedLines([found], edition, limits, () => toTheCent)).toMatchObject([{ row_id: '7', ...fields }])
+  })
+
+  const yuan = { currencyCode: 'CNY', unitDecimal: 4, unitDecimalStr: '4', moneyDecimal: 2, moneyDecimalStr: '2' }
+  const yen = { currencyCode: 'JPY', unitDecimal: 0, unitDecimalStr: '0', moneyDecimal: 0, moneyDecimalStr: '0' }
+  const withoutPlaces = { currencyCode: 'USD', unitDecimal: 0, unitDecimalStr: '', moneyDecimal: 0, moneyDecimalStr: '' }
+  test.each([
+    ['with cents', yen, { moneyDecimal: '2' }, 40.75, '11.300000', 460.48],
+    ['whose places nobody has set', yuan, { moneyDecimal: 0 }, 30, 0.3955, 11.865],
+    ['whose places nobody has set', yen, { moneyDecimal: 0, omSettlcurrency: 'USD' }, 30, 0.3955, 11.865],
+    ['without cents', yuan, { moneyDecimal: 0, omSettlcurrency: 'JPY' }, 40.75, 11, 448],
+    ['without cents', yen, { moneyDecimal: 0 }, 40.75, 11, 448],
+    ['that nobody knows', yuan, {}, 40.75, 11.3, 460.48],
+  ])('are paid for in a currency %s, whatever their customer uses by now (%#)', (_, ofCustomer, paid, waits, price, amount) => {
+    const placesOf = (found: DeliveryLine) => orderedPlaces(found, [yuan, yen, withoutPlaces], currencyPlaces(ofCustomer))
+    const sold = { ...pieces, ...paid, omTaxUnitPrice: price, waitDeliverQuantity: waits, unitMeasure: 2 }
+    const limits = { checkAvailable: false, requiredStock: false }
+    expect(orderedLines([sold], bremoth, limits, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
   })
 
   test('are delivered once, also those with the same number in their orders', () => {
@@ -86,7 +104,7 @@ describe('lines of orders', () => {
       omProductinfoid: omProductinfoid as string,
       omProductindex: 1,
     }))
-    const lines = orderedLines(found, vantrel, limits, toTheCent, [line({ omProductinfoid: 7 as never })])
+    const lines = orderedLines(found, vantrel, limits, () => toTheCent, [line({ omProductinfoid: 7 as never })])
     expect(lines.map(({ row_id }) => row_id)).toEqual(['8'])
   })
 
@@ -170,6 +188,7 @@ describe('what is wrong', () => {
     omDeliverstock: 'W',
   })
   const checked = { ...free, checkAvailable: true }
+  const lessThanBox = { deliverUnitQuantity: 4, omDeliverquantity: '0.000000', meteringCoefficient: 0.1 }
 
   test.each<[DeliveryEdition, DeliveredFrom, DeliveryLine[], object, string | undefined]>([
     [
@@ -204,6 +223,9 @@ describe('what is wrong', () => {
     [vantrel, 'customer', [line({ deliverUnitQuantity: 1, omDeliverquantity: 1 })], { limits: checked }, undefined],
     [vantrel, 'order', [{ ...sold, omDeliverquantity: '', meteringCoefficient: null }], {}, 'P：转换系数不能为零'],
     [vantrel, 'customer', [line({ deliverUnitQuantity: '' })], {}, 'P：本次发货数量不能为零'],
+    // Four pieces of a box of ten, of which only whole ones leave.
+    [vantrel, 'order', [{ ...sold, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
+    [lumbriskOrders, 'order', [{ ...sold, ...lessThanBox }], {}, 'P：本次发货数量不能为零'],
     // Nothing is sold for nothing because a field was emptied.
     [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: '' }], {}, 'P：单价不能为空'],
     [vantrel, 'order', [{ ...sold, deliverUnitPrice: 0, deliverTaxUnitPrice: 0 }], {}, undefined],

@@ -40,13 +40,14 @@ export function orderedLines(
   found: DeliveryLine[],
   edition: DeliveryEdition,
   limits: DeliveryLimits,
-  places: Places,
+  placesOf: (line: DeliveryLine) => Places,
   present: DeliveryLine[] = [],
 ): DeliveryLine[] {
   const { counting, proposesQuantity } = edition
   const isFirst = ({ omProductinfoid: id }: DeliveryLine, at: number) =>
     ![...present, ...found.slice(0, at)].some(line => isSameId(line.omProductinfoid, id))
   return found.filter(isFirst).map(ordered => {
+    const places = placesOf(ordered)
     // An ordered line is there only once, whoever has added it.
     const line = { ...withFactor(ordered), row_id: isNull(ordered.omProductinfoid) ? newKey() : String(ordered.omProductinfoid) }
     if (counting.inSalesUnits) {

@@ -1,4 +1,4 @@
-import { decimal } from '@/utils/decimal'
+import { decimal, storedNumber } from '@/utils/decimal'
 import { failures, firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import { isNone } from '../../lines/rules'
@@ -47,6 +47,7 @@ const inUnits: Rules = [
   [({ line }) => isNone(line.deliverUnitQuantity), '：本次发货数量不能为零'],
   // The warehouse issues main units, and would be asked for none.
   [({ line }) => isNone(line.omDeliverquantity) && isNone(line.meteringCoefficient), '：转换系数不能为零'],
+  [({ line }) => storedNumber(line.omDeliverquantity) === 0, '：本次发货数量不能为零'],
   [({ line }) => inDeliveryUnits.lacksPrice(line), `：${priceOpen}`],
 ]
 

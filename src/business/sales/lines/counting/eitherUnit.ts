@@ -1,7 +1,6 @@
 import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
-import { quantityOf } from '../figures'
 import { always } from '../rules'
 import { isFree, number, type Following } from './counted'
 import { ofCustomer, type Counting } from './counting'
@@ -36,7 +35,7 @@ export const eitherUnit: Counting = {
   fields: {
     price: 'omUnitprice',
     taxPrice: 'omTaxUnitPrice',
-    quantity: line => (isInAuxiliary(line) ? 'fzQuantity' : 'omQuantity'),
+    quantity: line => (isInAuxiliary(line) ? line.fzQuantity : line.omQuantity),
     amount: 'omSaleAmount',
     taxAmount: 'omTaxSaleAmount',
     listed: () => 1,
@@ -45,8 +44,8 @@ export const eitherUnit: Counting = {
   },
   counted: 'omQuantity',
   follow,
-  sums: (line, fields, { money }) =>
-    isNull(line.unitCost) ? {} : { totalCost: round(number(quantityOf(line, fields)) * number(line.unitCost), money) },
+  sums: (line, { quantity }, { money }) =>
+    isNull(line.unitCost) ? {} : { totalCost: round(number(quantity(line)) * number(line.unitCost), money) },
   pricedUnit: line => (isInAuxiliary(line) ? line.fzUnitName : line.unitName),
 
   begin: (): Partial<SalesOrderLine> => ({ ...ofCustomer, isDefault: '0' }),

@@ -45,7 +45,7 @@ export const packages: Counting = {
   fields: {
     price: 'omUnitprice',
     taxPrice: 'omTaxUnitPrice',
-    quantity: 'omQuantity',
+    quantity: line => line.omQuantity,
     amount: 'omSaleAmount',
     taxAmount: 'omTaxSaleAmount',
     listed: () => 1,

@@ -84,7 +84,7 @@ export const salesUnits: Counting = {
   fields: {
     price: 'salesUnitprice',
     taxPrice: 'salesTaxUnitPrice',
-    quantity: 'salesUnitQuantity',
+    quantity: line => line.salesUnitQuantity,
     amount: 'omSaleAmount',
     taxAmount: 'omTaxSaleAmount',
     listed: ({ meteringCoefficient }) => storedNumber(meteringCoefficient) || 1,

@@ -95,6 +95,22 @@ test('another currency brings its own rate, and a contact comes and goes with hi
   await expect.element(field('联系方式')).toHaveValue('13900003011')
 })
 
+test.each([
+  ['quondel', '0.0482', '0.0482'],
+  ['quondel', null, ''],
+  ['vantrel', '0.0482', '0'],
+] as const)('%s: a customer without an exchange rate, whose currency has %j', async (edition, exchangeRate, shown) => {
+  const customer = { customerCode: 'KH-9', customerName: '大阪搬送機', settlementCurrency: 'JPY', exchangeRate: '0.000000' }
+  app.backend.reply('Order/queryCustomerInfo', [customer])
+  app.backend.reply('Order/queryCurrencyList', [{ currencyCode: 'JPY', currencyName: '日元', exchangeRate }])
+  const release = app.hold('Order/queryCurrencyList')
+  await writeOrder(edition)
+  await chooseCustomer(/大阪/)
+  release()
+  await expect.element(field('结算货币')).toHaveValue('日元')
+  await expect.element(field('汇率')).toHaveValue(shown)
+})
+
 /** The service knows codes, but hardly a name. */
 const stored = {
   id: 77,

@@ -5,7 +5,7 @@ import { renew, untilAnswered, type Reply } from '@/kit/reply'
 import { isAlike } from '@/kit/typed'
 import { faultAt } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
-import { headerFromCustomer } from '../../customers/customer'
+import { exchangeRateOf, headerFromCustomer } from '../../customers/customer'
 import type { LineOrder, SalesEdition } from '../../edition'
 import { orderPlaces } from '../../lines/currency'
 import type { Customer, SalesOrder } from '../../records'
@@ -32,7 +32,7 @@ function follower() {
 
 /** What is chosen for the head of an order, and what follows from it. */
 export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged, passOn }: HeadWays) {
-  const { beginsAtOnce, filesGoAlong, keepsPlaces, namesFollower } = edition
+  const { beginsAtOnce, filesGoAlong, keepsPlaces, namesFollower, withoutRate } = edition
 
   function change(fields: Partial<SalesOrder>) {
     const before = { ...form.head }
@@ -54,6 +54,11 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
   const files = useOrderFiles(form, edition, fill)
 
   const currency = computed(() => currencies.find(form.head.omSettlcurrency) ?? {})
+  /** For a customer who has no exchange rate. */
+  async function proposeRate() {
+    if (withoutRate) propose({ omExchangerate: withoutRate })
+    else if (await untilAnswered(currencies.entries)) propose({ omExchangerate: exchangeRateOf(currency.value) })
+  }
   const isChecked = ref(false)
   const isPicking = reactive({ customer: false, merchandiser: false })
 
@@ -100,6 +105,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     takeCustomer(customer: Customer) {
       const isOther = !isSameId(customer.customerCode, form.head.custCode)
       change({ ...headerFromCustomer(customer), ...(namesFollower && follower()) })
+      if (!form.head.omExchangerate) void proposeRate()
       if (isOther) customerChanged()
     },
     async chooseFactory() {

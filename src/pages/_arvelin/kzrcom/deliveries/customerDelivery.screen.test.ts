@@ -190,6 +190,38 @@ test('another customer gets a delivery of his own, a warning is accepted, and wh
   await expect.element(row(omDeliverorder)).not.toBeInTheDocument()
 })
 
+test('what is booked for a delivery can still leave with it, though it no longer counts as stock', async () => {
+  const batch = { id: 'b1', batchNo: 'B1', shelfModelId: 12, quantity: '19.750000' }
+  const line = {
+    omProductmodel: 'M-9',
+    omDeliverquantity: '19.750000',
+    omDeliverstock: 'W102',
+    stockNum: 5,
+    batchNoList: [batch],
+  }
+  const head = { id: 7, omDeliverorder: 'FH7', omState: 'forout', custCode: '9', custName: '老客户', omDeliverdate: '2026-12-01' }
+  app.backend.reply('querySingleDeliverOrderInfo', { ...head, omSettlecurrency: 'CNY', deliverProductList: [line] })
+  app.backend.reply('queryBatchNoStorage', [{ batchNo: 'B1', shelfModelId: '12', availableQuantity: 5 }])
+  app.backend.reply('createByCustomer', null)
+  await app.open(`${list.replace('index', 'send-add')}?itemObj={"addOrEdit":"edit","omDeliverorder":"FH7"}`, 'arvelin')
+  await page.getByRole('tab', { name: /销售产品/ }).click()
+  for (const quantity of ['10', '24.75']) {
+    await tap('修改')
+    await field('出库数量').fill(quantity)
+    await tap('确 认')
+    await expect.element(field('本次发货数量')).toHaveValue(quantity)
+  }
+  await tap('修改')
+  await field('出库数量').fill('24.76')
+  await tap('确 认')
+  await message(/出库数量不能大于可用库存/)
+  await field('出库数量').fill('10')
+  await tap('确 认')
+  await tap('提交')
+  await message('操作成功')
+  await expect.poll(sent).toMatchObject([{ omDeliverProductInfoList: [{ omDeliverquantity: 10 }] }])
+})
+
 test('a stored delivery is changed whatever the service leaves out, or writes as numbers', async () => {
   const line = { omProductmodel: 'M-9', omProductname: null, omDeliverquantity: '3.000000', omDeliverstock: 5, batchNoList: null }
   const stored = {

@@ -11,11 +11,15 @@ export const productsToSend = pageLink<{ customerCode: string }, CustomerProduct
   customerCode: '请先选择客户',
 })
 
-/** The batches of a line in its warehouse, with those that were chosen before. `ele1`: the one to be changed. */
+/**
+ * The batches of a line in its warehouse, with those that were chosen before. `booked`: what the stored delivery has of them; `ele1`: the
+ * one to be changed.
+ */
 export const batchesToSend = pageLink<
   {
     itemObj: Omit<BatchQuestion, 'batchNo'> & { unitMeasure?: Quantity | null }
     batchNo?: DeliveryBatch[]
+    booked?: DeliveryBatch[]
     ele1?: DeliveryBatch
   },
   DeliveryBatch[]

@@ -27,6 +27,7 @@ import { lineFault } from './lines/rules'
 import { useLines } from './lines/useLines'
 import { customerDelivery, productsToSend } from './links'
 import { newLines } from './newLines'
+import type { SentLine } from './records'
 import { arvelinDeliveryService } from './service'
 import { useHead } from './useHead'
 import { useSupply } from './useSupply'
@@ -85,15 +86,16 @@ export function useDelivery() {
   const supply = useSupply()
   const head = useHead(form, { customerChanged: () => lines.clear(), currencyChanged: () => lines.recount() })
   const places = () => head.places.value
-  const lines = useLines(form, { supply, places, fill })
-  const batches = useBatches(form, places)
+  const stored = (): SentLine[] => delivery.data?.deliverProductList ?? []
+  const lines = useLines(form, { supply, places, stored, fill })
+  const batches = useBatches(form, places, stored)
   head.open()
 
   const { part, refuseHead, refuseLines } = useParts()
   watch(part, () => supply.batchFields.state === 'failed' && supply.batchFields.again())
   function isComplete() {
     const missing = head.fault()
-    const fault = lineFault(form.lines, supply.limits.value, form.head)
+    const fault = lineFault(form.lines, supply.limits.value, form.head, stored())
     if (missing) refuseHead(missing)
     else if (!form.lines.length) refuseLines('请添加产品信息')
     else if (fault) refuseLines(fault.fault, fault.entry.row_id)

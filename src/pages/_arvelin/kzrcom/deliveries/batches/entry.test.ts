@@ -33,4 +33,8 @@ test('a batch that was chosen stays, also when the stock no longer has it, or le
   expect(firstFailure(rules, rows[1])).toBeUndefined()
   expect(firstFailure(rules, { ...rows[1], quantity: 6 })).toBe('出库数量不能大于可用库存')
   expect(firstFailure(rules, rows[2])).toBe('请输入出库数量')
+  // Booked with this delivery, it is there for it.
+  const afterBooking = batchRules(chosen, [batch({ shelfModelId: 8, quantity: '4.000000', multipleQuantity: 1 })])
+  expect(firstFailure(afterBooking, { ...rows[1], quantity: 6 })).toBeUndefined()
+  expect(firstFailure(afterBooking, { ...rows[1], quantity: 6.01 })).toBe('出库数量不能大于可用库存')
 })

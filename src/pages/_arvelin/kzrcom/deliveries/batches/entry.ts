@@ -1,5 +1,5 @@
 import { changeNum, type Counting } from '@/components/batches/packs'
-import { addNum, decimal } from '@/utils/decimal'
+import { addNum, decimal, sumOf } from '@/utils/decimal'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -42,11 +42,19 @@ export function follow(batch: DeliveryBatch, field: Entered, counting: Counting)
   Object.assign(batch, { [quantity]: part.quantity, [packets]: part.packets })
 }
 
-const isTooMuch = ({ quantity, multipleQuantity, availableQuantity }: DeliveryBatch) =>
-  !isNull(availableQuantity) && decimal(addNum(quantity, multipleQuantity)).gt(decimal(availableQuantity))
+const leavingOf = ({ quantity, multipleQuantity }: DeliveryBatch) => addNum(quantity, multipleQuantity)
 
-/** What was chosen before and has not changed is not looked at again: it may be held for this delivery. */
-export const batchRules = (before: DeliveryBatch[]): Rule<DeliveryBatch>[] => {
+/**
+ * What was chosen before and has not changed is not looked at again: it may be held for this delivery. What the stored delivery has
+ * `booked` is there for it too, though the stock may count without it.
+ */
+export const batchRules = (before: DeliveryBatch[], booked: DeliveryBatch[] = []): Rule<DeliveryBatch>[] => {
+  function isTooMuch(batch: DeliveryBatch) {
+    const own = booked.filter(other => isSameBatch(other, batch))
+    return (
+      !isNull(batch.availableQuantity) && decimal(leavingOf(batch)).gt(addNum(batch.availableQuantity, sumOf(own, leavingOf)))
+    )
+  }
   const isKept = (batch: DeliveryBatch) => {
     const known = before.find(other => isSameBatch(other, batch))
     return !!known && isAlike(known.quantity, batch.quantity) && isAlike(known.multipleQuantity || 0, batch.multipleQuantity || 0)

@@ -10,7 +10,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { batchesToSend } from '../links'
 import type { DeliveryBatch, SentLine } from '../records'
-import { needsWay } from '../lines/rules'
+import { bookedOf, needsWay } from '../lines/rules'
 import { arvelinDeliveryService } from '../service'
 import { followsBatches, fromBatches, isByPackage, isSameBatch, isSaid, wholeBatch } from './reckoned'
 
@@ -26,8 +26,8 @@ function labelIn(code: string) {
   return { batchNo: String(batchNo ?? ''), materialNo: materialNo ?? itemCode }
 }
 
-/** From which batches the lines of a delivery are taken: chosen on a page of their own, or scanned. */
-export function useBatches(form: DeliveryInHand, places: () => Places) {
+/** From which batches the lines of a delivery are taken: chosen on a page of their own, or scanned. `stored`: the lines as they are booked. */
+export function useBatches(form: DeliveryInHand, places: () => Places, stored: () => SentLine[]) {
   const { ask } = usePage()
   /** What has to be known before there are batches to choose from. */
   const rules: Rule<SentLine>[] = [
@@ -55,7 +55,8 @@ export function useBatches(form: DeliveryInHand, places: () => Places) {
     if (fault) return refuse(fault)
     const before = line.batchNoList ?? []
     const itemObj = { ...questionOf(line), unitMeasure: line.unitMeasure }
-    const chosen = await ask(batchesToSend, { itemObj, batchNo: before, ele1: batch })
+    const booked = bookedOf(line, stored()).flatMap(({ batchNoList }) => batchNoList ?? [])
+    const chosen = await ask(batchesToSend, { itemObj, batchNo: before, booked, ele1: batch })
     if (!chosen) return
     // Labels may have been looked up until now.
     const scanned = (line.batchNoList ?? []).filter(one => ![...before, ...chosen].some(other => isSameBatch(one, other)))

@@ -40,6 +40,14 @@ test.each<[string, string | undefined, SentLine[], typeof free, string?]>([
   expect(lineFault(lines, limits, {})?.fault).toBe(fault)
 })
 
+test('what a stored delivery has booked in a warehouse can still leave from there', () => {
+  const booked = line({ omDeliverquantity: '19.750000', stockNum: 5 })
+  const faultOf = (changed: Partial<SentLine>) => lineFault([{ ...booked, ...changed }], strict, {}, [booked])?.fault
+  expect([{}, { omDeliverquantity: 24.75 }].map(faultOf)).toEqual([undefined, undefined])
+  const others = [{ omDeliverquantity: 24.76 }, { omDeliverstock: 'CK02' }, { omProductmodel: 'M-2' }]
+  expect(new Set(others.map(faultOf))).toEqual(new Set(['所选仓库可用库存不足！']))
+})
+
 test('what was made of an order needs no way of sale, since none can be chosen', () => {
   signIn('B')
   expect(lineFault([line()], free, { orderSourceFlag: 'Y' })).toBeUndefined()

@@ -2,9 +2,9 @@ import { subIndustryItemB } from '@/api/industryItem'
 import { priceOpen } from '@/business/sales/deliveries/lines/rules'
 import type { Delivery, DeliveryLimits } from '@/business/sales/deliveries/records'
 import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
-import { decimal } from '@/utils/decimal'
+import { decimal, sumOf } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
-import { isNull } from '@/utils/tool'
+import { isNull, isSameId } from '@/utils/tool'
 import { isByPackage } from '../batches/reckoned'
 import type { SentLine } from '../records'
 
@@ -13,23 +13,33 @@ export const needsWay = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>)
 
 /** Large packages say nothing of what is in stock. */
 export const limitsStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
+/** Of the `stored` lines of a delivery those with the same product in the same warehouse. The stock may count without them. */
+export const bookedOf = ({ omProductmodel, omDeliverstock }: SentLine, stored: SentLine[]) =>
+  stored.filter(line => isSameId(line.omProductmodel, omProductmodel) && isSameId(line.omDeliverstock, omDeliverstock))
 /** Where nobody knows how much there is, the service finds out. */
-export const exceedsStock = ({ stockNum, omDeliverquantity }: SentLine) =>
-  !isNull(stockNum) && decimal(stockNum).lt(decimal(omDeliverquantity))
+export function exceedsStock(line: SentLine, stored: SentLine[]) {
+  const booked = sumOf(bookedOf(line, stored), ({ omDeliverquantity }) => omDeliverquantity)
+  return !isNull(line.stockNum) && decimal(line.stockNum).plus(booked).lt(decimal(line.omDeliverquantity))
+}
 export const shortOfStock = '所选仓库可用库存不足！'
 
 const isNothing = ({ omDeliverquantity: quantity }: SentLine) => quantity === '' || (!isNull(quantity) && decimal(quantity).eq(0))
 const isUnsaid = ({ omDeliverquantity }: SentLine) => isNull(omDeliverquantity)
 
 /** What is wrong first with the lines of a delivery, and with which of them. */
-export function lineFault(lines: SentLine[], limits: DeliveryLimits, head: Pick<Delivery, 'orderSourceFlag'>) {
+export function lineFault(
+  lines: SentLine[],
+  limits: DeliveryLimits,
+  head: Pick<Delivery, 'orderSourceFlag'>,
+  stored: SentLine[] = [],
+) {
   const rules: Rule<SentLine>[] = [
     [isNothing, '存在发货数量为0，请确认！'],
     limits.requiredStock
       ? [line => isUnsaid(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
       : [isUnsaid, '本次发货数量需要填写！'],
     [arvelinDeliveries.counting.lacksPrice, priceOpen],
-    [line => limitsStock(limits) && exceedsStock(line), shortOfStock],
+    [line => limitsStock(limits) && exceedsStock(line, stored), shortOfStock],
     [({ saleMethod }) => needsWay(head) && isNull(saleMethod), '销售方式不能为空！'],
     [
       line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),

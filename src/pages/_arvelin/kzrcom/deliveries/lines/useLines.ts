@@ -28,12 +28,14 @@ export interface EnteredMore {
 interface Ways {
   supply: Supply
   places: () => Places
+  /** The lines of the delivery as they are booked. */
+  stored: () => SentLine[]
   /** The page itself fills something in: that alone is no work of the user. */
   fill: (change: () => unknown) => void
 }
 
 /** What the user says of the lines of a delivery, and what follows from it. */
-export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
+export function useLines(form: DeliveryInHand, { supply, places, stored, fill }: Ways) {
   const { service, counting } = arvelinDeliveries
   /** Its warehouse was chosen, and nobody has said yet what lies there. */
   const isAwaited = ({ omDeliverstock, stockNum }: SentLine) => !!omDeliverstock && stockNum === undefined
@@ -47,7 +49,7 @@ export function useLines(form: DeliveryInHand, { supply, places, fill }: Ways) {
     if (isShort(line)) refuse(shortOfStock)
   }
   /** More is to leave than there is. */
-  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line)
+  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored())
   const stock = useReply(async () => {
     await Promise.all(form.lines.filter(isAwaited).map(lookUp))
     return true

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import { orderedLines } from '@/business/sales/deliveries/lines/newLines'
 import type { DeliveryLine } from '@/business/sales/deliveries/records'
+import { arvelinDeliveries } from '@/business/sales/editions/arvelin'
 import { storage } from '@/kit/storage'
 import { faultsOf } from './rules'
+import { placesOf } from './useOrderedDelivery'
 
 const line = (fields: Partial<DeliveryLine> = {}): DeliveryLine => ({
   omProductmodel: 'M-1',
@@ -45,4 +48,12 @@ test.each<[string, string[], DeliveryLine[], typeof free, { day?: string; isInsp
   storage.set('userInfo', { tenantVO: { subIndustryItem: subIndustry } })
   const head = { omDeliverdate: day, omIsinspection: isInspected }
   expect(faultsOf({ lines, head, limits }).map(({ text }) => text)).toEqual(faults)
+})
+
+test.each([
+  [0, 11.865],
+  ['2', 11.87],
+])('amounts have the places of their order, %j of which may mean that nobody has set them', (moneyDecimal, amount) => {
+  const ordered = line({ waitDeliverQuantity: 30, omTaxrate: 13, omTaxUnitPrice: '0.395500', moneyDecimal })
+  expect(orderedLines([ordered], arvelinDeliveries, free, placesOf)).toMatchObject([{ omTaxDeliverAmount: amount }])
 })

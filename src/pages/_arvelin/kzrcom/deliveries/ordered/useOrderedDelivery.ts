@@ -20,9 +20,9 @@ import { faultsOf } from './rules'
 
 const { service } = edition
 
-/** Each line says how its prices and amounts are rounded. */
+/** Each line says how its prices and amounts are rounded. A 0 may mean that nobody has set it. */
 export function placesOf({ moneyDecimal }: DeliveryLine): Places {
-  const places = storedNumber(moneyDecimal) ?? 6
+  const places = storedNumber(moneyDecimal) || 6
   return { price: places, money: places }
 }
 
@@ -60,8 +60,7 @@ export function useOrderedDelivery() {
     for (const field of ['custCode', 'omTransType', 'omCustContract', 'omCustContractInfo', 'omCustContractAddr'] as const)
       head[field] = found[field] ?? ''
     form.costs = found.omDeliverCostsList ?? []
-    const lines = found.omDeliverProductInfoList ?? []
-    const news = lines.flatMap((line, at) => orderedLines([line], edition, limitsOf(found), placesOf(line), lines.slice(0, at)))
+    const news = orderedLines(found.omDeliverProductInfoList ?? [], edition, limitsOf(found), placesOf)
     // Begun anew, it is still the same line on the screen.
     const shown = ({ row_id }: DeliveryLine) => form.lines.find(line => line.row_id === row_id)
     form.lines = news.map(line => Object.assign(shown(line) ?? line, line))

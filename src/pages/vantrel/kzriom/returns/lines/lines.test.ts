@@ -46,6 +46,12 @@ test('of what was ordered nothing comes back before somebody says how much', () 
   expect(returnFault([line])).toMatchObject({ fault: 'M-1：本次退货数量不能为零' })
 })
 
+test('four pieces of a box of ten do not come back where only whole boxes are taken in', () => {
+  const pieces = { ...line, returnUnitQuantity: 4, meteringCoefficient: 0.1, unitMeasure: 0 }
+  const { change } = countReturned(pieces, 'salesUnitQuantity', { from: 'order', places: yuan })
+  expect(returnFault([{ ...pieces, ...change }])).toMatchObject({ fault: 'M-1：本次退货数量不能为零' })
+})
+
 test('of pieces that were sold as such, nobody has to say how many are in one', () => {
   const pieces = { ...ordered, salesUnit: 'PCS', meteringCoefficient: null }
   expect(orderedReturns([pieces], yuan)).toMatchObject([{ hasCoefficient: true, meteringCoefficient: 1 }])

@@ -12,6 +12,7 @@ const rules: Rule<ReturnLine>[] = [
   [line => isNone(line.returnUnitQuantity), line => `${line.omProductmodel}：本次退货数量不能为零`],
   // Without it, nothing would lie in the warehouse.
   [line => isNone(line.meteringCoefficient), line => `${line.omProductmodel}：转换系数不能为零`],
+  [line => storedNumber(line.omReturnQuantity) === 0, line => `${line.omProductmodel}：本次退货数量不能为零`],
   [inReturnUnits.lacksPrice, line => `${line.omProductmodel}：${priceOpen}`],
 ]
 
