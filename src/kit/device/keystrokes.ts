@@ -86,15 +86,16 @@ const isMeasured = (code: string, target: unknown) => isField(target) && 'signed
 const mayType = (key: string, target: unknown) =>
   isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key) && !(key === '-' && 'signed' in target.dataset))
 
-/** Remembers what stands in a field, and gives the way to put it back. */
+/** Remembers what stands in a field, and gives the way to put it back. The event then says since when. */
 function remember(field: Field) {
   const { value, selectionStart, selectionEnd } = field
+  const detail = performance.now()
   return () => {
     if (field.value === value) return
     field.value = value
     // Fields for numbers have no selection.
     if (selectionStart !== null) field.setSelectionRange(selectionStart, selectionEnd)
-    field.dispatchEvent(new Event('input', { bubbles: true }))
+    field.dispatchEvent(new CustomEvent('input', { bubbles: true, detail }))
   }
 }
 

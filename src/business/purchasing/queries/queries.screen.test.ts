@@ -110,6 +110,24 @@ test('a manager is told of each order whose amount has changed, and only once of
   await message('是否执行审批操作?')
 })
 
+test('whoever reads only that his approval was refused is told of an amount that changes after it', async () => {
+  const order = { id: '1', orderNo: 'CD1', status: 'checking', amount: 200 }
+  app.backend.reply('purchaseOrder/getList', () => ({ list: [structuredClone(order)], total: 1 }))
+  app.backend.reply('purchaseOrder/batchAgreeToPurchase', () => {
+    order.amount = 300
+    return refuse(500, '服务繁忙')
+  })
+  await open('purchaseOrder/index')
+  await choice('CD1').click()
+  await tap('同意')
+  await tap('确定')
+  await message('服务繁忙')
+  await expect.poll(() => sent('purchaseOrder/getList')).toHaveLength(3)
+  order.amount = 999
+  await tap('同意')
+  await message('内容刚刚更新，请核对后再提交')
+})
+
 test('whether a manager may approve is asked for until it is known', async () => {
   const right = 'purchasePower/havePermission/{id}'
   app.backend.reply(right, refuse(500, '服务繁忙'))

@@ -30,9 +30,7 @@ export function useBulkAction<Row extends { id: string }>(
     ticks.clear()
     now.forEach(ticks.toggle)
     const isToldOf = hasLooked(told.at) && ids.every(id => told.ids.includes(id))
-    const isSame = now.length === rows.length && (isToldOf || !isNews(rows, now))
-    if (!isSame) told = { ids, at: Date.now() }
-    return isSame
+    return now.length === rows.length && (isToldOf || !isNews(rows, now))
   }
 
   return useSubmit(async () => {
@@ -40,7 +38,10 @@ export function useBulkAction<Row extends { id: string }>(
     if (!seen.length) return refuse('请至少选择一条数据！')
     if (!seen.every(may)) return refuse(refusal)
     const areAsSeen = await renewRows(seen)
-    if (areAsSeen === false) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    if (areAsSeen === false) {
+      told = { ids: seen.map(({ id }) => id), at: Date.now() }
+      refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    }
     if (!areAsSeen || !(await askUser(question))) return
     const rows = ticks.ticked.value
     const { msg } = await send(rows).catch(async error => {

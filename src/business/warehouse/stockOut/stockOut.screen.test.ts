@@ -50,6 +50,20 @@ test('batches are ticked with what leaves of each, and a refused work is mended 
   ])
 })
 
+test('whoever adds a batch keeps what was taken of one number on two shelves', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const kept = [3, 2].map(quantity => ({ batchNo: 'P-1', quantity }))
+  const line = { id: '1', materialNo: 'M-1', modelName: '变频控制柜', stockOutQuantity: 40, shelfModelId: '55', ...place }
+  app.backend.reply('query-work-info', { stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }] })
+  const lying = ['P-1', 'P-1', 'P-2'].map((batchNo, at) => ({ id: at, batchNo, shelfModelId: `9${at}`, availableQuantity: 4 }))
+  app.backend.reply('get-batch-nos', lying)
+  await openDelivery(app)
+  await tap('手动添加')
+  await field('本次出库P-2').fill('1')
+  await tap('确定')
+  await expect.element(field('本次出库数量')).toHaveValue('6')
+})
+
 test('labels are scanned one after the other, each for its own material and within its stock', async () => {
   await openDelivery(app, 'vantrel/kzriim', 'vantrel')
   await expect.element(field('本次出库数量', 1)).toHaveValue('3')

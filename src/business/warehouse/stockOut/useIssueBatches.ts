@@ -82,8 +82,10 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         // Another box of the same batch.
         if (known) {
           const { shelfModelId, availableQuantity = known.availableQuantity } = batch
-          // Kept on an earlier visit, it may not say from which stock it is taken.
-          if (!known.shelfModelId) Object.assign(known, { shelfModelId, availableQuantity })
+          const isMore = decimal(availableQuantity).gt(decimal(known.availableQuantity))
+          // Kept on an earlier visit, it may not say from which stock it is taken, and more may be there by now.
+          if (!known.shelfModelId || isMore)
+            Object.assign(known, { shelfModelId: known.shelfModelId || shelfModelId, availableQuantity })
           return addBox(known, batch.quantity)
         }
         batches.value.push(batchEntry(from, batch))

@@ -11,6 +11,7 @@ import {
   putBatchOnLine,
   serialsToPost,
   serialsToShow,
+  stockKey,
   takeSerials,
   takeTicked,
 } from './work'
@@ -72,10 +73,14 @@ test('a batch that was kept without its stock record is the same one when it is 
   const linked = kept(2)
   takeSerials(linked.stockOutWorkDetailBatchVoList[0], [{ serialNo: 'a', shelfModelId: '91' }])
   expect(sent(linked)).toEqual([2, ['91', 2]])
-  // It comes anew as it came before.
-  for (const shown of [scanned, linked]) {
-    const [{ orderNum: name }] = shown.stockOutWorkDetailBatchVoList
-    expect(keepNames(kept(8), [shown]).stockOutWorkDetailBatchVoList).toMatchObject([{ orderNum: name }])
+  // It comes anew as it came before, also one that was only scanned here when it was kept.
+  const added = kept()
+  putBatchOnLine(added, batchEntry(added, { ...inStock[0], warehouseCode: 'W1', shelfCode: 'B1', quantity: 8 }))
+  for (const shown of [scanned, linked, added]) {
+    const [now] = keepNames(kept(8), [shown]).stockOutWorkDetailBatchVoList
+    const [before] = shown.stockOutWorkDetailBatchVoList
+    expect(now).toMatchObject({ orderNum: before.orderNum, shelfModelId: '91' })
+    expect(stockKey(now)).toBe(stockKey(before))
   }
 })
 

@@ -71,12 +71,20 @@ export const stockKey = ({ batchNo, shelfModelId, shelfModelIdOfLine, ...place }
   return JSON.stringify([batchNo, isNamed ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
 }
 
-/** Batches that come anew keep the names by which the screen knows them. */
+/** Batches that come anew keep the names by which the screen knows them, and the stock records that it has found for them. */
 export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[]): StockOutWorkLine {
   const open = [...(shown.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [])]
   for (const batch of line.stockOutWorkDetailBatchVoList) {
-    const at = open.findIndex(entry => stockKey(entry) === stockKey(batch))
-    if (at >= 0) batch.orderNum = open.splice(at, 1)[0].orderNum
+    const { shelfModelIdOfLine } = batch
+    let at = open.findIndex(entry => stockKey(entry) === stockKey(batch))
+    if (at < 0 && shelfModelIdOfLine !== undefined) {
+      // Kept meanwhile, such as by a call whose answer was lost, one that was added here comes without its stock record.
+      at = open.findIndex(entry => entry.shelfModelIdOfLine === undefined && isSameStock(entry, batch))
+      if (at >= 0) Object.assign(open[at], placeOfStock(batch), { shelfModelIdOfLine })
+    }
+    if (at < 0) continue
+    const [{ orderNum, shelfModelId }] = open.splice(at, 1)
+    Object.assign(batch, { orderNum, shelfModelId: batch.shelfModelId || shelfModelId })
   }
   return line
 }

@@ -16,6 +16,8 @@ export interface ReportLine extends CountedRow {
   sgCode?: string
   sgName?: string
   remark: string
+  /** The line in which its coefficient was typed, if that is another one. */
+  coefficientFrom?: string
 }
 
 /** A product as it is reported: by all together, or by one of several workers. */
@@ -90,21 +92,17 @@ export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecke
 }
 
 /**
- * Where a product has no coefficient, one that is typed for a class counts for all that have none, and so does another one in place of
- * `before`. An auxiliary quantity that somebody has typed stays.
+ * Where a product has no coefficient, one that is `typed` for a class counts for all that have none, and so does its correction. An
+ * auxiliary quantity that somebody has typed stays.
  */
-export function shareCoefficient(
-  { material, lines }: ReportGroup,
-  coefficient: Quantity | undefined,
-  before: Quantity | undefined,
-  rules: CountingRules,
-) {
-  if (isSet(material.coefficient) || !isSet(coefficient) || decimal(coefficient).eq(decimal(before))) return
+export function shareCoefficient({ material, lines }: ReportGroup, typed: ReportLine, rules: CountingRules) {
+  const { coefficient, row_id } = typed
+  if (isSet(material.coefficient) || !isSet(coefficient)) return
   for (const line of lines) {
-    if (isSet(line.coefficient) && !decimal(line.coefficient).eq(decimal(before))) continue
+    if (line.row_id === row_id || (isSet(line.coefficient) && line.coefficientFrom !== row_id)) continue
     const followed = secondOf(line.mainQuantity, line.coefficient, placesOf(line.unitMeasure))
     const follows = decimal(line.secondQuantity).eq(followed)
-    line.coefficient = coefficient
+    Object.assign(line, { coefficient, coefficientFrom: row_id })
     if (follows) Object.assign(line, recalculate(line, 'coefficient', rules))
   }
 }

@@ -152,14 +152,24 @@ test('a coefficient that a product does not have is typed for one class, and cor
   const [good, scratched, lesser] = group.lines
   Object.assign(scratched, { mainQuantity: 1, secondQuantity: 2 })
   lesser.mainQuantity = 3
+  const figures = () => group.lines.map(line => [line.coefficient, line.secondQuantity])
   const type = (coefficient: number) => {
     take(group, good, { ...good, mainQuantity: 10, coefficient, secondQuantity: 10 * coefficient })
-    return group.lines.map(line => [line.coefficient, line.secondQuantity])
+    return figures()
   }
   // The second line was weighed.
   expect(type(21)).toEqual([210, 2, 63].map(quantity => [21, quantity]))
   expect(type(2.1)).toEqual([21, 2, 6.3].map(quantity => [2.1, quantity]))
   expect(firstFailure([reportRules.products], { ...reportOf([], { basis }), groups: groups.value })).toBeUndefined()
+
+  // A class may have one of its own.
+  take(group, scratched, { ...scratched, coefficient: 2 })
+  const [others, own] = [
+    [2.1, 21],
+    [2, 2],
+  ]
+  expect(figures()).toEqual([others, own, [2.1, 6.3]])
+  expect(type(2.2)).toEqual([[2.2, 22], own, [2.2, 6.6]])
 })
 
 test('all classes are sent, each with what its quantity was counted with', () => {

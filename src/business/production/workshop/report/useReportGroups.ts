@@ -2,6 +2,7 @@ import { reactive, ref, watch, type Ref } from 'vue'
 import { askUser } from '@/kit/notices/dialog'
 import type { Reply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
+import { decimal } from '@/utils/decimal'
 import type { Quantity, Worker } from '../../records'
 import { inTheirLines } from '../../common/proposed'
 import { numberOf } from '../../common/workers'
@@ -68,8 +69,11 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
       const { label, modeCavity, coefficient, sgCode: before } = line
       const { sgCode, sgName } = entered
       Object.assign(line, entered, { modeCavity })
-      const { switches, head } = basis.data!
-      shareCoefficient(group, entered.coefficient, coefficient, countingRules(switches, head.isChecked))
+      if (!decimal(entered.coefficient).eq(decimal(coefficient))) {
+        const { switches, head } = basis.data!
+        line.coefficientFrom = undefined
+        shareCoefficient(group, line, countingRules(switches, head.isChecked))
+      }
       if (sgCode === before) return
       for (const { group: other, fill } of kept.values())
         if (other.material.matCode === group.material.matCode)

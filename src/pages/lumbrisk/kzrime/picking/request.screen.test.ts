@@ -71,7 +71,11 @@ test('whoever types the proposed number over itself wants the task, while a scan
   app.backend.reply('product/pick/getTaskPage', rows(tasks))
   // Real keys, but at a pace that does not depend on how busy the machine is.
   let now = performance.now()
-  const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => now)
+  let drawing = 0
+  const clock = vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(function (this: Event) {
+    // On a busy phone the keys of a scan come in time, and what they write late.
+    return this.type === 'input' ? now + (drawing += 300) : now
+  })
   onTestFinished(() => clock.mockRestore())
   const keys = (text: string) => ((now += 1000), userEvent.keyboard(text))
   const scanThere = async (code: string) => {

@@ -9,8 +9,6 @@ import type { Quantity, TaskToPick } from './records'
 import { requests, type TaskQuestion } from './service'
 
 const keyOf = ({ productionOrderCode }: TaskToPick) => productionOrderCode
-/** Nobody types something and then scans within this time. */
-const pause = 200
 
 /** The tasks that still need material. */
 export function useTasks(asked: TaskQuestion) {
@@ -35,9 +33,8 @@ export function useTaskChoice(asked: TaskQuestion) {
   useUnsaved(() => typed.size > 0)
 
   const productsOf = (task: TaskToPick) => typed.get(keyOf(task)) ?? task.pickNumber ?? ''
-  /** The task that the last keys have ticked, as long as one follows soon after the other. */
-  let justTicked: TaskToPick | undefined
-  let lastKey = 0
+  /** The task that was ticked last because somebody typed, and when. */
+  let ticked: { task: TaskToPick; at: number } | undefined
   return {
     keyWord,
     list,
@@ -48,14 +45,13 @@ export function useTaskChoice(asked: TaskQuestion) {
      * For whom somebody types a number, he wants material, also if it is the one that stood there. A scan that lands in the field is taken
      * out of it again, which no person does, and the tick that it has brought goes with it.
      */
-    tickTyped(task: TaskToPick, { isTrusted: isByPerson, timeStamp }: Event) {
-      if (timeStamp - lastKey > pause) justTicked = undefined
-      lastKey = timeStamp
+    tickTyped(task: TaskToPick, { isTrusted: isByPerson, detail: scannedAt }: UIEvent) {
       const products = productsOf(task)
       typed.set(keyOf(task), products)
-      if (isByPerson ? ticks.isTicked(task) || validatenull(products) : justTicked !== task) return
+      const isOfScan = ticked?.task === task && ticked.at >= scannedAt
+      if (isByPerson ? ticks.isTicked(task) || validatenull(products) : !isOfScan) return
       ticks.toggle(task)
-      justTicked = isByPerson ? task : undefined
+      ticked = isByPerson ? { task, at: performance.now() } : undefined
     },
     /** Without a number, nobody wants it, and it is again for all that is open. */
     hasTyped(task: TaskToPick) {
