@@ -142,6 +142,7 @@ test('what was ordered in dollars is delivered in dollars, also to a customer wh
     salesUnitprice: 0.35,
     salesTaxUnitPrice: '0.395500',
     moneyDecimal: 0,
+    omSettlcurrency: null,
     waitDeliverQuantity: 30,
     stockNum: 90,
   }

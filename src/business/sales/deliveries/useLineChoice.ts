@@ -38,8 +38,8 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
     form.head.omTransType = omTransType
     form.costs.push(...costs)
     const ordered = lines.map(line => ({
-      omSettlcurrency: chosen.find(({ id }) => isSameId(id, line.omProductinfoid))?.omSettlcurrency,
       ...line,
+      omSettlcurrency: line.omSettlcurrency || chosen.find(({ id }) => isSameId(id, line.omProductinfoid))?.omSettlcurrency,
     }))
     const news = orderedLines(ordered, edition, supply.limits.value, head.placesOf, form.lines)
     // What was typed for those that are there already stays.

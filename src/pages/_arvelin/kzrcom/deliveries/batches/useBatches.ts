@@ -55,7 +55,7 @@ export function useBatches(form: DeliveryInHand, places: () => Places, stored: (
     if (fault) return refuse(fault)
     const before = line.batchNoList ?? []
     const itemObj = { ...questionOf(line), unitMeasure: line.unitMeasure }
-    const booked = bookedOf(line, stored()).flatMap(({ batchNoList }) => batchNoList ?? [])
+    const booked = bookedOf(line, stored(), form.lines).flatMap(({ batchNoList }) => batchNoList ?? [])
     const chosen = await ask(batchesToSend, { itemObj, batchNo: before, booked, ele1: batch })
     if (!chosen) return
     // Labels may have been looked up until now.

@@ -46,6 +46,10 @@ test('what a stored delivery has booked in a warehouse can still leave from ther
   expect([{}, { omDeliverquantity: 24.75 }].map(faultOf)).toEqual([undefined, undefined])
   const others = [{ omDeliverquantity: 24.76 }, { omDeliverstock: 'CK02' }, { omProductmodel: 'M-2' }]
   expect(new Set(others.map(faultOf))).toEqual(new Set(['所选仓库可用库存不足！']))
+  // Not a second time with a line that was added.
+  const [known, added] = [{ ...booked, id: '7' }, line({ omDeliverquantity: 5.01, stockNum: 5 })]
+  expect(lineFault([known, added], strict, {}, [known])?.entry).toBe(added)
+  expect(lineFault([added], strict, {}, [known])).toBeUndefined()
 })
 
 test('what was made of an order needs no way of sale, since none can be chosen', () => {

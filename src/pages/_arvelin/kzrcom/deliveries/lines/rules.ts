@@ -13,12 +13,17 @@ export const needsWay = ({ orderSourceFlag }: Pick<Delivery, 'orderSourceFlag'>)
 
 /** Large packages say nothing of what is in stock. */
 export const limitsStock = ({ checkAvailable }: DeliveryLimits) => checkAvailable && !subIndustryItemB()
-/** Of the `stored` lines of a delivery those with the same product in the same warehouse. The stock may count without them. */
-export const bookedOf = ({ omProductmodel, omDeliverstock }: SentLine, stored: SentLine[]) =>
-  stored.filter(line => isSameId(line.omProductmodel, omProductmodel) && isSameId(line.omDeliverstock, omDeliverstock))
+/**
+ * Of the `stored` lines of a delivery those with the same product in the same warehouse. The stock may count without them. What is booked
+ * for another one of its `lines` leaves with that one.
+ */
+export const bookedOf = ({ id, omProductmodel, omDeliverstock }: SentLine, stored: SentLine[], lines: SentLine[]) =>
+  stored
+    .filter(own => isSameId(own.omProductmodel, omProductmodel) && isSameId(own.omDeliverstock, omDeliverstock))
+    .filter(own => isSameId(own.id, id) || !lines.some(line => isSameId(line.id, own.id)))
 /** Where nobody knows how much there is, the service finds out. */
-export function exceedsStock(line: SentLine, stored: SentLine[]) {
-  const booked = sumOf(bookedOf(line, stored), ({ omDeliverquantity }) => omDeliverquantity)
+export function exceedsStock(line: SentLine, stored: SentLine[], lines: SentLine[]) {
+  const booked = sumOf(bookedOf(line, stored, lines), ({ omDeliverquantity }) => omDeliverquantity)
   return !isNull(line.stockNum) && decimal(line.stockNum).plus(booked).lt(decimal(line.omDeliverquantity))
 }
 export const shortOfStock = '所选仓库可用库存不足！'
@@ -39,7 +44,7 @@ export function lineFault(
       ? [line => isUnsaid(line) || isNull(line.omDeliverstock), '本次发货数量、、发货仓库需要全部填写！']
       : [isUnsaid, '本次发货数量需要填写！'],
     [arvelinDeliveries.counting.lacksPrice, priceOpen],
-    [line => limitsStock(limits) && exceedsStock(line, stored), shortOfStock],
+    [line => limitsStock(limits) && exceedsStock(line, stored, lines), shortOfStock],
     [({ saleMethod }) => needsWay(head) && isNull(saleMethod), '销售方式不能为空！'],
     [
       line => subIndustryItemB() && isByPackage(line) && (isNull(line.packageAmount) || !line.batchNoList?.length),

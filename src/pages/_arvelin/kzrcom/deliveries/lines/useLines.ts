@@ -49,7 +49,7 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
     if (isShort(line)) refuse(shortOfStock)
   }
   /** More is to leave than there is. */
-  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored())
+  const isShort = (line: SentLine) => limitsStock(supply.limits.value) && exceedsStock(line, stored(), form.lines)
   const stock = useReply(async () => {
     await Promise.all(form.lines.filter(isAwaited).map(lookUp))
     return true
