@@ -50,7 +50,7 @@ test('batches are ticked with what leaves of each, and a refused work is mended 
   ])
 })
 
-test('whoever adds a batch keeps what was taken of one number on two shelves', async () => {
+test('whoever links pieces or adds a batch keeps what was taken of one number on two shelves', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
   const kept = [3, 2].map(quantity => ({ batchNo: 'P-1', quantity }))
   const line = { id: '1', materialNo: 'M-1', modelName: '变频控制柜', stockOutQuantity: 40, shelfModelId: '55', ...place }
@@ -58,6 +58,9 @@ test('whoever adds a batch keeps what was taken of one number on two shelves', a
   const lying = ['P-1', 'P-1', 'P-2'].map((batchNo, at) => ({ id: at, batchNo, shelfModelId: `9${at}`, availableQuantity: 4 }))
   app.backend.reply('get-batch-nos', lying)
   await openDelivery(app)
+  await tap('关联序列号', 1)
+  await expect.poll(() => app.backend.sent('get-serial-nos')).toMatchObject([{ shelfModelId: '91' }])
+  await back()
   await tap('手动添加')
   await field('本次出库P-2').fill('1')
   await tap('确定')

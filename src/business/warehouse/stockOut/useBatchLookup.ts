@@ -31,6 +31,21 @@ export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntr
   return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
 }
 
+/**
+ * The same for all batches of a line. Two with one number lie on two shelves, though what was kept may not say on which: it is taken
+ * from what the others leave.
+ */
+export function stockOfEach(stock: readonly BatchInStock[], batches: readonly StockOutBatchEntry[]) {
+  let open = stock
+  const isNamed = ({ shelfModelId }: StockOutBatchEntry) => !!shelfModelId
+  const inTurn = [...batches.filter(isNamed), ...batches.filter(batch => !isNamed(batch))]
+  return inTurn.map(batch => {
+    const found = stockOf(open, batch)
+    open = open.filter(other => other !== found)
+    return { batch, found }
+  })
+}
+
 /** Batches by their labels and, where the page `takesCodes`, by business codes. What a scan does not lead to, the user is told. */
 export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, takesCodes = false) {
   const { shown } = usePage()

@@ -18,7 +18,7 @@ import { stockFigures } from '../stockFigures'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { batchesFor, stockOf, useBatchLookup } from './useBatchLookup'
+import { batchesFor, stockOf, stockOfEach, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import { useStockOutSubmit } from './useStockOutSubmit'
 import {
@@ -162,7 +162,10 @@ export function useStockOutWork(edition: StockOutEdition) {
     const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
     if (!batches.length) return refuse('暂无关联序列号')
-    fill(() => (batch.shelfModelId ||= stockOf(batches, batch)?.shelfModelId))
+    const own = stockOfEach(batches, line.stockOutWorkDetailBatchVoList).find(
+      ({ batch: { orderNum } }) => orderNum === batch.orderNum,
+    )
+    fill(() => (batch.shelfModelId ||= (own?.found ?? stockOf(batches, batch))?.shelfModelId))
     const chosen = await ask(
       serialOut,
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },

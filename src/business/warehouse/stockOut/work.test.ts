@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { stockOf } from './useBatchLookup'
+import { stockOf, stockOfEach } from './useBatchLookup'
 import {
   batchEntry,
   buildStockOutWorkRequest,
@@ -82,6 +82,21 @@ test('a batch that was kept without its stock record is the same one when it is 
     expect(now).toMatchObject({ orderNum: before.orderNum, shelfModelId: '91' })
     expect(stockKey(now)).toBe(stockKey(before))
   }
+})
+
+test('a kept batch that does not say its shelf leaves the one that was scanned beside it its own', () => {
+  const inStock = ['92', '91'].map(shelfModelId => ({ batchNo: 'P1', shelfModelId, availableQuantity: 5 }))
+  const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
+    line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 4 }] }),
+  )
+  batches.push(batchEntry({}, { batchNo: 'P1', shelfModelId: '92', quantity: 2 }))
+  const found = stockOfEach(inStock, batches).map(({ batch, found: stock }) => [batch.quantity, stock?.shelfModelId])
+  expect(found).toEqual([
+    [2, '92'],
+    [4, '91'],
+  ])
+  // Its next box is its own, too.
+  expect(findSame(batches, inStock[0])).toBe(batches[1])
 })
 
 test('each batch keeps its name when the line comes anew, in whatever order', () => {

@@ -89,8 +89,11 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
   return line
 }
 
-export const findSame = (batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) =>
-  batches.find(entry => isSameStock(entry, batch))
+/** One that names its stock record goes before one that only may be taken from there. */
+export function findSame(batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) {
+  const same = batches.filter(entry => isSameStock(entry, batch))
+  return same.find(({ shelfModelId }) => isSameId(shelfModelId, batch.shelfModelId)) ?? same[0]
+}
 
 export const hasBatches = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) => stockOutWorkDetailBatchVoList.length > 0
 
