@@ -191,30 +191,39 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
   await message('保存成功')
   expect((await leaving()).currentQuantity).toBe('5')
 
-  // Of P-2, 5 were there when it was kept.
+  // Of P-2, 5 were there when it was kept. How much there was of P-3 nobody says, and so it is no limit.
   const other = { batchNo: 'P-2', shelfModelId: '92' }
+  const unlimited = { batchNo: 'P-3', shelfModelId: '93' }
   keeps({
     stockOutWorkDetailBatchVoList: [
       { batchNo: 'P-1', quantity: 10 },
       { ...other, quantity: 5, availableQuantity: 5 },
+      { ...unlimited, quantity: 28 },
     ],
   })
-  app.backend.reply('get-batch-nos', [{ id: 's1', batchNo: 'P-1', shelfModelId: '91', availableQuantity: 30 }, other])
+  app.backend.reply('get-batch-nos', [{ id: 's1', batchNo: 'P-1', shelfModelId: '91', availableQuantity: 30 }, other, unlimited])
   app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 30 })
   await message('请先扫码获取物料编码')
   await scan('M-3001')
   await message('变频控制柜')
   await takeDocument()
-  await scan('W102&1', label({ batchNo: 'P-1', quantity: 12 }), label({ batchNo: 'P-2', quantity: 3 }))
+  await scan(
+    'W102&1',
+    label({ batchNo: 'P-1', quantity: 12 }),
+    label({ batchNo: 'P-2', quantity: 3 }),
+    label({ batchNo: 'P-3', quantity: 4 }),
+  )
   await expect.element(field('批次数量1')).toHaveValue('22')
   await expect.element(field('批次数量2')).toHaveValue('8')
+  await expect.element(field('批次数量3')).toHaveValue('32')
   await tap('保存')
   await message('保存成功')
   expect(await leaving()).toMatchObject({
-    currentQuantity: 30,
+    currentQuantity: 62,
     stockOutWorkBatchCommandList: [
       { batchNo: 'P-1', quantity: 22, shelfModelId: '91' },
       { ...other, quantity: 8 },
+      { ...unlimited, quantity: 32 },
     ],
   })
 

@@ -13,7 +13,7 @@ import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { batchEntry, batchTotal, exchangeBatch, findSame, serialsToShow, takeSerials } from './work'
+import { batchEntry, batchTotal, exchangeBatch, findSame, raiseStock, serialsToShow, takeSerials } from './work'
 
 /** What is not known of a batch that an earlier visit left does not limit it. */
 const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
@@ -82,10 +82,9 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         // Another box of the same batch.
         if (known) {
           const { shelfModelId, availableQuantity = known.availableQuantity } = batch
-          const isMore = decimal(availableQuantity).gt(decimal(known.availableQuantity))
-          // Kept on an earlier visit, it may not say from which stock it is taken, and more may be there by now.
-          if (!known.shelfModelId || isMore)
-            Object.assign(known, { shelfModelId: known.shelfModelId || shelfModelId, availableQuantity })
+          // Kept on an earlier visit, it may not say from which stock it is taken.
+          if (!known.shelfModelId) Object.assign(known, { shelfModelId, availableQuantity })
+          else raiseStock(known, availableQuantity)
           return addBox(known, batch.quantity)
         }
         batches.value.push(batchEntry(from, batch))

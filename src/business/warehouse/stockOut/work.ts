@@ -1,7 +1,7 @@
 import type { Place } from '@/components/places'
 import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
-import { deWeight, isSameId, randomKey } from '@/utils/tool'
+import { deWeight, isNull, isSameId, randomKey } from '@/utils/tool'
 import type { BatchToLeave } from '../links'
 import { fitsPlace, placeCodes, placeOfStock } from '../places'
 import type {
@@ -93,6 +93,12 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
 export function findSame(batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) {
   const same = batches.filter(entry => isSameStock(entry, batch))
   return same.find(({ shelfModelId }) => isSameId(shelfModelId, batch.shelfModelId)) ?? same[0]
+}
+
+/** A batch may have been kept when less was there. Never when more was: the service may have taken off what was kept. */
+export function raiseStock(kept: StockOutBatchEntry, availableQuantity: StockOutBatchEntry['availableQuantity']) {
+  if (!isNull(kept.availableQuantity) && decimal(availableQuantity).gt(decimal(kept.availableQuantity)))
+    kept.availableQuantity = availableQuantity
 }
 
 export const hasBatches = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) => stockOutWorkDetailBatchVoList.length > 0
