@@ -59,10 +59,7 @@ export interface StockOutBatchEntry extends Partial<Place> {
   availableQuantity?: Quantity
   /** The stock record it is taken from. */
   shelfModelId?: string | null
-  /**
-   * Of a kept batch of which the service does not say it: that of its line, or an empty text. The app's own, since services know
-   * `shelfModelId` alone.
-   */
+  /** That of its line, for a kept batch of which the service does not say it. The app's own, since services know `shelfModelId` alone. */
   shelfModelIdOfLine?: string | null
   /** Tells the batches of a line apart. */
   orderNum: number

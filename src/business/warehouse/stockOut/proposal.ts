@@ -1,7 +1,7 @@
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
-import { hasBatches, stilStockOutQuantity, stockKey } from './work'
+import { hasBatches, isSameStock, stilStockOutQuantity } from './work'
 
 /** Proposes what is still to leave, as far as there is stock. */
 export function proposeQuantity(line: StockOutWorkLine) {
@@ -22,7 +22,7 @@ function sameBatches(before: StockOutWorkLine, now: StockOutWorkLine): StockOutB
   const lying = now.stockOutWorkDetailBatchVoList
   const proposed = before.stockOutWorkDetailBatchVoList
   const same = proposed.flatMap(({ quantity, ...batch }) => {
-    const found = lying.find(other => stockKey(other) === stockKey(batch))
+    const found = lying.find(other => isSameStock(other, batch))
     return found && decimal(found.availableQuantity).gte(decimal(quantity)) ? [{ ...found, quantity }] : []
   })
   return same.length === proposed.length && !!same.length === !!lying.length ? same : undefined

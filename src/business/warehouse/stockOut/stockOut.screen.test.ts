@@ -52,19 +52,25 @@ test('batches are ticked with what leaves of each, and a refused work is mended 
 
 test('whoever links pieces or adds a batch keeps what was taken of one number on two shelves', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
-  const kept = [3, 2].map(quantity => ({ batchNo: 'P-1', quantity }))
   const line = { id: '1', materialNo: 'M-1', modelName: '变频控制柜', stockOutQuantity: 40, shelfModelId: '55', ...place }
-  app.backend.reply('query-work-info', { stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }] })
+  const keeps = (...quantities: number[]) => {
+    const kept = quantities.map(quantity => ({ batchNo: 'P-1', quantity }))
+    app.backend.reply('query-work-info', { stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }] })
+  }
+  keeps(3, 2)
   const lying = ['P-1', 'P-1', 'P-2'].map((batchNo, at) => ({ id: at, batchNo, shelfModelId: `9${at}`, availableQuantity: 4 }))
   app.backend.reply('get-batch-nos', lying)
   await openDelivery(app)
   await tap('关联序列号', 1)
   await expect.poll(() => app.backend.sent('get-serial-nos')).toMatchObject([{ shelfModelId: '91' }])
+  // Meanwhile a colleague takes less from one of them.
+  keeps(1, 3)
   await back()
+  await expect.element(field('本次出库数量')).toHaveValue('4')
   await tap('手动添加')
   await field('本次出库P-2').fill('1')
   await tap('确定')
-  await expect.element(field('本次出库数量')).toHaveValue('6')
+  await expect.element(field('本次出库数量')).toHaveValue('5')
 })
 
 test('labels are scanned one after the other, each for its own material and within its stock', async () => {

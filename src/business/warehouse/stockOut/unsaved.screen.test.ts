@@ -45,10 +45,10 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
     id: `${at}`,
     batchNo: at < 2 ? 'B1' : 'B2',
     shelfModelId,
-    availableQuantity: 5,
+    availableQuantity: 5 - at,
   }))
   app.backend.reply('get-batch-nos', stock)
-  app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 5 })
+  app.backend.reply('query-available-quantity-by-batch-no', { ...place, shelfCode: 'A-01', availableQuantity: 5 })
   app.backend.reply('get-serial-nos', [...pieces, { serialNo: 'S2', quantity: 1 }])
   await openDelivery(app)
   await tap('手动添加')
@@ -88,7 +88,7 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
             stockOutWorkBatchCommandList: [
               { shelfModelId: 901, quantity: 2, stockOutWorkSerialCommandList: [{ serialNo: 'S2' }] },
               { shelfModelId: 903, quantity: 1 },
-              { shelfModelId: 902, quantity: '3' },
+              { shelfModelId: 902, quantity: '3', shelfCode: '' },
             ],
           },
         ],

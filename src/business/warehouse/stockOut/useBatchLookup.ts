@@ -1,13 +1,13 @@
 import { beginChoice, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
-import { decimal, storedNumber } from '@/utils/decimal'
+import { decimal } from '@/utils/decimal'
 import { readScan } from '@/utils/readScan'
 import { isSameId } from '@/utils/tool'
-import { isSamePlace, placeOfStock } from '../places'
+import { fitsPlace, placeOfStock } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
-import { batchesToPost, batchOf, isSameStock, stilStockOutQuantity } from './work'
+import { batchEntry, batchesToPost, batchOf, stilStockOutQuantity } from './work'
 
 /** What a label says of a batch. */
 type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
@@ -21,29 +21,6 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
   const { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode, id } = line
   const place = { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode }
   return (await service.getbatchNos({ ...place, stockOutCreateRelationId: id })).data ?? []
-}
-
-/** The stock that a batch of a line is taken from. Its number may stand for stock on several shelves. */
-export function stockOf(stock: readonly BatchInStock[], batch: StockOutBatchEntry): BatchInStock | undefined {
-  const possible = stock.filter(entry => isSameStock(entry, batch))
-  const record = batch.shelfModelId || batch.shelfModelIdOfLine
-  const exact = possible.find(({ shelfModelId }) => isSameId(shelfModelId, record))
-  return exact ?? possible.find(entry => isSamePlace(entry, batch)) ?? possible[0]
-}
-
-/**
- * The same for all batches of a line. Two with one number lie on two shelves, though what was kept may not say on which: it is taken
- * from what the others leave.
- */
-export function stockOfEach(stock: readonly BatchInStock[], batches: readonly StockOutBatchEntry[]) {
-  let open = stock
-  const isNamed = ({ shelfModelId }: StockOutBatchEntry) => !!shelfModelId
-  const inTurn = [...batches.filter(isNamed), ...batches.filter(batch => !isNamed(batch))]
-  return inTurn.map(batch => {
-    const found = stockOf(open, batch)
-    open = open.filter(other => other !== found)
-    return { batch, found }
-  })
 }
 
 /** Batches by their labels and, where the page `takesCodes`, by business codes. What a scan does not lead to, the user is told. */
@@ -77,12 +54,12 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     return { batchNo: String(batchNo ?? ''), quantity: decimal(quantity).gt(0) ? quantity : undefined, shelfModelId }
   }
 
-  /** The batch as it lies in stock for the line, with all there is of it. */
-  async function findBatch(line: StockOutWorkLine, label: BatchLabel): Promise<Partial<StockOutBatchEntry> | undefined> {
+  /** The batch as it lies in stock for the line, with all there is of it, and `others` that lie there under its number. */
+  async function findBatch(line: StockOutWorkLine, label: BatchLabel) {
     const batches = await batchesFor(service, line)
     if (!batches.length) return void refuse('此仓库内无可出库批次!')
     const { batchNo, shelfModelId } = label
-    const named = batches.filter(batch => batch.batchNo === batchNo)
+    const named = batches.filter(batch => batch.batchNo === batchNo).map(batch => batchEntry(line, batchOf(batch)))
     if (!named.length) return void refuse(elsewhere, { duration: 2500 })
     const { data } = await service.queryAvailableQuantityByBatchNo({
       ...line,
@@ -91,19 +68,18 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
       currentStockOutQuantity: 0,
       batchNo,
     })
+    // Nothing but the place and the quantity is asked for, whatever else is answered.
+    const { availableQuantity, ...place } = data ?? {}
+    const answer = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
+    const isAnswered = (batch: StockOutBatchEntry) =>
+      fitsPlace(batch, answer) && decimal(batch.availableQuantity).eq(decimal(availableQuantity))
     // A label that names its stock knows better than the service, which is only asked for the number.
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
-    const stock =
-      labelled ??
-      named.find(batch => isSamePlace(batch, data ?? {})) ??
-      // The list may not say the places. Then the quantity tells about which of them the service has answered.
-      named.find(batch => storedNumber(batch.availableQuantity) === storedNumber(data?.availableQuantity)) ??
-      named[0]
-    // Nothing but the place and the quantity is asked for, whatever else is answered.
-    const availableQuantity = data?.availableQuantity ?? stock.availableQuantity
-    const answered = { ...(data?.warehouseCode ? placeOfStock(data) : {}), availableQuantity }
-    const found = labelled?.warehouseCode ? { ...answered, ...labelled } : { ...stock, ...answered }
-    return { ...batchOf(found), quantity: found.availableQuantity }
+    const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]
+    const others = named.filter(other => other !== stock)
+    const isMeant = !labelled || !others.length || isAnswered(labelled)
+    const batch = { ...stock, ...(isMeant && answer), scan: true }
+    return { batch: { ...batch, quantity: batch.availableQuantity }, others }
   }
 
   /** Lets the user pick one of the batches in stock for the line. */

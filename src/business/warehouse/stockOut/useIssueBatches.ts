@@ -13,7 +13,7 @@ import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { batchEntry, batchTotal, exchangeBatch, findSame, raiseStock, serialsToShow, takeSerials } from './work'
+import { batchEntry, batchTotal, exchangeBatch, identify, raiseStock, serialsToShow, takeSerials } from './work'
 
 /** What is not known of a batch that an earlier visit left does not limit it. */
 const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
@@ -75,19 +75,17 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         const from = issued()
         const label = await readBatch(code, from)
         const found = label && (await findBatch(from, label))
-        return found && { from, batch: { ...found, scan: true, quantity: label.quantity || found.quantity } }
+        if (found && label.quantity) found.batch.quantity = label.quantity
+        return found
       },
-      ({ from, batch }) => {
-        const known = findSame(batches.value, batch)
+      ({ batch, others }) => {
+        const known = identify(batches.value, batch, others)
         // Another box of the same batch.
         if (known) {
-          const { shelfModelId, availableQuantity = known.availableQuantity } = batch
-          // Kept on an earlier visit, it may not say from which stock it is taken.
-          if (!known.shelfModelId) Object.assign(known, { shelfModelId, availableQuantity })
-          else raiseStock(known, availableQuantity)
+          raiseStock(known, batch.availableQuantity)
           return addBox(known, batch.quantity)
         }
-        batches.value.push(batchEntry(from, batch))
+        batches.value.push(batch)
         const fault = typed(batches.value[batches.value.length - 1])
         return fault && refuse(fault)
       },

@@ -22,7 +22,7 @@ import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
 import { useStockOutSubmit } from './useStockOutSubmit'
-import { batchEntry, findSame, putBatchOnLine, raiseStock } from './work'
+import { batchEntry, identify, putBatchOnLine, raiseStock } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<MaterialForm>[] = [
@@ -53,7 +53,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   function addBatchInHand(line: StockOutWorkLine) {
     const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
     const batch = { ...from, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
-    const kept = findSame(line.stockOutWorkDetailBatchVoList, batch)
+    const kept = identify(line.stockOutWorkDetailBatchVoList, batch)
     if (kept) raiseStock(kept, batch.availableQuantity)
     if (!number || (decimal(kept?.quantity).gt(0) && !hand.isTyped())) return
     putBatchOnLine(line, batchEntry(line, batch))

@@ -18,21 +18,20 @@ import { stockFigures } from '../stockFigures'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
 import type { StockOutEdition } from './edition'
 import { typeOfDocument } from './stockOutTypes'
-import { batchesFor, stockOf, stockOfEach, useBatchLookup } from './useBatchLookup'
+import { batchesFor, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import { useStockOutSubmit } from './useStockOutSubmit'
 import {
-  batchEntry,
+  batchesByStock,
   batchTotal,
   buildStockOutWorkRequest,
   exchangeBatch,
-  findSame,
   hasBatches,
+  isSameStock,
   keepNames,
   putBatchOnLine,
   serialsToShow,
   stilStockOutQuantity,
-  stockKey,
   takeSerials,
   takeTicked,
   takeTotalOfBatches,
@@ -43,6 +42,8 @@ export function useStockOutWork(edition: StockOutEdition) {
   const { service } = edition
   const { query, ask, answer, leaveWith } = usePage(workPage)
   const { type, status } = query
+  /** As they came last. */
+  let came: StockOutWorkLine[] = []
   const {
     stored: work,
     draft,
@@ -52,14 +53,15 @@ export function useStockOutWork(edition: StockOutEdition) {
     wasKept,
   } = useDraft(
     (): Promise<StockOutWork | null> => edition.loadWork(query, work.data),
-    ({ stockOutWorkDetailVoList }): { lines: StockOutWorkLine[] } => ({
-      lines: (stockOutWorkDetailVoList ?? []).map(line => keepNames(edition.prepare(line), lines.value)),
-    }),
+    ({ stockOutWorkDetailVoList }): { lines: StockOutWorkLine[] } => {
+      came = (stockOutWorkDetailVoList ?? []).map(line => keepNames(edition.prepare(line), lines.value, came))
+      return { lines: came }
+    },
     {
       start: { lines: [] },
       phaseOf: ({ stockOutWorkDetailVoList }) => !!stockOutWorkDetailVoList?.length,
       closed: '该单据已没有待出库的物料',
-      keyOf: (entry: Partial<StockOutBatchEntry>) => (entry.orderNum === undefined ? undefined : stockKey(entry)),
+      keyOf: ({ orderNum }: Partial<StockOutBatchEntry>) => orderNum,
       together: [placeLevels],
       besides: stockFigures,
       taken: countBatches,
@@ -100,13 +102,12 @@ export function useStockOutWork(edition: StockOutEdition) {
       async () => {
         const from = { ...line }
         const label = await readBatch(code, from)
-        const batch = label && (await findBatch(from, label))
-        return batch && { from, batch }
+        return label && findBatch(from, label)
       },
-      async ({ from, batch }) => {
+      async ({ batch, others }) => {
         const entered = await quantities.ask(inHand(line, batch), true)
         if (!entered) return
-        putBatchOnLine(line, batchEntry(from, { ...batch, quantity: entered.quantity, scan: true }))
+        putBatchOnLine(line, { ...batch, quantity: entered.quantity }, others)
         if (entered.goesOn) await scanBatches(line)
       },
     )
@@ -135,7 +136,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     const chosen = await pickInStock(from)
     if (!chosen) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    if (findSame(others, chosen)) return refuse('批次号添加重复')
+    if (others.some(other => isSameStock(other, chosen))) return refuse('批次号添加重复')
     exchangeBatch(from, batch, chosen)
     takeTotalOfBatches(line)
   }
@@ -159,13 +160,13 @@ export function useStockOutWork(edition: StockOutEdition) {
     if (!batch.batchNo) return refuse('请先填写批次号')
     if (lacksPlace(line)) return
     const isAwaited = beginChoice()
-    const batches = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
+    const stock = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
-    if (!batches.length) return refuse('暂无关联序列号')
-    const own = stockOfEach(batches, line.stockOutWorkDetailBatchVoList).find(
-      ({ batch: { orderNum } }) => orderNum === batch.orderNum,
-    )
-    fill(() => (batch.shelfModelId ||= (own?.found ?? stockOf(batches, batch))?.shelfModelId))
+    if (!stock.length) return refuse('暂无关联序列号')
+    const taken = batchesByStock(stock, line.stockOutWorkDetailBatchVoList)
+    const own =
+      stock.find(entry => taken.get(entry)?.orderNum === batch.orderNum) ?? stock.find(entry => isSameStock(entry, batch))
+    fill(() => (batch.shelfModelId ||= own?.shelfModelId))
     const chosen = await ask(
       serialOut,
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },

@@ -1,17 +1,16 @@
 import { expect, test } from 'vitest'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { stockOf, stockOfEach } from './useBatchLookup'
 import {
   batchEntry,
+  batchesByStock,
   buildStockOutWorkRequest,
   exchangeBatch,
-  findSame,
+  identify,
   keepNames,
   prepareLine,
   putBatchOnLine,
   serialsToPost,
   serialsToShow,
-  stockKey,
   takeSerials,
   takeTicked,
 } from './work'
@@ -27,7 +26,7 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     { batchNo: '', quantity: 9 },
   ]
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
-  expect(findSame(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S0' })).toMatchObject({ quantity: 3 })
+  expect(identify(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S0' })).toMatchObject({ quantity: 3 })
   const [sent] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
   expect(
     sent.stockOutWorkBatchCommandList.map(({ batchNo, shelfModelId, shelfCode }) => [batchNo, shelfModelId, shelfCode]),
@@ -62,7 +61,7 @@ test('a batch that was kept without its stock record is the same one when it is 
 
   const ticked = kept(2)
   const [batch] = ticked.stockOutWorkDetailBatchVoList
-  expect(stockOf(inStock, batch)).toBe(inStock[0])
+  expect(batchesByStock(inStock, [batch]).get(inStock[0])).toBe(batch)
   const { orderNum } = batch
   takeTicked(ticked, ticked, [
     { ...inStock[0], stockOutQuantity: 2, orderNum },
@@ -80,7 +79,6 @@ test('a batch that was kept without its stock record is the same one when it is 
     const [now] = keepNames(kept(8), [shown]).stockOutWorkDetailBatchVoList
     const [before] = shown.stockOutWorkDetailBatchVoList
     expect(now).toMatchObject({ orderNum: before.orderNum, shelfModelId: '91' })
-    expect(stockKey(now)).toBe(stockKey(before))
   }
 })
 
@@ -90,13 +88,33 @@ test('a kept batch that does not say its shelf leaves the one that was scanned b
     line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 4 }] }),
   )
   batches.push(batchEntry({}, { batchNo: 'P1', shelfModelId: '92', quantity: 2 }))
-  const found = stockOfEach(inStock, batches).map(({ batch, found: stock }) => [batch.quantity, stock?.shelfModelId])
-  expect(found).toEqual([
-    [2, '92'],
-    [4, '91'],
-  ])
+  const taken = batchesByStock(inStock, batches)
+  expect(inStock.map(stock => taken.get(stock)?.quantity)).toEqual([2, 4])
   // Its next box is its own, too.
-  expect(findSame(batches, inStock[0])).toBe(batches[1])
+  expect(identify(batches, inStock[0])).toBe(batches[1])
+})
+
+test('of one number on two shelves, what was kept is taken from where there is enough, and leaves beside what is scanned', () => {
+  const inStock = [30, 1200].map(availableQuantity => ({
+    batchNo: 'P1',
+    shelfModelId: `${availableQuantity}`,
+    availableQuantity,
+  }))
+  const kept = (...quantities: number[]) => {
+    const batches = quantities.map(quantity => ({ batchNo: 'P1', quantity }))
+    // The line names the shelf that its document proposes.
+    return prepareLine(line({ shelfModelId: '30', stockOutWorkDetailBatchVoList: batches }))
+  }
+  const takenFrom = (batches: StockOutBatchEntry[]) => inStock.map(stock => batchesByStock(inStock, batches).get(stock)?.quantity)
+  expect(takenFrom(kept(100, 20).stockOutWorkDetailBatchVoList)).toEqual([20, 100])
+  expect(takenFrom(kept(100).stockOutWorkDetailBatchVoList)).toEqual([undefined, 100])
+
+  const work = kept(100)
+  putBatchOnLine(work, batchEntry(work, { ...inStock[0], quantity: 25 }), [inStock[1]])
+  expect(work.stockOutWorkDetailBatchVoList).toMatchObject([
+    { quantity: 100, shelfModelId: '1200' },
+    { quantity: 25, shelfModelId: '30' },
+  ])
 })
 
 test('each batch keeps its name when the line comes anew, in whatever order', () => {
@@ -108,6 +126,19 @@ test('each batch keeps its name when the line comes anew, in whatever order', ()
   const now = keepNames(stored(at(2, { availableQuantity: 5 }), at(3), at(1), at(2)), [line({ id: '8' }), shown])
   expect(names(now)).toEqual([two, expect.any(Number), one, three])
   expect(new Set(names(now)).size).toBe(4)
+})
+
+test('of two batches that do not say their shelves, the one that stays keeps its name, also after a lost answer', () => {
+  const stored = (...quantities: number[]) =>
+    prepareLine(line({ stockOutWorkDetailBatchVoList: quantities.map(quantity => ({ batchNo: 'P1', quantity })) }))
+  const before = stored(122, 2)
+  const [, left] = before.stockOutWorkDetailBatchVoList
+  const shown = { ...before, stockOutWorkDetailBatchVoList: [{ ...left, quantity: 5 }] }
+  const nameOf = (...quantities: number[]) =>
+    keepNames(stored(...quantities), [shown], [before])
+      .stockOutWorkDetailBatchVoList.map(({ orderNum }) => orderNum)
+      .pop()
+  expect([nameOf(5), nameOf(122, 3)]).toEqual([left.orderNum, left.orderNum])
 })
 
 test('the same batch replaces its quantity; one of the same number elsewhere stands beside it', () => {

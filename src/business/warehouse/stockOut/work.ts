@@ -3,7 +3,7 @@ import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, isNull, isSameId, randomKey } from '@/utils/tool'
 import type { BatchToLeave } from '../links'
-import { fitsPlace, placeCodes, placeOfStock } from '../places'
+import { fitsPlace, placeOfStock } from '../places'
 import type {
   BatchInStock,
   OperationType,
@@ -51,7 +51,7 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
     stockOutWorkDetailBatchVoList: batches.map(batch =>
       batchEntry(line, {
         ...batch,
-        shelfModelIdOfLine: batch.shelfModelId ? undefined : (fitsPlace(batch, line) && line.shelfModelId) || '',
+        shelfModelIdOfLine: fitsPlace(batch, line) ? line.shelfModelId : undefined,
       }),
     ),
   }
@@ -65,34 +65,77 @@ export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInSt
   one.batchNo === other.batchNo &&
   (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
-/** What tells the batches of a line apart when they come anew. One that came without its stock record comes so again. */
-export const stockKey = ({ batchNo, shelfModelId, shelfModelIdOfLine, ...place }: Partial<StockOutBatchEntry>) => {
-  const isNamed = shelfModelId && shelfModelIdOfLine === undefined
-  return JSON.stringify([batchNo, isNamed ? String(shelfModelId) : Object.values(placeCodes(placeOfStock(place)))])
+/**
+ * Pairs two lists that speak of stock: by their records, and where these are missing by `signs`, the surest first. What no sign tells
+ * apart is paired in its order.
+ */
+function pairsOf<One extends Partial<BatchInStock>, Other extends Partial<BatchInStock>>(
+  ones: readonly One[],
+  others: readonly Other[],
+  ...signs: ((one: One, other: Other) => boolean)[]
+) {
+  const pairs = new Map<One, Other>()
+  const isSameRecord = (one: One, other: Other) => isSameId(one.shelfModelId, other.shelfModelId)
+  let open = others
+  for (const isMeant of [isSameRecord, ...signs, () => true])
+    open = open.filter(other => {
+      const found = ones.find(one => !pairs.has(one) && isSameStock(one, other) && isMeant(one, other))
+      if (found) pairs.set(found, other)
+      return !found
+    })
+  return pairs
 }
 
-/** Batches that come anew keep the names by which the screen knows them, and the stock records that it has found for them. */
-export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[]): StockOutWorkLine {
-  const open = [...(shown.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [])]
-  for (const batch of line.stockOutWorkDetailBatchVoList) {
-    const { shelfModelIdOfLine } = batch
-    let at = open.findIndex(entry => stockKey(entry) === stockKey(batch))
-    if (at < 0 && shelfModelIdOfLine !== undefined) {
-      // Kept meanwhile, such as by a call whose answer was lost, one that was added here comes without its stock record.
-      at = open.findIndex(entry => entry.shelfModelIdOfLine === undefined && isSameStock(entry, batch))
-      if (at >= 0) Object.assign(open[at], placeOfStock(batch), { shelfModelIdOfLine })
-    }
-    if (at < 0) continue
-    const [{ orderNum, shelfModelId }] = open.splice(at, 1)
-    Object.assign(batch, { orderNum, shelfModelId: batch.shelfModelId || shelfModelId })
+/** Batches that come anew keep their names on the screen, and the stock found for them. `before`: as they came last. */
+export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[], before: readonly StockOutWorkLine[] = []) {
+  const [open, came] = [shown, before].map(
+    lines => lines.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [],
+  )
+  const added = open.filter(({ orderNum }) => !came.some(batch => batch.orderNum === orderNum))
+  const shownAs = ({ orderNum }: StockOutBatchEntry) => open.find(entry => entry.orderNum === orderNum)
+  const pairs = pairsOf(
+    [...came, ...added],
+    line.stockOutWorkDetailBatchVoList,
+    (known, batch) => came.includes(known) && decimal(known.quantity).eq(decimal(batch.quantity)),
+    // Changed by a colleague, or here: a call whose answer was lost may have kept that. It is none that was removed.
+    known => came.includes(known) && !!shownAs(known),
+  )
+  for (const [known, batch] of pairs) {
+    // One that was added here may come without its place.
+    if (added.includes(known)) Object.assign(known, placeOfStock(batch), { shelfModelIdOfLine: batch.shelfModelIdOfLine })
+    batch.shelfModelId ||= shownAs(known)?.shelfModelId
+    batch.orderNum = known.orderNum
   }
   return line
 }
 
-/** One that names its stock record goes before one that only may be taken from there. */
-export function findSame(batches: StockOutBatchEntry[], batch: Partial<BatchInStock>) {
-  const same = batches.filter(entry => isSameStock(entry, batch))
-  return same.find(({ shelfModelId }) => isSameId(shelfModelId, batch.shelfModelId)) ?? same[0]
+/** Which batch is taken from which stock. What was kept may not say it: the largest is taken from where there is enough. */
+export function batchesByStock<Stock extends Partial<BatchInStock>>(
+  stock: readonly Stock[],
+  batches: readonly StockOutBatchEntry[],
+) {
+  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry) => decimal(entry.availableQuantity).gte(decimal(quantity))
+  return pairsOf(
+    stock,
+    [...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))),
+    // It may say how much lay there.
+    (entry, batch) => isEnough(entry, batch) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity)),
+    (entry, batch) => isEnough(entry, batch) && isSameId(entry.shelfModelId, batch.shelfModelIdOfLine),
+    isEnough,
+  )
+}
+
+/** The batch that is taken from this stock; `others` have its number. Those that were kept without their record get it. */
+export function identify(batches: StockOutBatchEntry[], stock: Partial<BatchInStock>, others: Partial<BatchInStock>[] = []) {
+  const taken = batchesByStock([stock, ...others], batches)
+  const found = taken.get(stock)
+  const isMore = decimal(found?.quantity).gt(decimal(stock.availableQuantity))
+  // More than lies there was kept elsewhere, if its number lies elsewhere too.
+  if (isMore && !found?.shelfModelId && others.length) taken.delete(stock)
+  for (const [entry, batch] of taken)
+    // Where one of the others says its shelf, that is enough.
+    if (entry === stock || !batch.shelfCode) batch.shelfModelId ||= entry.shelfModelId
+  return taken.get(stock)
 }
 
 /** A batch may have been kept when less was there. Never when more was: the service may have taken off what was kept. */
@@ -110,12 +153,12 @@ export function takeTotalOfBatches(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = batchTotal(line.stockOutWorkDetailBatchVoList)
 }
 
-/** Adds the batch, or takes its quantity where the line has it already. */
-export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry) {
-  const known = findSame(line.stockOutWorkDetailBatchVoList, batch)
+/** Adds the batch, or takes its quantity where the line has it already. `others`: what else lies there under its number. */
+export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry, others?: Partial<BatchInStock>[]) {
+  const known = identify(line.stockOutWorkDetailBatchVoList, batch, others)
   // It may have been kept when less was there.
   const { quantity, availableQuantity = known?.availableQuantity } = batch
-  if (known) Object.assign(known, { quantity, availableQuantity, shelfModelId: known.shelfModelId || batch.shelfModelId })
+  if (known) Object.assign(known, { quantity, availableQuantity })
   else line.stockOutWorkDetailBatchVoList.push(batch)
   takeTotalOfBatches(line)
 }
@@ -126,10 +169,7 @@ function tickedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...st
   const batch = batchEntry(line, { ...batchOf(stock), quantity, scan: false })
   const known = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
   const stays = known && isSameStock(known, batch) && sumOf(serialsToShow(known), piece => piece.quantity) <= quantity
-  if (!stays) return batch
-  const { checkoutResult, shelfModelIdOfLine, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList } = known
-  const kept = { checkoutResult, shelfModelIdOfLine, stockOutSerialTemporaryStorageDomainList, stockOutWorkSerialCommandList }
-  return { ...batch, ...kept, orderNum: known.orderNum }
+  return stays ? { ...known, ...batch, orderNum: known.orderNum } : batch
 }
 
 /** Takes the batches that were ticked for the line as it was `from`. The same ones again, in whatever order, change nothing. */
