@@ -6,6 +6,7 @@ import type { Storage } from '../../records'
 import type { ClassBasis } from './classBasis'
 import { deviceModeReporting, shelfReporting, shiftReporting, type ClassReportEdition } from './edition'
 import { usedOf } from './fedAhead'
+import { followingClasses } from './following'
 import { classLines, rejectLine } from './lines'
 import { newHead, refusalsOf, reportBody, type ClassReport } from './report'
 import { isAmong, sentReport } from './sentReport'
@@ -52,6 +53,15 @@ const basis: ClassBasis = {
 }
 const linesOf = (edition: ClassReportEdition, isChecked = false, more: Partial<ClassBasis> = {}) =>
   classLines(material, { ...basis, ...more }, { task, isChecked, ...edition })
+
+test('a coefficient for all lines belongs to one unit', () => {
+  const lines = linesOf(shelfReporting).map(line => ({ ...line, mainQuantity: 100 }))
+  const rules = { ...basis.system, placesOf: basis.placesOf, isChecked: false }
+  const following = followingClasses(lines, { rules })
+  following.unit(lines[0], { unitName: '托', coefficient: 0.02 })
+  following.coefficient(0.5, '箱')
+  expect(lines.map(({ secondQuantity }) => secondQuantity)).toEqual([2, 50, 50, 50, 50])
+})
 
 describe('the lines of a product', () => {
   const places = (more: Partial<ClassBasis>) =>

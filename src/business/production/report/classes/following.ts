@@ -23,9 +23,9 @@ export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: C
 
   return {
     typed,
-    /** One for all lines. */
-    coefficient(typedOne: ClassLine['coefficient']) {
-      for (const line of lines) {
+    /** One for all lines in a unit. */
+    coefficient(typedOne: ClassLine['coefficient'], unitName?: string) {
+      for (const line of lines.filter(({ secondQuantityName }) => secondQuantityName === unitName)) {
         line.coefficient = typedOne
         typed(line, 'coefficient')
       }

@@ -112,5 +112,6 @@ export function rejectLine(
     batchNo: '',
     mainQuantity: 0,
     secondQuantity: '',
+    workedOut: undefined,
   }
 }

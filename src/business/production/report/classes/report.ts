@@ -95,7 +95,7 @@ export function reportBody(
     list: (!head.isChecked && together ? together(made) : made).map(line => ({
       ...line,
       row_id: undefined,
-      countedIn: undefined,
+      workedOut: undefined,
     })),
     processSystem: reportedBy(task, basis.system, mode),
   }

@@ -1,12 +1,9 @@
-import { sideOf, type PalletsAndShots } from '../../common/quantitySides'
+import { sideOf } from '../../common/quantitySides'
+import type { LinkedFigures } from '../../common/workedOut'
 import type { ProcessSystem, Quantity } from '../../records'
 
 /** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */
-export interface CountedRow extends PalletsAndShots {
-  mainQuantity?: Quantity
-  secondQuantity?: Quantity
-  /** Auxiliary units in a main one. */
-  coefficient?: Quantity
+export interface CountedRow extends LinkedFigures {
   /** "1": it belongs to the unit, and either quantity follows from the other; "0": it is measured. */
   fixedUnit?: string
   /** Decimal places of the main and of the auxiliary unit. */

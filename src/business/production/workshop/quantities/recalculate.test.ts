@@ -10,7 +10,8 @@ function follows(repMode: string, repPallets: string, cases: Case[]) {
     test.each(cases)('%s', (_, before, typed, expected, rules) => {
       const [field] = Object.keys(typed) as [TypedFigure]
       const row = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...typed }
-      expect({ ...typed, ...recalculate(row, field, { repMode, repPallets, isChecked: false, ...rules }) }).toEqual(expected)
+      const changes = recalculate(row, field, { repMode, repPallets, isChecked: false, ...rules })
+      expect({ ...typed, ...changes, workedOut: undefined }).toEqual(expected)
     })
   })
 }
@@ -190,3 +191,17 @@ follows('1', '1', [
     { secondQuantity: 6, modeNum: 3, mainQuantity: 12, palletsNum: 1, surplusPalletsNum: 2 },
   ],
 ])
+
+test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
+  ['other pallets', { repPallets: '1' }, [{ palletsPerNum: 5 }, { palletsPerNum: 50 }], { mainQuantity: 100, palletsNum: 2 }],
+  ['a corrected mould', { repMode: '1' }, [{ modeWeight: 3 }, { modeWeight: 5 }], { mainQuantity: 100, modeNum: 20 }],
+  ['a corrected weight', checked, [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
+])('what was typed stays with %s', (_, rules, steps, expected) => {
+  const row: CountedRow = { ...loose }
+  for (const typed of [{ mainQuantity: 100 }, ...steps]) {
+    const [field] = Object.keys(typed) as [TypedFigure]
+    Object.assign(row, typed)
+    Object.assign(row, recalculate(row, field, { repMode: '0', repPallets: '0', isChecked: false, ...rules }))
+  }
+  expect(row).toMatchObject(expected)
+})

@@ -1,43 +1,28 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Side } from '../../common/quantitySides'
-import {
-  isSet,
-  coefficientOf,
-  fullPallets,
-  mainOf,
-  placesOf,
-  quantityOfShots,
-  quantityOnPallets,
-  restOf,
-  secondOf,
-  shotsFor,
-} from '../../common/formulas'
+import { isSet, fullPallets, mainOf, placesOf, quantityOfShots, quantityOnPallets, restOf, secondOf } from '../../common/formulas'
+import { followShots, isGiven, measureCoefficient, takeAsTyped, workOut } from '../../common/workedOut'
 import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 
-function measureCoefficient(row: CountedRow, { isChecked }: CountingRules) {
-  if (isChecked && row.fixedUnit === '0' && isSet(row.mainQuantity) && isSet(row.secondQuantity))
-    row.coefficient = coefficientOf(row.secondQuantity, row.mainQuantity)
-}
+const onPallets = (row: CountedRow, side: Side) =>
+  quantityOnPallets(row.palletsPerNum, row.palletsNum, row.surplusPalletsNum, placesFor(row, side))
 
 function followCoefficient(row: CountedRow, from: Side, rules: CountingRules) {
-  const hasOne = isSet(row.coefficient)
-  if (from === 'mainQuantity') {
-    if (hasOne) row.secondQuantity = secondOf(row.mainQuantity, row.coefficient, placesFor(row, 'secondQuantity'))
-  } else if (row.fixedUnit === '1') {
-    if (hasOne) row.mainQuantity = mainOf(row.secondQuantity, row.coefficient, placesFor(row, 'mainQuantity'))
-  } else measureCoefficient(row, rules)
+  // Once both quantities were typed, the coefficient is what follows.
+  const saysSecond = isGiven(row, 'coefficient') || !isGiven(row, 'secondQuantity')
+  if (!(from === 'mainQuantity' ? saysSecond : row.fixedUnit === '1')) {
+    if (rules.isChecked && row.fixedUnit === '0') measureCoefficient(row)
+  } else if (!isSet(row.coefficient)) return
+  else if (from === 'mainQuantity')
+    workOut(row, 'secondQuantity', secondOf(row.mainQuantity, row.coefficient, placesFor(row, 'secondQuantity')))
+  else workOut(row, 'mainQuantity', mainOf(row.secondQuantity, row.coefficient, placesFor(row, 'mainQuantity')))
 }
 
-/** The shots make one quantity; the pieces are the other. */
-function followMould(row: CountedRow, from: Side, made: Side) {
-  const each = from === made ? row.modeWeight : row.modeCavity
-  if (!isSet(each)) return
-  row.modeNum = shotsFor(row[from], each)
-  if (from !== made && isSet(row.modeWeight)) row[made] = quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, made))
-}
+const followMould = (row: CountedRow, from: Side, made: Side) =>
+  followShots(row, from, made, row.modeWeight, placesFor(row, made))
 
 /** The other quantity and the shots, once a quantity is known. */
 function follow(row: CountedRow, from: Side, rules: CountingRules) {
@@ -48,9 +33,11 @@ function follow(row: CountedRow, from: Side, rules: CountingRules) {
   if (from === 'mainQuantity' && !isSet(row.mainQuantity)) row.secondQuantity = 0
 }
 
-function fillPallets(row: CountedRow, side: Side) {
-  row.palletsNum = fullPallets(row[side], row.palletsPerNum)
-  row.surplusPalletsNum = restOf(row[side], row.palletsPerNum, row.palletsNum)
+function fillPallets(row: CountedRow, side?: Side) {
+  if (!side || !isSet(row.palletsPerNum)) return
+  if (isGiven(row, 'palletsNum') && onPallets(row, side) === Number(row[side])) return
+  workOut(row, 'palletsNum', fullPallets(row[side], row.palletsPerNum))
+  workOut(row, 'surplusPalletsNum', restOf(row[side], row.palletsPerNum, row.palletsNum))
 }
 
 type Reaction = (row: CountedRow, rules: CountingRules) => void
@@ -58,10 +45,8 @@ type Reaction = (row: CountedRow, rules: CountingRules) => void
 const quantityTyped =
   (side: Side): Reaction =>
   (row, rules) => {
-    const stacked = palletSide(rules)
-    const before = stacked && row[stacked]
     follow(row, side, rules)
-    if (stacked && isSet(row.palletsPerNum) && (stacked === side || row[stacked] !== before)) fillPallets(row, stacked)
+    fillPallets(row, palletSide(rules))
   }
 
 const palletsTyped =
@@ -72,8 +57,8 @@ const palletsTyped =
   }
 /** The pallets say how much there is. */
 function countPallets(row: CountedRow, side: Side, rules: CountingRules) {
-  const { palletsPerNum, palletsNum, surplusPalletsNum } = row
-  row[side] = quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(row, side))
+  row[side] = onPallets(row, side)
+  takeAsTyped(row, side)
   follow(row, side, rules)
 }
 
@@ -81,12 +66,12 @@ const reactions: Record<TypedFigure, Reaction> = {
   mainQuantity: quantityTyped('mainQuantity'),
   secondQuantity: quantityTyped('secondQuantity'),
   coefficient(row, rules) {
-    if (isSet(row.coefficient) && isSet(row.mainQuantity)) quantityTyped('mainQuantity')(row, rules)
+    if (!isSet(row.coefficient) || !isSet(row.mainQuantity)) return
+    quantityTyped(isGiven(row, 'mainQuantity') ? 'mainQuantity' : 'secondQuantity')(row, rules)
   },
   palletsPerNum: palletsTyped((row, side, rules) => {
-    if (isSet(row.palletsNum)) countPallets(row, side, rules)
+    if (isGiven(row, 'palletsNum')) countPallets(row, side, rules)
     else if (isSet(row[side])) fillPallets(row, side)
-    if (!mouldSide(rules)) measureCoefficient(row, rules)
   }),
   palletsNum: palletsTyped((row, side, rules) => {
     // Nothing lies on pallets any more. None that is full still leaves the rest.
@@ -98,9 +83,9 @@ const reactions: Record<TypedFigure, Reaction> = {
   modeWeight(row, rules) {
     const made = mouldSide(rules)
     if (!made || !isSet(row.modeWeight)) return
-    if (!isSet(row.modeNum)) return followMould(row, made, made)
-    row[made] = quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, made))
-    if (palletSide(rules) === made && isSet(row.palletsPerNum)) fillPallets(row, made)
+    if (!isSet(row.modeNum) || (isGiven(row, made) && !isGiven(row, 'modeNum'))) return followMould(row, made, made)
+    workOut(row, made, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, made)))
+    fillPallets(row, palletSide(rules))
   },
 }
 
@@ -114,6 +99,7 @@ const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) 
 /** What changes in a row in which a figure was typed, that figure included. */
 export function recalculate(typed: CountedRow, field: TypedFigure, rules: CountingRules): Partial<CountedRow> {
   const row = { ...typed }
+  takeAsTyped(row, field)
   row[field] = isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules))
   reactions[field](row, rules)
   return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))

@@ -1,5 +1,6 @@
-import { isSet, placesOf, secondOf } from '../../common/formulas'
-import { decimal, reserveDecimal } from '@/utils/decimal'
+import { isSet, placesOf } from '../../common/formulas'
+import { isGiven } from '../../common/workedOut'
+import { reserveDecimal } from '@/utils/decimal'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { Quantity, Worker } from '../../records'
 import { palletSide, type CountedRow, type CountingRules } from '../quantities/counted'
@@ -100,10 +101,8 @@ export function shareCoefficient({ material, lines }: ReportGroup, typed: Report
   if (isSet(material.coefficient) || !isSet(coefficient)) return
   for (const line of lines) {
     if (line.row_id === row_id || (isSet(line.coefficient) && line.coefficientFrom !== row_id)) continue
-    const followed = secondOf(line.mainQuantity, line.coefficient, placesOf(line.unitMeasure))
-    const follows = decimal(line.secondQuantity).eq(followed)
     Object.assign(line, { coefficient, coefficientFrom: row_id })
-    if (follows) Object.assign(line, recalculate(line, 'coefficient', rules))
+    if (!isGiven(line, 'secondQuantity')) Object.assign(line, recalculate(line, 'coefficient', rules))
   }
 }
 

@@ -42,6 +42,8 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
   const isMeasured = fixedUnit === '0' && isSet(record.coefficient)
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
+    // What was booked stays when somebody corrects how it lay on pallets.
+    workedOut: { palletsNum: '', modeNum: '' },
     fixedUnit,
     unitMeasure,
     coefficient: unit && !isMeasured ? unit.coefficient : record.coefficient,
@@ -69,6 +71,7 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
 /** What the form says, as the record has it. */
 const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
   ...row,
+  workedOut: undefined,
   reportTime: date,
   shiftName: shift,
   ...joinedWorkers(reporters),

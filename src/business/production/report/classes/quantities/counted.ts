@@ -1,17 +1,16 @@
 import { decimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { PalletsAndShots } from '../../../common/quantitySides'
+import type { LinkedFigures } from '../../../common/workedOut'
 import type { ProcessSystem, Quantity, ReportedLine } from '../../../records'
 
 /** A line whose quantities may also be counted by pallets and by the shots of a mould. */
-export interface CountedLine extends ReportedLine, PalletsAndShots {
+export interface CountedLine extends ReportedLine, PalletsAndShots, Pick<LinkedFigures, 'workedOut'> {
   /** What the counter of the mould showed before and after. */
   startModule?: Quantity
   endModule?: Quantity
   /** How much of the main unit is in an auxiliary one. Only some editions send it. */
   unitWeight?: Quantity
-  /** The auxiliary unit whose quantity the main one was worked out of. It follows that until somebody types it. Not sent. */
-  countedIn?: string
 }
 
 export type TypedFigure =

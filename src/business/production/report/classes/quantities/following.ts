@@ -1,19 +1,16 @@
 import {
   isSet,
-  coefficientOf,
   fullPallets,
   mainOf,
   perPalletOf,
-  quantityOfShots,
+  quantityOnPallets,
   restOf,
   secondOf,
-  shotsFor,
   shotWeight,
   startedPallets,
-  unitWeightOf,
 } from '../../../common/formulas'
 import { sideOf, type Side } from '../../../common/quantitySides'
-import type { Quantity } from '../../../records'
+import { followShots, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
 import type { CountedLine, CountingRules } from './counted'
 
 // What follows once one of the quantities of a line has changed. The line is written to.
@@ -28,49 +25,28 @@ export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isCheck
 export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingRules) =>
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)
 
-export function setCoefficient(line: CountedLine, coefficient: Quantity) {
-  line.coefficient = coefficient
-  if (line.unitWeight !== undefined) line.unitWeight = unitWeightOf(coefficient) || ''
-}
-/** Where it is not the unit that has one, it is what the quantities say. */
-export function measureCoefficient(line: CountedLine) {
-  const { mainQuantity, secondQuantity, secondQuantityName } = line
-  if (secondQuantityName && isSet(mainQuantity) && isSet(secondQuantity))
-    setCoefficient(line, coefficientOf(secondQuantity, mainQuantity))
-}
-
-/** Nobody has typed the main quantity: it is what the auxiliary one says. */
-export function workOutMain(line: CountedLine, rules: CountingRules) {
-  line.mainQuantity = mainOf(line.secondQuantity, line.coefficient, placesFor(line, 'mainQuantity', rules))
-  if (isSet(line.mainQuantity)) line.countedIn = line.secondQuantityName
-}
+export const workOutMain = (line: CountedLine, rules: CountingRules) =>
+  workOut(line, 'mainQuantity', mainOf(line.secondQuantity, line.coefficient, placesFor(line, 'mainQuantity', rules)))
+export const workOutSecond = (line: CountedLine, rules: CountingRules) =>
+  workOut(line, 'secondQuantity', secondOf(line.mainQuantity, line.coefficient, placesFor(line, 'secondQuantity', rules)))
 
 function followCoefficient(line: CountedLine, from: Side, rules: CountingRules) {
-  const { coefficient, fixedUnit, mainQuantity, countedIn } = line
-  line.countedIn = undefined
-  if (from === 'mainQuantity') {
-    if (isSet(coefficient)) line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
-    else measureCoefficient(line)
-    return
-  }
-  const saysMain = fixedUnit === '1' || (!rules.looseUnit && (!!countedIn || !isSet(mainQuantity)))
-  if (saysMain && isSet(coefficient)) workOutMain(line, rules)
-  else measureCoefficient(line)
+  // Once both quantities were typed, the coefficient is what follows.
+  const saysSecond = isGiven(line, 'coefficient') || !isGiven(line, 'secondQuantity')
+  const saysMain = line.fixedUnit === '1' || (!rules.looseUnit && !isGiven(line, 'mainQuantity'))
+  if (!isSet(line.coefficient) || !(from === 'mainQuantity' ? saysSecond : saysMain)) measureCoefficient(line)
+  else if (from === 'mainQuantity') workOutSecond(line, rules)
+  else workOutMain(line, rules)
 }
 
-/** The shots make one quantity; the pieces are the other. */
 function followMould(line: CountedLine, from: Side, made: Side, rules: CountingRules) {
-  const weight = rules.modeWeight ?? line.modeWeight
-  if (from !== made && isSet(line.modeCavity)) {
-    line.modeNum = shotsFor(line[from], line.modeCavity)
-    if (isSet(weight)) line[made] = quantityOfShots(line.modeNum, weight, placesFor(line, made, rules))
-  } else if (from === made && isSet(weight)) line.modeNum = shotsFor(line[made], weight)
+  followShots(line, from, made, rules.modeWeight ?? line.modeWeight, placesFor(line, made, rules))
   settleMould(line, made, rules)
 }
 export function settleMould(line: CountedLine, made: Side, rules: CountingRules) {
   if (rules.modeWeight !== undefined && isSet(line.modeNum) && isSet(line[made]))
     line.modeWeight = shotWeight(line[made], line.modeNum)
-  if (line.fixedUnit !== '1' && !rules.looseUnit) measureCoefficient(line)
+  if (line.secondQuantityName && line.fixedUnit !== '1' && !rules.looseUnit) measureCoefficient(line)
 }
 
 /** The other quantity, the shots and the coefficient, once a quantity is known. */
@@ -79,6 +55,7 @@ export function follow(line: CountedLine, from: Side, rules: CountingRules) {
   if (from === 'mainQuantity' && !isSet(line.mainQuantity)) {
     line.secondQuantity = 0
     if (made && !rules.isChecked) line.modeNum = 0
+    measureCoefficient(line)
   } else if (made) {
     if (!rules.isChecked) followMould(line, from, made, rules)
   } else followCoefficient(line, from, rules)
@@ -88,10 +65,12 @@ export function follow(line: CountedLine, from: Side, rules: CountingRules) {
 export function fillPallets(line: CountedLine, rules: CountingRules) {
   const side = palletSide(rules)
   if (!side) return
-  const quantity = line[side]
-  if (!isSet(line.palletsPerNum)) {
-    if (!isSet(line.palletsNum) || !isSet(quantity)) return
-    line.palletsPerNum = perPalletOf(quantity, line.palletsNum)
-  } else line.palletsNum = (rules.countsStartedPallets ? startedPallets : fullPallets)(quantity, line.palletsPerNum)
-  if (!rules.countsStartedPallets) line.surplusPalletsNum = restOf(quantity, line.palletsPerNum, line.palletsNum)
+  const { [side]: quantity, palletsPerNum, palletsNum, surplusPalletsNum } = line
+  const isCounted = isGiven(line, 'palletsNum')
+  if (isCounted && quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, 6) === Number(quantity)) return
+  if (isGiven(line, 'palletsPerNum') || (isSet(palletsPerNum) && !isCounted))
+    workOut(line, 'palletsNum', (rules.countsStartedPallets ? startedPallets : fullPallets)(quantity, palletsPerNum))
+  else if (isSet(palletsNum) && isSet(quantity)) workOut(line, 'palletsPerNum', perPalletOf(quantity, palletsNum))
+  else return
+  if (!rules.countsStartedPallets) workOut(line, 'surplusPalletsNum', restOf(quantity, line.palletsPerNum, line.palletsNum))
 }

@@ -24,8 +24,8 @@ const followsFrom = (cases: Case[]) =>
   test.each(cases)('%s', (_, rules, before, typed, expected) => {
     const [field] = Object.keys(typed) as [TypedFigure]
     const changes = recalculate(line({ ...before, ...typed }), field, { ...plain, ...rules })
-    // How it was counted shows in what is typed next.
-    expect({ ...changes, countedIn: undefined }).toEqual(expected)
+    // What was worked out shows in what is typed next.
+    expect({ ...changes, workedOut: undefined }).toEqual(expected)
   })
 
 describe('the coefficient links both quantities', () => {
@@ -53,7 +53,7 @@ describe('the coefficient links both quantities', () => {
   ])
 })
 
-describe('a main quantity that was worked out', () => {
+describe('what was typed stays, and what was worked out', () => {
   type Typed = Partial<Record<TypedFigure, number | string>>
   const type = (typed: Typed, into: CountedLine, rules = plain) => {
     const [field] = Object.keys(typed) as [TypedFigure]
@@ -78,6 +78,24 @@ describe('a main quantity that was worked out', () => {
     const counted = pieces()
     for (const typed of steps) type(typed, counted, { ...plain, repPallets: '2' })
     expect(counted).toMatchObject(expected)
+  })
+
+  test.each<[string, Typed[], Typed]>([
+    ['other pallets', [{ palletsPerNum: 5 }, { palletsPerNum: 50 }], { mainQuantity: 100, palletsNum: 2 }],
+    ['their corrected number', [{ palletsNum: 50 }, { palletsNum: 5 }], { mainQuantity: 100, palletsPerNum: 20 }],
+    ['what lies on the last one', [{ palletsNum: 7 }, { surplusPalletsNum: 9 }], { mainQuantity: 100, palletsPerNum: 13 }],
+    ['a corrected weight', [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
+    ['an emptied slip', [{ secondQuantity: 300 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 4000 }],
+  ])('follows %s', (_, steps, expected) => {
+    const counted = pieces()
+    for (const typed of [{ mainQuantity: 100 }, ...steps]) type(typed, counted, { ...plain, repPallets: '1' })
+    expect(counted).toMatchObject(expected)
+  })
+
+  it('follows a corrected mould', () => {
+    const counted = line({ mainQuantity: 100 })
+    for (const modeWeight of [3, 5]) type({ modeWeight }, counted, { ...plain, repMode: '1' })
+    expect(counted).toMatchObject({ mainQuantity: 100, modeNum: 20 })
   })
 
   it('stays in another unit, until something is counted there', () => {
@@ -215,9 +233,12 @@ describe('editions', () => {
   const refused = (field: TypedFigure, figure: number | string, faultOf: CountingRules['faultOf']) =>
     recalculate(line({ mainQuantity: 4, secondQuantity: 10, [field]: figure }), field, { ...plain, repPallets: '1', faultOf })
   it('refuse what cannot be', () => {
-    expect(refused('coefficient', 0, positiveCoefficient)).toEqual({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
-    expect(refused('coefficient', 0, wholePallets)).toEqual({ coefficient: 2.5 })
-    expect(refused('coefficient', -1, wholePallets)).toEqual({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
+    expect(refused('coefficient', 0, positiveCoefficient)).toMatchObject({
+      refused: '系数需大于0',
+      instead: { coefficient: 2.5 },
+    })
+    expect(refused('coefficient', 0, wholePallets)).toMatchObject({ coefficient: 2.5 })
+    expect(refused('coefficient', -1, wholePallets)).toMatchObject({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
     expect(refused('palletsNum', 2.5, wholePallets)).toEqual({ refused: '请输入整数', instead: { palletsNum: 0 } })
     expect(refused('palletsNum', '', wholePallets)).toMatchObject({ refused: '请输入整数' })
     expect(refused('surplusPalletsNum', 0, wholePallets)).toEqual({})
@@ -233,6 +254,6 @@ describe('another auxiliary unit', () => {
     ['may leave the coefficient', {}, 1, { secondQuantityName: '个', fixedUnit: '1' }],
     ['is that of the mould', { repMode: '1' }, undefined, { fixedUnit: '1' }],
   ])('%s', (_, rules, coefficient, expected) =>
-    expect(changeUnit(before, pieces, { ...plain, ...rules }, coefficient)).toEqual(expected),
+    expect({ ...changeUnit(before, pieces, { ...plain, ...rules }, coefficient), workedOut: undefined }).toEqual(expected),
   )
 })

@@ -1,20 +1,28 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { isSet, quantityOfShots, quantityOnPallets, secondOf } from '../../../common/formulas'
+import {
+  coefficientOf,
+  isSet,
+  perPalletOf,
+  quantityOfShots,
+  quantityOnPallets,
+  restOf,
+  unitWeightOf,
+} from '../../../common/formulas'
 import type { Side } from '../../../common/quantitySides'
+import { isGiven, takeAsTyped, workOut } from '../../../common/workedOut'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import {
   fillPallets,
   follow,
   hasCounter,
-  measureCoefficient,
   mouldSide,
   palletSide,
   placesFor,
-  setCoefficient,
   settleMould,
   workOutMain,
+  workOutSecond,
 } from './following'
 
 type Changes = Partial<CountedLine>
@@ -29,13 +37,11 @@ const quantityTyped =
   }
 
 function coefficientTyped(line: CountedLine, rules: CountingRules) {
-  setCoefficient(line, reserveDecimal(line.coefficient, 6) || '')
-  const { mainQuantity, coefficient, countedIn, secondQuantityName } = line
-  if (!isSet(coefficient)) measureCoefficient(line)
+  line.coefficient = reserveDecimal(line.coefficient, 6) || ''
+  if (!isSet(line.coefficient)) line.coefficient = coefficientOf(line.secondQuantity, line.mainQuantity) || ''
   else if (!mouldSide(rules) && line.fixedUnit !== '1') {
-    if (isSet(mainQuantity) && countedIn !== secondQuantityName)
-      line.secondQuantity = secondOf(mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
-    else workOutMain(line, rules)
+    if (isGiven(line, 'secondQuantity') && !isGiven(line, 'mainQuantity')) workOutMain(line, rules)
+    else if (isSet(line.mainQuantity)) workOutSecond(line, rules)
     fillPallets(line, rules)
   }
 }
@@ -46,11 +52,15 @@ const palletsTyped =
     const side = palletSide(rules)
     if (side) react(line, side, rules)
   }
-/** The pallets say how much there is. */
+/** Whoever counts in another way has said how much there is. */
+function count(line: CountedLine, side: Side, quantity: number, rules: CountingRules) {
+  line[side] = quantity
+  takeAsTyped(line, side)
+  follow(line, side, rules)
+}
 function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
   const { palletsPerNum, palletsNum, surplusPalletsNum } = line
-  line[side] = quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(line, side, rules))
-  follow(line, side, rules)
+  count(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(line, side, rules)), rules)
 }
 
 /** Counters and shots say how much was made. */
@@ -60,12 +70,12 @@ function shotsTyped(line: CountedLine, rules: CountingRules) {
   if (rules.isChecked) return
   if (hasCounter(rules) && ![startModule, endModule, modeNum].some(isNull)) {
     const counted = decimal(endModule).minus(decimal(startModule)).toNumber()
-    line.mainQuantity = quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules))
-    follow(line, 'mainQuantity', rules)
+    count(line, 'mainQuantity', quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules)), rules)
   } else if (made) {
     const weight = rules.modeWeight ?? line.modeWeight
     if (!isSet(weight)) return
-    line[made] = quantityOfShots(modeNum, weight, placesFor(line, made, rules))
+    if (isGiven(line, made) && !isGiven(line, 'modeNum')) return follow(line, made, rules)
+    workOut(line, made, quantityOfShots(modeNum, weight, placesFor(line, made, rules)))
     settleMould(line, made, rules)
   } else return
   fillPallets(line, rules)
@@ -78,16 +88,18 @@ const reactions: Record<TypedFigure, Reaction> = {
   palletsPerNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsPerNum)) return
     // Where a counter has said how much there is, other pallets change nothing about that.
-    if (isSet(line.palletsNum) && !hasCounter(rules)) countPallets(line, side, rules)
+    if (isGiven(line, 'palletsNum') && !hasCounter(rules)) countPallets(line, side, rules)
     else if (isSet(line[side])) fillPallets(line, rules)
   }),
   palletsNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsNum)) return
-    if (isSet(line.palletsPerNum)) countPallets(line, side, rules)
+    if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
     else fillPallets(line, rules)
   }),
   surplusPalletsNum: palletsTyped((line, side, rules) => {
-    if (isSet(line.palletsPerNum) && !isNull(line.palletsNum)) countPallets(line, side, rules)
+    if (!isSet(line.palletsPerNum) || isNull(line.palletsNum)) return
+    if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
+    else workOut(line, 'palletsPerNum', perPalletOf(restOf(line[side], line.surplusPalletsNum, 1), line.palletsNum))
   }),
   startModule: shotsTyped,
   endModule: shotsTyped,
@@ -95,8 +107,10 @@ const reactions: Record<TypedFigure, Reaction> = {
   modeWeight: shotsTyped,
 }
 
-const changesOf = (row: CountedLine, line: CountedLine): Changes =>
-  Object.fromEntries(Object.entries(line).filter(([name, figure]) => figure !== row[name as keyof CountedLine]))
+function changesOf(row: CountedLine, line: CountedLine): Changes {
+  if (line.unitWeight !== undefined) line.unitWeight = unitWeightOf(line.coefficient) || ''
+  return Object.fromEntries(Object.entries(line).filter(([name, figure]) => figure !== row[name as keyof CountedLine]))
+}
 
 /** What changes in a line in which a figure was typed. `instead`: what takes the place of one that cannot be. */
 export function recalculate(
@@ -107,6 +121,7 @@ export function recalculate(
   const line = { ...row }
   const refused = rules.faultOf?.(field, row[field])
   if (!refused) {
+    if (isSet(line[field])) takeAsTyped(line, field)
     reactions[field](line, rules)
     // In no unit there is no quantity.
     if (!row.secondQuantityName) line.secondQuantity = row.secondQuantity
@@ -127,9 +142,9 @@ export function changeUnit(
   const line = { ...row, fixedUnit: unit.fixedUnit || '0' }
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
-    setCoefficient(line, coefficient)
-    if (isSet(line.mainQuantity))
-      line.secondQuantity = secondOf(line.mainQuantity, coefficient, placesFor(line, 'secondQuantity', rules))
+    line.coefficient = coefficient
+    takeAsTyped(line, 'coefficient')
+    if (isSet(line.mainQuantity)) workOutSecond(line, rules)
     fillPallets(line, rules)
   }
   return changesOf(row, line)
