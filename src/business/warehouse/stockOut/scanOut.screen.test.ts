@@ -240,6 +240,28 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
   expect((await leaving()).currentQuantity).toBe(20)
 })
 
+test('no more leaves from a shelf than lies on it, though more was kept before it was chosen', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const line = { id: '1', materialNo: 'M-3001', stockOutQuantity: 500, shelfModelId: '55', ...place }
+  app.backend.reply('stock-out/query-work-info', {
+    stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 397 }] }],
+  })
+  app.backend.reply('get-batch-nos', [{ batchNo: 'P-1', shelfModelId: '92', availableQuantity: 12 }])
+  app.backend.reply('query-available-quantity-by-batch-no', { availableQuantity: 12 })
+  app.backend.reply('stock-out/stock-out-work', null)
+  await app.open('/pages/kzrim/scanOut/index')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await takeDocument()
+  await expect.element(field('批次数量1')).toHaveValue('397')
+  await scan('W102-B-01&3', label({ batchNo: 'P-1', quantity: 3 }))
+  await message('批次数量超出可用库存数量，请修改！')
+  await tap('保存')
+  expect((await posted()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
+    { batchNo: 'P-1', quantity: 397, shelfModelId: '55' },
+  ])
+})
+
 test('pelmora: another material leaves from the same warehouse, and so only what lies there can', async () => {
   await app.open('/pages/_pelmora/kzrfim/scanOut/index', 'pelmora')
   await scan('M-3001', 'W103&1')

@@ -13,7 +13,7 @@ import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { batchEntry, batchTotal, exchangeBatch, identify, raiseStock, serialsToShow, takeSerials } from './work'
+import { batchEntry, batchesByStock, batchTotal, exchangeBatch, identify, raiseStock, serialsToShow, takeSerials } from './work'
 
 /** What is not known of a batch that an earlier visit left does not limit it. */
 const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
@@ -66,6 +66,13 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     return toast(`${batch.batchNo}：${quantity}`, { icon: 'success' })
   }
 
+  /** Kept before this shelf was chosen, and more than lies on it: nobody can tell from where it leaves. */
+  function isKeptElsewhere(box: StockOutBatchEntry, from: StockOutWorkLine) {
+    const kept = batchesByStock([box], batches.value).get(box)
+    if (!kept || kept.shelfModelId || isSamePlace(kept, from)) return false
+    return isTooMuch({ ...box, quantity: addNum(kept.quantity, box.quantity) })
+  }
+
   async function scan(scanned?: string) {
     const code = scanned ?? (await scanCode())
     if (code === undefined) return
@@ -75,11 +82,11 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         const from = issued()
         const label = await readBatch(code, from)
         const found = label && (await findBatch(from, label))
-        if (found && label.quantity) found.batch.quantity = label.quantity
-        return found
+        return found && { ...found, batch: { ...found.batch, quantity: label.quantity || found.batch.quantity }, from }
       },
-      ({ batch, others }) => {
-        const known = identify(batches.value, batch, others)
+      ({ batch, others, from }) => {
+        if (!others.length && isKeptElsewhere(batch, from)) return refuse(tooMuch)
+        const known = identify(batches.value, batch, others, batch.quantity)
         // Another box of the same batch.
         if (known) {
           raiseStock(known, batch.availableQuantity)

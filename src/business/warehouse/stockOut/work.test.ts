@@ -115,6 +115,10 @@ test('of one number on two shelves, what was kept is taken from where there is e
     { quantity: 100, shelfModelId: '1200' },
     { quantity: 25, shelfModelId: '30' },
   ])
+  // Another 10 would be more than lies there.
+  const { stockOutWorkDetailBatchVoList: batches } = kept(25)
+  expect(identify(batches, inStock[0], [inStock[1]], 10)).toBeUndefined()
+  expect(batches).toMatchObject([{ quantity: 25, shelfModelId: '1200' }])
 })
 
 test('each batch keeps its name when the line comes anew, in whatever order', () => {

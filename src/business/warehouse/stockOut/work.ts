@@ -97,7 +97,9 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
     [...came, ...added],
     line.stockOutWorkDetailBatchVoList,
     (known, batch) => came.includes(known) && decimal(known.quantity).eq(decimal(batch.quantity)),
-    // Changed by a colleague, or here: a call whose answer was lost may have kept that. It is none that was removed.
+    // Changed or added here: a call whose answer was lost may have kept that.
+    (known, batch) => decimal(shownAs(known)?.quantity).eq(decimal(batch.quantity)),
+    // Changed by a colleague. It is none that was removed.
     known => came.includes(known) && !!shownAs(known),
   )
   for (const [known, batch] of pairs) {
@@ -109,12 +111,17 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
   return line
 }
 
-/** Which batch is taken from which stock. What was kept may not say it: the largest is taken from where there is enough. */
+/**
+ * Which batch is taken from which stock. What was kept may not say it: the largest is taken from where there is enough. `more`: what
+ * leaves of the first stock besides.
+ */
 export function batchesByStock<Stock extends Partial<BatchInStock>>(
   stock: readonly Stock[],
   batches: readonly StockOutBatchEntry[],
+  more: StockOutBatchEntry['quantity'] = 0,
 ) {
-  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry) => decimal(entry.availableQuantity).gte(decimal(quantity))
+  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry) =>
+    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(entry === stock[0] ? more : 0)))
   return pairsOf(
     stock,
     [...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))),
@@ -125,11 +132,19 @@ export function batchesByStock<Stock extends Partial<BatchInStock>>(
   )
 }
 
-/** The batch that is taken from this stock; `others` have its number. Those that were kept without their record get it. */
-export function identify(batches: StockOutBatchEntry[], stock: Partial<BatchInStock>, others: Partial<BatchInStock>[] = []) {
-  const taken = batchesByStock([stock, ...others], batches)
+/**
+ * The batch that is taken from this stock, and of which `more` is to leave; `others` have its number. Those that were kept without
+ * their record get it.
+ */
+export function identify(
+  batches: StockOutBatchEntry[],
+  stock: Partial<BatchInStock>,
+  others: Partial<BatchInStock>[] = [],
+  more: StockOutBatchEntry['quantity'] = 0,
+) {
+  const taken = batchesByStock([stock, ...others], batches, more)
   const found = taken.get(stock)
-  const isMore = decimal(found?.quantity).gt(decimal(stock.availableQuantity))
+  const isMore = decimal(found?.quantity).plus(decimal(more)).gt(decimal(stock.availableQuantity))
   // More than lies there was kept elsewhere, if its number lies elsewhere too.
   if (isMore && !found?.shelfModelId && others.length) taken.delete(stock)
   for (const [entry, batch] of taken)
