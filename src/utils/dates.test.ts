@@ -12,6 +12,7 @@ it.each([
   ['2024-03-05T08:09:10'],
   [time.toISOString()],
   [time.getTime()],
+  [String(time.getTime())],
   [time],
   [{ valueOf: () => time.getTime() }],
 ])('reads %j in local time', input => {

@@ -11,6 +11,8 @@ export function formatNumber(value: number | string): string {
 /** Without an input: now. An input that is no time, null included, gives an invalid date. */
 export function getTimeObject(input: TimeInput = new Date()): Date {
   if (input === null) return new Date(NaN)
+  // Some services write their long numbers as texts.
+  if (typeof input === 'string' && /^\d{13}$/.test(input)) return new Date(Number(input))
   // With "-" a day alone would be read as UTC, and Safari refuses a day with a time.
   if (typeof input === 'string') return new Date(input.includes('T') ? input : input.replace(/-/g, '/'))
   return new Date(input.valueOf())

@@ -33,6 +33,8 @@ export interface RecordsAsked extends PageAsked {
 
 // The pages show by themselves that they wait.
 const quiet = { options: { load: false } }
+/** Upkeeps are done, or there, where their service answers 0, as where it answers 200. */
+const orZero = { specialRes: true, specialResCode: 0 }
 
 /** The equipment service of an edition. `external`: where it gives away the people of the tenant. */
 export function createEquipmentService(base: string, external = `${base}/external`) {
@@ -53,7 +55,6 @@ export function createEquipmentService(base: string, external = `${base}/externa
     ),
     createCheck: post<{ id: ''; deviceId: Id; details: TemplateItem[]; deviceFileList: DeviceFile[] }>('/deviceCheck/saveInfo'),
     updateCheck: post<{ deviceCheckDetails: TemplateItem[]; deviceFileList: DeviceFile[] }>('/deviceCheck/saveCheckDetail'),
-    /** Saved where it answers 0, as where it answers 200. */
     createUpkeep: post<{
       id: Id
       deviceId: Id
@@ -61,7 +62,7 @@ export function createEquipmentService(base: string, external = `${base}/externa
       sparePart: ''
       details: TemplateItem[]
       deviceFileList: DeviceFile[]
-    }>('/deviceUpkeep/saveUpkeep', { specialRes: true, specialResCode: 0 }),
+    }>('/deviceUpkeep/saveUpkeep', orZero),
     createRepair: post<RepairRequest>('/deviceRepair/saveRepair'),
     editRepair: post<RepairHandling>('/deviceRepair/editRepair'),
     getRepairDictionary: get<{ typeCode: 'deviceRepairType' | 'deviceFaultType' }, DictionaryEntry[] | null>(
@@ -91,7 +92,7 @@ export function createEquipmentService(base: string, external = `${base}/externa
     >('/deviceCheckDetail/getAllInfoByCheckOrderNo', quiet),
     getUpkeep: get<{ upkeepOrderNo: string }, { details?: TemplateItem[] | null; deviceFileList?: DeviceFile[] | null }[] | null>(
       '/deviceUpkeep/getAllDetail',
-      quiet,
+      { ...quiet, ...orZero },
     ),
     getRepair: get<{ repairOrderNo: string }, RepairRecord[] | null>('/deviceRepair/getAllInfo', quiet),
 

@@ -5,7 +5,7 @@ import { deviceChoice, mouldChoice, reportRecords, reportResult, returnLabels, t
 import { plainPieces, type PieceEdition } from './pieces/edition'
 import { newPieceReport, pieceReport, taskPieces } from './pieces/links'
 import type { ClassReportEdition } from './report/classes/edition'
-import { leftByMaterial, type LeftOf, type ResultEdition } from './results/edition'
+import { leftByBatch, type ResultEdition } from './results/edition'
 import { deviceMaterial, processOutput } from './statistics/links'
 import { mouldingSteps, plainSteps, type StepsEdition } from './steps/edition'
 import { industryWays, type IndustryWays } from './steps/ways'
@@ -73,16 +73,12 @@ export function plainProduction(differences: Partial<StepsEdition> = {}, ways: I
 }
 
 /** Those of quondel and bremoth, who work with moulds. */
-export function mouldingProduction(
-  reporting: ClassReportEdition,
-  differences: Partial<StepsEdition> = {},
-  leftOf: LeftOf = leftByMaterial,
-) {
+export function mouldingProduction(reporting: ClassReportEdition, differences: Partial<StepsEdition> = {}) {
   const edition = { ...mouldingSteps, ...differences }
   return {
     ...productionScreens(edition),
     ...statisticsScreens,
-    ...resultScreens({ fullLabels: true, leftOf }),
+    ...resultScreens({ fullLabels: true, leftOf: leftByBatch }),
     ...checkScreens,
     ...pieceScreens({ ...plainPieces, asked: edition.asked }),
     'productionReport/backDesc': screen(() => import('./results/ReturnLabels.vue'), {}, returnLabels),

@@ -1,4 +1,5 @@
 export { host } from './current'
+export { scannedSince } from './keystrokes'
 export { labelFormats, scanCode } from './scanCode'
 export { usePdaScan } from './scans'
 export type { BluetoothDevice, Credentials, Host } from './host'

@@ -86,7 +86,7 @@ const isMeasured = (code: string, target: unknown) => isField(target) && 'signed
 const mayType = (key: string, target: unknown) =>
   isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key) && !(key === '-' && 'signed' in target.dataset))
 
-/** Remembers what stands in a field, and gives the way to put it back. The event then says since when. */
+/** Remembers what stands in a field, and gives the way to put it back. */
 function remember(field: Field) {
   const { value, selectionStart, selectionEnd } = field
   const detail = performance.now()
@@ -98,6 +98,9 @@ function remember(field: Field) {
     field.dispatchEvent(new CustomEvent('input', { bubbles: true, detail }))
   }
 }
+
+/** Since when a field has held the scan that this event takes out of it again. Nothing: somebody has typed. */
+export const scannedSince = ({ isTrusted, detail }: UIEvent) => (isTrusted ? undefined : detail)
 
 /**
  * A code that a screen takes leaves no trace in the field that has the focus; one that nobody takes stays there as text. In a

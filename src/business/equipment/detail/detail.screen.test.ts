@@ -1,3 +1,4 @@
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
@@ -124,7 +125,9 @@ test('what was just done is not asked for again while the device comes anew', as
 test('what was done is read, not done again', async () => {
   const item = { id: 1, project: '主轴', content: '有无异响', doneType: 1, doneStatus: 2, doneMessage: 'x', remark: null }
   app.backend.reply('getAllInfoByCheckOrderNo', { checkDetailList: [item], deviceFileList: null })
-  app.backend.reply('deviceUpkeep/getAllDetail', [{ details: [{ ...item, doneType: '2', doneMessage: '4.1' }] }])
+  // Its service answers 0, also to what is saved.
+  const upkeep = { details: [{ ...item, doneType: '2', doneMessage: '4.1' }] }
+  app.backend.reply('deviceUpkeep/getAllDetail', refuse(0, '', { data: [upkeep] }))
   app.backend.reply('deviceRepair/getAllInfo', [{ deviceCode: 'SB-5', status: 1, faultContent: '漏油' }])
   plans()
   await open()

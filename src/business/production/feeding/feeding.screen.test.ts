@@ -163,7 +163,7 @@ test('a batch whose answer was lost is not fed twice', async () => {
 
 test('collected batches hold the step until they are fed together', async () => {
   await open('quondel', '_quondel/kzrmme', 'SC2602#30')
-  await pick(field('投料设备'), /SB-0302/)
+  await pick(field('投料设备'), /SB-0311/)
   await scan('P26120001')
   await feed('80')
   await scan('P26120002')
@@ -178,6 +178,8 @@ test('collected batches hold the step until they are fed together', async () => 
   await back()
   await message('有内容还没有保存，离开后将丢失。')
   await tap('取消')
+  // It was another machine.
+  await pick(field('投料设备'), /SB-0302/)
 
   // The call takes effect, but nobody hears of it.
   app.loseOnce('confirmImList')

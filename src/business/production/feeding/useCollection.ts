@@ -10,7 +10,7 @@ import type { FeedingInHand } from './useFeeding'
 
 /** Batches that are collected before they are fed with one call. Until then they stand on this page alone. */
 export function useCollection(feeding: FeedingInHand) {
-  const { work, edition, basis, placesOf, waiting, feedable, collected, known, change } = feeding
+  const { work, feedTogether, basis, placesOf, waiting, feedable, collected, known, change } = feeding
   useUnsaved(() => waiting.value.length > 0)
 
   /** Those whose answer was lost, and what the task had got before. `isTold`: the user knows that they may have to be sent again. */
@@ -44,7 +44,7 @@ export function useCollection(feeding: FeedingInHand) {
     lost = undefined
     await change(async () => {
       await noticeLost(
-        () => edition.feedTogether!(batches),
+        () => feedTogether(batches),
         () => (lost = { batches, before }),
       )
       drop(batches)

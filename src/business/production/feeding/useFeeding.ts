@@ -83,10 +83,11 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More
     const { batch } = entering.subject!
     const entered = { ...feedingOf([batch], feedable()), ...amount, batch, isCollected: isCollected.value }
     if (!isFine(firstFailure(edition.entryRules, entered))) return false
-    const entry = { ...feedingEntry(entered, way.value!, task), ...edition.alsoFed?.(entered), ...more?.told() }
+    const entry = { ...feedingEntry(entered, way.value!, task), ...edition.alsoFed?.(entered) }
     if (isCollected.value) return !!waiting.value.push({ ...entry, id: '', subFeedingQuantity: Number(amount.auxiliaryQuantity) })
+    const told = { ...entry, ...more?.told() }
     return change(async () => {
-      await edition.feed(entry)
+      await edition.feed(told)
       toast('投料成功')
     })
   }
@@ -148,6 +149,8 @@ export function useFeeding(work: StepsWork, edition: FeedingEdition, more?: More
       if (code !== undefined) void take(code)
     },
     feed,
+    /** Collected batches with one call. What else goes with them is what stands there by then. */
+    feedTogether: (batches: FedBatch[]) => edition.feedTogether!(batches.map(batch => ({ ...batch, ...more?.told() }))),
     remove,
     giveBack,
     end,

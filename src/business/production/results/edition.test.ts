@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Report } from '../links'
 import type { ReportedMaterial, TaskProducts } from '../records'
-import { leftByBatch, leftByMaterial } from './edition'
+import { leftByBatch } from './edition'
 
 const material = (matCode: string, orderLine: string, batchNo: string, totalNum: number) => ({
   matCode,
@@ -15,13 +15,12 @@ const materials = {
 } as unknown as TaskProducts
 
 test.each([
-  ['the order line and batch that was reported', leftByBatch, {}, { orderLine: 20, proBatchNo: 'B2' }, 9],
-  ['nothing of another batch', leftByBatch, {}, { orderLine: '10', proBatchNo: 'B2' }, 0],
-  ['the step of the work', leftByBatch, { workStepId: '4' }, { orderLine: '20', proBatchNo: 'B2' }, 3],
-  ['nothing of another step', leftByBatch, { workStepId: '5' }, { orderLine: '20', proBatchNo: 'B2' }, 0],
-  ['the material', leftByMaterial, {}, { orderLine: '20', proBatchNo: 'B2' }, 5],
-  ['nothing where the service leaves the list out', leftByMaterial, { mode: 'workOrderStockIn' }, {}, 0],
-] as const)('what is left is that of %s', (_, leftOf, report, product, left) => {
+  ['the order line and batch that was reported', {}, { orderLine: 20, proBatchNo: 'B2' }, 9],
+  ['nothing of another batch', {}, { orderLine: '10', proBatchNo: 'B2' }, 0],
+  ['the step of the work', { workStepId: '4' }, { orderLine: '20', proBatchNo: 'B2' }, 3],
+  ['nothing of another step', { workStepId: '5' }, { orderLine: '20', proBatchNo: 'B2' }, 0],
+  ['nothing where the service leaves the list out', { mode: 'workOrderStockIn' }, {}, 0],
+] as const)('what is left is that of %s', (_, report, product, left) => {
   const given = { mode: 'processStockIn', ...report } as unknown as Report
-  expect(leftOf(materials, given, { productCode: 'M1', ...product } as unknown as ReportedMaterial)).toBe(left)
+  expect(leftByBatch(materials, given, { productCode: 'M1', ...product } as unknown as ReportedMaterial)).toBe(left)
 })

@@ -13,11 +13,7 @@ export interface ResultEdition {
   fullLabels?: boolean
 }
 
-/** bremoth */
-export const leftByMaterial: LeftOf = (materials, { mode }, { productCode }) =>
-  (mode && materials[mode]?.find(({ matCode }) => matCode === productCode)?.totalNum) ?? 0
-
-/** quondel */
+/** quondel, bremoth */
 export const leftByBatch: LeftOf = (materials, { mode, workStepId }, { productCode, orderLine, proBatchNo }) => {
   const found = workStepId
     ? materials.workStepInfo?.filter(step => isAlike(step.workStepId, workStepId))

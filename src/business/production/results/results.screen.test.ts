@@ -93,7 +93,13 @@ test('what goes to a full inspection gets a sheet', async () => {
   await message('当前工序报工成功！')
   // What is left could not be asked for, which keeps nobody from printing.
   await message(/^--$/)
-  app.backend.reply('getProMaterialByProOrderCode', { processStockIn: [{ matCode: 'M-2004', totalNum: '88.000000' }] })
+  const open = { matCode: 'M-2004', orderLine: '10' }
+  app.backend.reply('getProMaterialByProOrderCode', {
+    processStockIn: [
+      { ...open, batchNo: 'PB1', totalNum: 50.5 },
+      { ...open, batchNo: 'SC2601-B1', totalNum: '88.000000' },
+    ],
+  })
   await tap('加载失败，点击重试')
   await message(/^88$/)
   await page.getByText(second.batchNo!).click()

@@ -1,12 +1,7 @@
 import { shelfReporting } from '@/business/production/report/classes/edition'
-import { leftByBatch } from '@/business/production/results/edition'
 import { mouldingProduction } from '@/business/production/screens'
 
-export default mouldingProduction(
-  shelfReporting,
-  {
-    asked: productionOrderCodeStr => ({ productionOrderCodeStr }),
-    shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
-  },
-  leftByBatch,
-)
+export default mouldingProduction(shelfReporting, {
+  asked: productionOrderCodeStr => ({ productionOrderCodeStr }),
+  shownFirst: [['受托加工单号', 'consignedProcessingOrderCode']],
+})

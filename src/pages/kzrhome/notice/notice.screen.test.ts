@@ -79,6 +79,18 @@ test('live notices arrive on top, also after the page was covered, and no row is
   expect(titles.filter(title => title.startsWith('消息'))).toEqual(stored.map((_, index) => `消息${index + 1}。`))
 })
 
+test('the bell has a dot as long as something is unread, however the service writes that there is nothing', async () => {
+  const dot = page.getByRole('status', { name: '有未读消息' })
+  for (const nothing of [{ list: [], total: '0' }, { list: [], total: null }, null]) {
+    app.backend.reply('/portal/message/getPage', { list: [], total: 3 })
+    await app.open('/pages/kzrhome/workbench/index')
+    await expect.element(dot).toBeVisible()
+    app.backend.reply('/portal/message/getPage', nothing)
+    await app.open('/pages/kzrhome/workbench/index')
+    await expect.element(dot).not.toBeInTheDocument()
+  }
+})
+
 test('a channel that closed is opened again while somebody looks', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   onTestFinished(() => void vi.useRealTimers())

@@ -188,6 +188,10 @@ describe('a batch that quondel uses up with its report', () => {
     await report()
     await message('服务繁忙')
     expect(sent('feedingMaterial')).toMatchObject([{ productBatchNo: 'P26120010', auxiliaryQuantity: 3, feedingQuantity: 300 }])
+    // Taken out of the next try, it stays with the task.
+    await tap('清除投料批次')
+    await message('批次P26120010已投料未使用，请在投料中退料')
+    await expect.element(batch()).toHaveValue('')
 
     // A part of it goes back meanwhile.
     await app.open(addressOf('quondel', 'SC2602#10'), 'quondel')

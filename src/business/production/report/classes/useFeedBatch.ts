@@ -45,6 +45,11 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     batch.value = undefined
     isAll.value = false
   }
+  /** What was fed for a refused report, and does not go into the next one, has to be returned. */
+  function tellUnused() {
+    const fed = ahead.value
+    if (fed && aheadOf(batch.value) !== fed) refuse(`批次${fed.batch.batchNo}已投料未使用，请在投料中退料`, { duration: 3000 })
+  }
 
   function way() {
     const offered = onlyRecords(feeding.data) ? [] : offeredModes(basis()!.system, feeding.data)
@@ -74,13 +79,12 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
     },
     {},
     ({ data: found, isLost }) => {
-      const fed = ahead.value
       if (!found?.materialNo) {
         clear()
         return isLost || refuse('未找到物料，请确认批次码！')
       }
       batch.value = withFed(found, aheadOf(found))
-      if (fed && aheadOf(found) !== fed) refuse(`批次${fed.batch.batchNo}已投料未使用，请在投料中退料`, { duration: 3000 })
+      tellUnused()
     },
   )
 
@@ -152,7 +156,10 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
         : undefined,
     ),
     scanned,
-    clear,
+    takeOut() {
+      clear()
+      tellUnused()
+    },
     /** What was fed for a refused report stands there again: there may be nothing left of it to scan. */
     begin() {
       const fed = ahead.value

@@ -21,6 +21,8 @@ export interface ToldChoices {
   shifts?: SideList<{ shiftName: string }>
   groups?: SideList<Group>
   devices?: SideList<ReportingDevice>
+  /** The group of a reporter, if he has one. */
+  groupOf?: (reporter: Worker) => Promise<Group | undefined>
 }
 
 /** Where no shift is known, nobody has to name his. */

@@ -45,14 +45,14 @@ export function itemLoader(taskCheckoutId: string) {
   let patrol: EnteredTask | null | undefined
 
   return async (taskSubId?: string, how?: typeof aside): Promise<{ task: EnteredTask; steps: ItemStep[] } | null> => {
-    const findTask = async () => (await quality.getItems({ taskCheckoutId }, how)).data
+    const findWithItems = async () => (await quality.getItems({ taskCheckoutId }, how)).data
     if (!taskSubId) {
-      const task = await findTask()
+      const task = await findWithItems()
       return task && { task: { ...task, id: taskCheckoutId }, steps: (task.checkoutItemList ?? []).map(stepOf) }
     }
     const [{ data: slot }, found] = await Promise.all([
       quality.getSlotResult({ taskCheckoutId, taskSubId }, how),
-      patrol ?? findTask(),
+      patrol ?? findWithItems(),
     ])
     patrol = found
     if (!slot) return null

@@ -264,6 +264,22 @@ test('material for the line goes to the warehouse beside it; another factory or 
     .toMatchObject([{ factoryCode: 'F2', detailList: [{ factoryCode: 'F2', warehouseCode: '' }] }])
 })
 
+test('another warehouse in the head takes the lines along, but for one that has its own', async () => {
+  const lineSides = ['甲', '乙', '丙'].map(name => ({ sgCode: name, sgName: `线边${name}`, sgType: 'templibrary' }))
+  app.backend.reply('getStorageCategoryList', lineSides)
+  await open('picking')
+  await pick(field('领料类型'), '线边领料')
+  await pick(field('线边仓'), '线边甲')
+  await tap('添加')
+  for (const material of ['M-1001', 'M-2001', 'M-2002']) await choice(material).click()
+  await tap('确认')
+  await pick(field('线边仓库', 1), '线边丙')
+  await pick(field('线边仓'), '线边乙')
+  await tap('保存')
+  const detailList = ['乙', '丙', '乙'].map(alWarehouseCode => ({ alWarehouseCode }))
+  await expect.poll(() => sent('save')).toMatchObject([{ alWarehouseCode: '乙', detailList }])
+})
+
 test('a draft is changed with its stock known, handed in, and withdrawn', async () => {
   await open('index')
   await tap('新增领料')

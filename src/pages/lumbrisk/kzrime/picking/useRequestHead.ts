@@ -4,6 +4,7 @@ import { askUser } from '@/kit/notices/dialog'
 import { pickEntry, pickOne } from '@/kit/notices/pickOne'
 import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
+import { isSameId } from '@/utils/tool'
 import type { StorageCategory } from '../basics'
 import type { useRequest } from './useRequest'
 import type { PickType, RequestHead, RequestLine } from './records'
@@ -38,7 +39,7 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     for (const line of form.lines) Object.assign(line, emptyPlace(), { factoryCode, factoryName }, noLineSide)
   }
 
-  /** The warehouse beside the line that gets the material: of one line, or proposed to all that have none. */
+  /** The warehouse beside the line that gets the material: of one line, or of all for which no other one was chosen. */
   async function chooseLineSide(target: RequestHead | RequestLine) {
     const { factoryCode } = form.head
     const all = await lineSides()
@@ -48,8 +49,11 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     const chosen = await pickEntry('线边仓库', open, optionOf, target.alWarehouseCode)
     if (!chosen) return
     const lineSide = { alWarehouseCode: chosen.sgCode, alWarehouseName: chosen.sgName }
+    const { alWarehouseCode: before } = target
     Object.assign(target, lineSide)
-    if (target === form.head) for (const line of form.lines) if (!line.alWarehouseCode) Object.assign(line, lineSide)
+    if (target !== form.head) return
+    for (const line of form.lines)
+      if (!line.alWarehouseCode || isSameId(line.alWarehouseCode, before)) Object.assign(line, lineSide)
   }
 
   return { chooseType, mayChange, changed, chooseLineSide }

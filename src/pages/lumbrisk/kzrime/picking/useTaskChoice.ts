@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
 import { useTicks } from '@/components/lists/useTicks'
+import { scannedSince } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { usePagedList } from '@/kit/pagedList'
 import { useUnsaved } from '@/kit/pages/unsaved'
@@ -43,15 +44,17 @@ export function useTaskChoice(asked: TaskQuestion) {
     type: (task: TaskToPick, products: Quantity) => typed.set(keyOf(task), products),
     /**
      * For whom somebody types a number, he wants material, also if it is the one that stood there. A scan that lands in the field is taken
-     * out of it again, which no person does, and the tick that it has brought goes with it.
+     * out of it again, and the tick that it has brought goes with it.
      */
-    tickTyped(task: TaskToPick, { isTrusted: isByPerson, detail: scannedAt }: UIEvent) {
+    tickTyped(task: TaskToPick, event: UIEvent) {
       const products = productsOf(task)
       typed.set(keyOf(task), products)
-      const isOfScan = ticked?.task === task && ticked.at >= scannedAt
-      if (isByPerson ? ticks.isTicked(task) || validatenull(products) : !isOfScan) return
+      const scannedAt = scannedSince(event)
+      const isTyped = scannedAt === undefined
+      const isOfScan = !isTyped && ticked?.task === task && ticked.at >= scannedAt
+      if (isTyped ? ticks.isTicked(task) || validatenull(products) : !isOfScan) return
       ticks.toggle(task)
-      ticked = isByPerson ? { task, at: performance.now() } : undefined
+      ticked = isTyped ? { task, at: performance.now() } : undefined
     },
     /** Without a number, nobody wants it, and it is again for all that is open. */
     hasTyped(task: TaskToPick) {

@@ -60,7 +60,7 @@ export const reportEdition: ReportEdition<VantrelReport> = {
         mode: deviceModes.find(({ value }) => value === String(device.equipMode)),
         times: { standardWorking: task.standardWorking || 0, theoreticalTime: 0, actualProduction: 0 },
       },
-      choices: { shifts, groups },
+      choices: { shifts, groups, groupOf: reporter => groupOf(service, reporter) },
     }
   },
   asked: ({ orderCode, productionOrderCode }) => ({ shift: {}, classes: { orderCode, productionOrderCode } }),

@@ -2,7 +2,7 @@ import { lost } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pick, sleep, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pause, pick, sleep, tap } from '@/testing/phone'
 
 const app = useApp()
 const open = (code: string) =>
@@ -165,6 +165,38 @@ test('a report does without lists from which something is only chosen, and asks 
   await submit()
   await expect.element(page.getByText('报工成功！')).toBeVisible()
   expect(sent()).toMatchObject([{ repWorkAccount: 'vantrel', repGroupCode: 'BZ09', shiftName: '', totalRepNum: 5 }])
+})
+
+test('another reporter goes out with his own group, unless somebody has chosen one', async () => {
+  const names = { vantrel: '冯志远', wangyi: '王一' }
+  const workers = Object.entries(names).map(([employeeNo, name]) => ({ employeeNo, name }))
+  app.backend.reply('queryReportUserList', { 'C01#机加工车间': workers })
+  const groups = { vantrel: { groupCode: 'G2', groupName: '二组' }, wangyi: { groupCode: 'G1', groupName: '一组' } }
+  app.backend.reply('queryUserList', ({ body }: { body: { employeeNo: keyof typeof groups } }) => ({
+    list: [groups[body.employeeNo]],
+  }))
+  app.backend.reply('getGroupList', [{ groupCode: 'G3', groupName: '三组' }])
+  const report = async (group?: string) => {
+    await quantity().fill('5')
+    await field('报工信息').click()
+    await expect.element(field('班组')).toHaveValue('二组')
+    if (group) await pick(field('班组'), group)
+    await field('报工人').click()
+    for (const name of Object.values(names)) await panel('报工人员选择').getByRole('checkbox', { name }).click()
+    await panel('报工人员选择').getByRole('button', { name: /^确定/ }).click()
+    await submit()
+  }
+  await open('SC2601#20')
+  const give = app.hold('queryUserList', 'wangyi')
+  await report()
+  await pause()
+  give()
+  await tap('继续报工')
+  await report('三组')
+  await expect.poll(sent).toMatchObject([
+    { repWorkAccount: 'wangyi', repGroupCode: 'G1', repGroupName: '一组' },
+    { repWorkAccount: 'wangyi', repGroupCode: 'G3', repGroupName: '三组' },
+  ])
 })
 
 test('a product without classes of quality says why nothing can be typed', async () => {

@@ -1,6 +1,8 @@
 import { reactive } from 'vue'
 import { currentUser } from '@/api/userInfo'
+import type { Worker } from '@/business/production/records'
 import type { WorkshopEdition } from '@/business/production/workshop/edition'
+import type { Group } from '@/business/production/workshop/report/service'
 import { placesOf } from '@/business/production/common/formulas'
 import { choicesFrom, lacksShift, type ToldChoices } from '@/business/production/workshop/report/told'
 import { eachOnce, numberOf, signedIn } from '@/business/production/common/workers'
@@ -26,6 +28,11 @@ interface Choices extends ToldChoices {
   workshops: SideList<Workshop>
   processes: SideList<Process>
   workers: SideList<User>
+}
+
+function groupIn(users: User[], reporter: Worker): Group | undefined {
+  const { groupCode, groupName } = users.find(user => numberOf(user) === numberOf(reporter)) ?? {}
+  return groupCode ? { groupCode, groupName: groupName ?? '' } : undefined
 }
 
 /** What somebody reports that he has made without a task. */
@@ -84,16 +91,15 @@ export function useReportWithoutTask({ service }: WorkshopEdition) {
         choicesFrom(service.getGroups),
         sideList(async () => eachOnce((await unplanned.getUsers({ currentPage: 1, pagesize: -1 })).data?.list ?? [])),
       ])
-      return { processes, shifts, workshops, groups, workers }
+      return { processes, shifts, workshops, groups, workers, groupOf: async reporter => groupIn(workers.data, reporter) }
     },
     null,
     ({ workers }) =>
       fill(() => {
         const [own] = signedIn(workers.data)
         if (own) {
-          const { groupCode, groupName } = workers.data.find(worker => numberOf(worker) === numberOf(own)) ?? {}
           report.told.reporters = [{ employeeNo: numberOf(own), name: currentUser().userName || own.name }]
-          report.told.group = groupCode ? { groupCode, groupName: groupName ?? '' } : undefined
+          report.told.group = groupIn(workers.data, own)
         }
         takeProduct(report.product)
       }),

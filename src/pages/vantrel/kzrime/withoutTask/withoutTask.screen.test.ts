@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, panel, pick, tap } from '@/testing/phone'
+import { back, button, choice, field, message, panel, pick, tap } from '@/testing/phone'
 
 const app = useApp()
 const sent = () => app.backend.sent('insertNoSourceOrder')
@@ -16,7 +16,12 @@ async function choose(product: string) {
   await expect.element(field('产品')).toHaveValue(expect.stringContaining(product))
 }
 
-test('what nobody had planned is reported, and found among the records', async () => {
+test('what nobody had planned is reported, also for a colleague of another group, and found among the records', async () => {
+  const users = [
+    { employeeNo: 'vantrel', name: '冯志远', groupCode: 'G2', groupName: '二组' },
+    { employeeNo: 'wangyi', name: '王一', groupCode: 'G1', groupName: '一组' },
+  ]
+  app.backend.reply('queryUserList', { list: users })
   await app.open(home, 'vantrel')
   await tap('无任务报工')
   await choose('M-2003')
@@ -31,6 +36,10 @@ test('what nobody had planned is reported, and found among the records', async (
   await message('请选择班次')
   await expect.element(field('辅单位数量')).toHaveValue('3 箱')
   await pick(field('班次'), '早班')
+  await expect.element(field('班组')).toHaveValue('二组')
+  await field('报工人').click()
+  for (const { name } of users) await choice(name).click()
+  await panel('报工人员选择').getByRole('button', { name: /^确定/ }).click()
   await tap('确认报工')
   await expect.element(button('无任务报工')).toBeVisible()
 
@@ -48,12 +57,12 @@ test('what nobody had planned is reported, and found among the records', async (
     productLineCode: 'GY-M-2003-1',
     productLineName: '标准工艺',
     productLineId: 'route-M-2003-1',
-    repGroupcode: expect.any(String),
-    repGroupName: expect.any(String),
+    repGroupcode: 'G1',
+    repGroupName: '一组',
     shiftName: '早班',
-    user: ['vantrel'],
-    repWorkAccount: 'vantrel',
-    repWorkName: '冯志远',
+    user: ['wangyi'],
+    repWorkAccount: 'wangyi',
+    repWorkName: '王一',
     date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     planStartTimeHMS: `${body.date} 00:00:00`,
     planEndTimeHMS: `${body.date} 00:00:00`,
