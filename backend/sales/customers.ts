@@ -34,6 +34,7 @@ export const dictionaries: Record<string, [code: string, name: string][]> = {
     ['EAST', '华东区'],
     ['SOUTH', '华南区'],
     ['ABROAD', '海外'],
+    ['other', '经销商'],
   ],
   omState: ['草稿', '已审核', '已提交', '已退回', '生产中', '已完成', '已关闭'].map((name, code) => [String(code), name]),
   deliverOrderState: [

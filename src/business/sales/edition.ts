@@ -39,6 +39,8 @@ export interface SalesEdition {
   passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
   /** The exchange rate of a customer who has none. Elsewhere it is that of his currency. */
   withoutRate?: '0'
+  /** What the channels of customers are called, where that is the same for all tenants. */
+  channelNames?: Record<string, string | undefined>
   /** Who has written the order goes along with it. */
   namesFollower?: true
   /** Where the files of orders lie, if they have some. */

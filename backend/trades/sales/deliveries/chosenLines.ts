@@ -60,6 +60,8 @@ export const chosenLines: Trade = factory => {
           const place = placeFields((counts === 'anyUnit' && deliveries.usualPlace(line.omProductmodel)) || {})
           return {
             ...orderedFields(entry.order, line, counts),
+            // Where everything is sold in any unit, only the orders say how many places the main one has.
+            unitMeasure: counts === 'anyUnit' ? undefined : line.unitMeasure,
             omDeliverstock: place.warehouseCode,
             omDeliverstockName: place.warehouseName,
             stockNum: deliveries.inStock(line.omProductmodel, place.warehouseCode),

@@ -16,14 +16,14 @@ export const searchingHere = (service: SalesService): SalesService => ({
 })
 
 /** The channels whose names arvelin's service does not send. */
-const channels: Record<string, string | undefined> = {
+export const channelNames: Record<string, string | undefined> = {
   foreignTradeChannel: '外贸渠道',
   domestic: '内销',
   onlieRetailers: '电商OEM',
   other: '其他',
 }
 export const channelOf = ({ channelTypeCn, channelType = '' }: Pick<Customer, 'channelTypeCn' | 'channelType'>) =>
-  channelTypeCn || channels[channelType] || ''
+  channelTypeCn || channelNames[channelType] || ''
 
 /** Of a customer or a currency. A rate of 0 is none: the order would be worth nothing. */
 export const exchangeRateOf = ({ exchangeRate }: Pick<Customer, 'exchangeRate'>) =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reactive } from 'vue'
 import { deliveryInHand } from './deliveryInHand'
-import type { CostLine } from './records'
+import type { CostLine, DeliverableLines } from './records'
 import { useOrderTerms } from './useOrderTerms'
 
 const cost = (omCostItem: string, omCostAmount: CostLine['omCostAmount']): CostLine => ({
@@ -10,43 +10,77 @@ const cost = (omCostItem: string, omCostAmount: CostLine['omCostAmount']): CostL
   omCostAmount,
   remark: '',
 })
+const lineOf = (omProductinfoid: string) => ({ omProductinfoid, omProductmodel: 'M-1', omProductname: '支架' })
 
-test('costs of orders come once, and go with the customer unless somebody has written in them', () => {
-  const form = reactive(deliveryInHand({ custCode: 'KH-001' } as never))
+function write(stored = {}) {
+  const form = reactive(deliveryInHand({ custCode: 'KH-001', ...stored } as never))
   const newTerms = useOrderTerms(form)
-  const take = (...came: CostLine[]) => form.costs.push(...newTerms({ omDeliverCostsList: came }).costs)
-  const items = () => form.costs.map(({ omCostItem }) => omCostItem)
+  return {
+    form,
+    newTerms,
+    /** Chooses ordered lines, as the page does it. */
+    choose(ids: string[], { costs: came = [], way }: { costs?: CostLine[]; way?: string } = {}) {
+      const { costs, omTransType } = newTerms({ omDeliverCostsList: came, omTransType: way } as DeliverableLines, ids)
+      form.head.omTransType = omTransType
+      form.costs.push(...costs)
+      form.lines.push(...ids.map(lineOf))
+      return omTransType
+    },
+    takeOut: (...ids: string[]) => void (form.lines = form.lines.filter(line => !ids.includes(line.omProductinfoid!))),
+    items: () => form.costs.map(({ omCostItem }) => omCostItem),
+  }
+}
 
-  take(cost('运费', 260), cost('包装费', 30), cost('装卸费', 10))
+test('costs of orders come once, and go with their lines unless somebody has written in them', () => {
+  const { form, choose, takeOut, items } = write()
+  choose(['1'], { costs: [cost('运费', 260), cost('包装费', 30), cost('装卸费', 10)] })
   form.costs[0].omCostAmount = 300
   form.costs.pop()
   form.costs.push(cost('保险', 5))
   // The service writes its quantities otherwise now and then, and a time into each record.
-  take(cost('运费', '260.000000'), { ...cost('装卸费', 10), asked: '09:30' } as CostLine, cost('报关费', 80))
+  const again = [cost('运费', '260.000000'), { ...cost('装卸费', 10), asked: '09:30' } as CostLine, cost('报关费', 80)]
+  choose(['2'], { costs: again })
   expect(items()).toEqual(['运费', '包装费', '保险', '报关费'])
 
-  form.head.custCode = 'KH-002'
+  takeOut('1', '2')
   expect(items()).toEqual(['运费', '保险'])
-  take(cost('包装费', 30))
+  choose(['1'], { costs: [cost('包装费', 30)] })
   expect(items()).toEqual(['运费', '保险', '包装费'])
 })
 
+test('an order that was taken out again charges nothing to another one', () => {
+  const { form, newTerms, choose, takeOut, items } = write()
+  const freight = { costs: [cost('运费', 260)], way: 'SEA' }
+  choose(['11'], freight)
+  takeOut('11')
+  choose(['21'])
+  expect(form).toMatchObject({ costs: [], head: { omTransType: '' } })
+
+  choose(['11'], freight)
+  choose(['12'], freight)
+  // The phone has slept, and asks for all of them.
+  newTerms({ omDeliverCostsList: freight.costs }, ['21', '11', '12'])
+  takeOut('11')
+  expect(items()).toEqual(['运费'])
+  takeOut('12')
+  expect(items()).toEqual([])
+})
+
 test('goods travel as their order says, unless the user has said it himself', () => {
-  const form = reactive(deliveryInHand({ custCode: 'KH-001' } as never))
-  const newTerms = useOrderTerms(form)
-  const order = (omTransType?: string) => (form.head.omTransType = newTerms({ omTransType }).omTransType)
-  const turnTo = (custCode: string) => {
-    form.head.custCode = custCode
+  const { form, choose, takeOut } = write()
+  const order = (way?: string) => choose(['1'], { way })
+  const clear = () => {
+    takeOut('1')
     return form.head.omTransType
   }
 
   expect([order('SEA'), order(), order('AIR')]).toEqual(['SEA', 'SEA', 'AIR'])
-  expect([turnTo('KH-002'), order('SEA')]).toEqual(['', 'SEA'])
+  expect([clear(), order('SEA')]).toEqual(['', 'SEA'])
   form.head.omTransType = 'TRUCK'
-  expect([order('AIR'), turnTo('KH-001'), order('TRUCK'), turnTo('KH-002')]).toEqual(Array(4).fill('TRUCK'))
+  expect([order('AIR'), clear(), order('TRUCK'), clear()]).toEqual(Array(4).fill('TRUCK'))
 
-  const stored = reactive(deliveryInHand({ id: '7', custCode: 'KH-001', omTransType: 3 } as never))
-  useOrderTerms(stored)({ omTransType: '3' })
-  stored.head.custCode = 'KH-002'
-  expect(stored.head.omTransType).toBe('')
+  const stored = write({ id: '7', omTransType: 3, deliverProductList: [lineOf('1')] })
+  stored.newTerms({ omTransType: '3' }, ['1'])
+  stored.takeOut('1')
+  expect(stored.form.head.omTransType).toBe('')
 })

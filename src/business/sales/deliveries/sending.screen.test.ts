@@ -131,13 +131,13 @@ test('a phone that slept shows what still waits of the orders, and whoever is re
   await expect.element(line).toHaveTextContent(/待发货3 件/)
 })
 
-test('what was ordered in dollars is delivered in dollars, also to a customer who pays in yen by now', async () => {
+test('what was ordered in dollars, and in bags of 25 kg, is delivered so, also to a customer who pays in yen by now', async () => {
   const line = {
     omProductinfoid: 7,
     omProductmodel: 'M-9',
     omProductname: '滑轨',
-    deliverUnitMeasure: 2,
-    meteringCoefficient: 1,
+    deliverUnitMeasure: 0,
+    meteringCoefficient: '0.025000',
     omTaxrate: 13,
     salesUnitprice: 0.35,
     salesTaxUnitPrice: '0.395500',
@@ -146,19 +146,21 @@ test('what was ordered in dollars is delivered in dollars, also to a customer wh
     waitDeliverQuantity: 30,
     stockNum: 90,
   }
-  const choice = { id: '7', omOrderno: 'XS-9', omProductmodel: 'M-9', omProductname: '滑轨', omSettlcurrency: 'USD' }
+  // Only the line of the order says how many places a tonne has.
+  const ofOrder = { id: '7', omOrderno: 'XS-9', omSettlcurrency: 'USD', unitMeasure: 3 }
+  const choice = { ...ofOrder, omProductmodel: 'M-9', omProductname: '滑轨' }
   app.backend.reply('queryDeliverDetailList', { list: [choice], total: 1 })
   app.backend.reply('querySelDeliverOrderDetail', { omDeliverProductInfoList: [line] })
   app.backend.reply('createByOverOrder', null)
   await writeDelivery('vantrel', /大阪/)
   await deliver('M-9')
   await expect.element(page.getByRole('article').getByText('￥11.865')).toBeVisible()
-  await field('本次发货数量').fill('10')
+  await field('本次发货数量').fill('22')
   await tap('提交')
   await message('操作成功')
   await expect
     .poll(() => sent('createByOverOrder'))
-    .toMatchObject([{ omDeliverProductInfoList: [{ omTaxDeliverAmount: 3.955 }] }])
+    .toMatchObject([{ omDeliverProductInfoList: [{ omDeliverquantity: 0.55, omTaxDeliverAmount: 8.701 }] }])
   expect(sent('createByOverOrder')[0]).not.toHaveProperty('omSettlcurrency')
 })
 

@@ -5,6 +5,7 @@ import { showLine } from '@/components/lists/showLine'
 import { usePage } from '@/kit/pages/usePage'
 import { untilAnswered, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { DeliveryEdition } from './edition'
 import type { DeliveryHeadWork } from './head/useDeliveryHead'
@@ -37,10 +38,15 @@ export function useLineChoice(form: DeliveryInHand, { edition, head, supply }: W
     const { lines, costs, omTransType } = await lookUp(chosen.map(({ id }) => id))
     form.head.omTransType = omTransType
     form.costs.push(...costs)
-    const ordered = lines.map(line => ({
-      ...line,
-      omSettlcurrency: line.omSettlcurrency || chosen.find(({ id }) => isSameId(id, line.omProductinfoid))?.omSettlcurrency,
-    }))
+    // What a line leaves out, that of its order may say.
+    const ordered = lines.map(line => {
+      const theirs = chosen.find(({ id }) => isSameId(id, line.omProductinfoid))
+      return {
+        ...line,
+        omSettlcurrency: line.omSettlcurrency || theirs?.omSettlcurrency,
+        unitMeasure: storedNumber(line.unitMeasure) ?? theirs?.unitMeasure,
+      }
+    })
     const news = orderedLines(ordered, edition, supply.limits.value, head.placesOf, form.lines)
     // What was typed for those that are there already stays.
     if (news.length) take(news)

@@ -41,7 +41,7 @@ export function useSupply(form: DeliveryInHand, { service, from }: DeliveryEditi
     ])
     const data = found?.data ?? {}
     if (found) known.value = limitsOf(data)
-    return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data) }
+    return { lines: data.omDeliverProductInfoList ?? [], ...newTerms(data, ids) }
   }
 
   /** A stored delivery does not say what still waits of its orders, and that changes while the phone sleeps. */

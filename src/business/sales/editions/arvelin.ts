@@ -1,6 +1,6 @@
 import { parseFormatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { searchingHere } from '../customers/customer'
+import { channelNames, searchingHere } from '../customers/customer'
 import { cancelsOwn } from '../deliveries/cancelling'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
@@ -25,7 +25,8 @@ export const arvelinSales: SalesEdition = {
   ],
   mark: undefined,
   marksGiftsByText: true,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omFaccode'],
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime', 'omFaccode'],
+  channelNames,
   firstQuantity: 1,
   firstTaxRate: () => '',
   hasRemark: true,

@@ -31,7 +31,7 @@ export const classicSales: SalesEdition = {
   checksLines: true,
   firstQuantity: null,
   firstTaxRate: ([first]) => first?.enCode,
-  passedOn: ['omSettlcurrency', 'omOrdertaxrate'],
+  passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime'],
   asksNames: true,
   filesGoAtOnce: true,
   storesCurrency: true,

@@ -28,8 +28,9 @@ export function orderedPlaces(
 ): Places {
   const own = storedNumber(moneyDecimal)
   const known = currencies.find(({ currencyCode }) => isSameId(currencyCode, omSettlcurrency))
-  const isOfCustomer = !known && (own ?? ofCustomer.money) === ofCustomer.money
-  const { price, money } = isOfCustomer ? ofCustomer : currencyPlaces(known)
+  // The line says nothing else than that its customer pays as he always does.
+  if (!known && (own === undefined || own === ofCustomer.money)) return ofCustomer
+  const { price, money } = currencyPlaces(known)
   return { price, money: own || money }
 }
 

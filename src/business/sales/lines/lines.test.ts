@@ -224,14 +224,14 @@ describe('quantities follow from one another', () => {
     })
   })
 
-  test('a package of no size leaves the packages as they were', () => {
-    const kept = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omQuantity: 7 })
-    for (const counted of ['omPackageSize', 'omPackageNum', 'omQuantity'] as const)
-      expect({ ...kept, ...changeQuantity(kept, counted, arvelin.counting, toTheCent) }).toMatchObject({
-        omPackageNum: 2,
-        omRemainder: 5,
-        omQuantity: 7,
-        omAllPackageNum: 3,
+  test('loose goods have no packages, also where they were packed before', () => {
+    const unpacked = line({ ...packed, omPackageSize: '', omPackageNum: 2, omRemainder: 5, omAllPackageNum: 3, omQuantity: 100 })
+    for (const counted of ['omPackageSize', 'omQuantity'] as const)
+      expect({ ...unpacked, ...changeQuantity(unpacked, counted, arvelin.counting, toTheCent) }).toMatchObject({
+        omPackageNum: 0,
+        omRemainder: 0,
+        omQuantity: 100,
+        omAllPackageNum: 0,
       })
   })
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, sleep, tap } from '@/testing/phone'
+import { back, button, field, message, panel, sleep, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
 import { sameRecord } from '@/testing/warehouse'
 import type { StoredOrder } from '../records'
@@ -30,8 +30,11 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await message('操作成功')
   await expect.poll(saved).toMatchObject([{ omProductInfoList: [{ index: 0 }, { index: 1 }], omProductList: ['M-3001'] }])
 
-  // It came back because of its quantity.
+  // It came back because of its quantity, and is delivered later.
   await openOrder('quondel', 'XS2612027')
+  await field('计划交期').click()
+  await panel('计划交期').getByText('28', { exact: true }).click()
+  await tap('确定')
   await orderTab(/销售产品/).click()
   await expect.element(button('删除')).toBeVisible()
   await tap('编辑')
@@ -39,7 +42,8 @@ test('a stored order takes changes as its state allows, and in approval none', a
   await tap('确定')
   await tap('保存')
   await message('操作成功')
-  await expect.poll(saved).toMatchObject([{ omState: '3', omProductInfoList: [{ omQuantity: 100 }], omProductList: null }])
+  const lines = [{ omQuantity: 100, omExpectedtime: expect.stringMatching(/-28$/) }]
+  await expect.poll(saved).toMatchObject([{ omState: '3', omProductInfoList: lines, omProductList: null }])
 
   await openOrder('quondel', 'XS2612040')
   await message('审批信息')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, pause, pick, tap } from '@/testing/phone'
+import { back, button, field, message, panel, pause, pick, tap } from '@/testing/phone'
 import { addProduct, chooseCustomer, orderTab, shownOrder, useSales } from '@/testing/sales'
 
 const app = useApp()
@@ -48,6 +48,10 @@ test('a new order asks for its approval first, and for all else in the order of 
   await submit()
   await message('请选择产品信息')
   await addProduct('M-2004')
+  await orderTab(/订单信息/).click()
+  await field('订单交期').click()
+  await panel('订单交期').getByText('28', { exact: true }).click()
+  await tap('确定')
   expect(sent('create')).toEqual([])
   await submit()
   await message(/BOM不完整/)
@@ -67,7 +71,9 @@ test('a new order asks for its approval first, and for all else in the order of 
         omNewcontactinfo: '13900003009',
         examineFlag: true,
         omTaxSaleAmount: 3898.5,
-        productinfoCrFormList: [{ omProductmodel: 'M-2004', omQuantity: 3, omTaxrate: 13 }],
+        productinfoCrFormList: [
+          { omProductmodel: 'M-2004', omQuantity: 3, omTaxrate: 13, omExpectedtime: expect.stringMatching(/-28$/) },
+        ],
       },
     ])
   await expect.element(row('博瑞').first()).toHaveTextContent('已提交')

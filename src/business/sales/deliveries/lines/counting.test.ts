@@ -83,6 +83,15 @@ describe('what is delivered in any unit', () => {
     expect(inDeliveryUnits.change(line(pairs), changed, value, toTheCent)).toMatchObject(result)
   })
 
+  test('a price that was emptied stays so with another tax rate', () => {
+    const emptied = { ...line(pairs), ...inDeliveryUnits.change(line(pairs), 'taxPrice', '', toTheCent) }
+    expect({ ...emptied, ...inDeliveryUnits.change(emptied, 'taxRate', 9, toTheCent) }).toMatchObject({
+      omTaxrate: 9,
+      deliverTaxUnitPrice: '',
+      omTaxDeliverAmount: 0,
+    })
+  })
+
   test('prices have the places of their currency', () => {
     const priceIn = (currency: object) =>
       inDeliveryUnits.change(line(pairs), 'taxPrice', 108, currencyPlaces(currency)).deliverUnitPrice

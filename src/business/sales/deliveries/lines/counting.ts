@@ -82,9 +82,12 @@ export function documentCounting<Line extends DocumentLine>(
       const fzCoefficient = reserveDecimal(auxiliary / main, 6)
       return { fzCoefficient, ...changeLine({ ...line, fzCoefficient }, 'quantity', '', counting.fields, places) }
     }
-    const unpacked = !number(line.omPackageSize) && { omPackageSize: 0, omPackageNum: 0, omAllPackageNum: 0 }
+    const unpacked = !number(line.omPackageSize) && { omPackageSize: 0 }
     return { ...changeQuantity(line, counted, counting, places), ...unpacked }
   }
+
+  /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
+  const lacksPrice = (line: Line) => [fields.price, fields.taxPrice].some(field => read(line, field) === '')
 
   return {
     names: names as Partial<Record<OrderField, string>>,
@@ -109,12 +112,11 @@ export function documentCounting<Line extends DocumentLine>(
     change(line: Line, changed: Priced | 'taxRate', value: Quantity | null | undefined, places: Places) {
       const typed = typedOf(changed, value, places)
       const field: OrderField = changed === 'taxRate' ? 'omTaxrate' : fields[changed]
+      // Another tax rate would make 0 of an emptied price.
+      if (changed === 'taxRate' && lacksPrice(line)) return inOwnFields({ [field]: typed })
       return inOwnFields({ ...changeLine(asOrdered(line), changed, typed, counting.fields, places), [field]: typed })
     },
-    /** A price was emptied, which may be a slip of the finger. Whoever asks for nothing types 0. */
-    lacksPrice(line: Line) {
-      return [fields.price, fields.taxPrice].some(field => read(line, field) === '')
-    },
+    lacksPrice,
   }
 }
 

@@ -8,7 +8,7 @@ import { mainUnitRules } from './mainUnitRules'
 type Line = SalesOrderLine
 
 function packagesOf({ omQuantity, omPackageSize, unitMeasure }: Line, round: Round): Partial<Line> {
-  if (number(omPackageSize) <= 0) return {}
+  if (number(omPackageSize) <= 0) return { omPackageNum: 0, omRemainder: 0 }
   const { omPackageNum, omRemainder } = inPackages(omQuantity, omPackageSize)
   return { omPackageNum, omRemainder: round(omRemainder, placesOf(unitMeasure)) }
 }

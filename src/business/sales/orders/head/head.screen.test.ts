@@ -207,14 +207,15 @@ test('whoever adds a photo to an order that somebody else has written need not l
 })
 
 test('an order is sent with the names of its codes, also where the service gives none', async () => {
-  giveOrdersWith(() => ({ omFaccode: 'F2', omFacname: null, omCustchannelCn: null, omSettlcurrencycn: null }))
+  const unnamed = { omFacname: null, omCustchannelCn: null, omSettlcurrencycn: null }
+  giveOrdersWith(() => ({ omFaccode: 'F2', omCustchannel: 'other', ...unnamed }))
   await openOrder('lumbrisk', 'XS2612043')
-  await expect.element(field('客户渠道')).toHaveValue('华东区')
+  await expect.element(field('客户渠道')).toHaveValue('经销商')
   await tap('保存')
   await message('操作成功')
   await expect
     .poll(saved)
-    .toMatchObject([{ omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '华东区', omSettlcurrencycn: '人民币' }])
+    .toMatchObject([{ omFaccode: 'F2', omFacname: '第二工厂', omCustchannelCn: '经销商', omSettlcurrencycn: '人民币' }])
 })
 
 test('where files go along with an order, it waits for those that it has, and keeps them when it comes in another state', async () => {

@@ -4,7 +4,6 @@ import { readDay, stepDay } from '@/components/dates/spans'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { isNull, isSameId } from '@/utils/tool'
-import { channelOf } from '../../customers/customer'
 import type { SalesEdition } from '../../edition'
 import type { SalesOrder } from '../../records'
 import type { OrderInHand } from '../bodies'
@@ -21,7 +20,7 @@ const isSameRate = (one: unknown, other: unknown) =>
  */
 export function useHeadLists(
   form: Pick<OrderInHand, 'head'>,
-  { service, beginsAtOnce, firstTaxRate }: SalesEdition,
+  { service, beginsAtOnce, firstTaxRate, channelNames = {} }: SalesEdition,
   propose: (fields: Partial<SalesOrder>) => void,
 ) {
   const currencies = useCodes('结算货币', service.queryCurrencyList, ({ currencyCode, currencyName }) => ({
@@ -55,9 +54,7 @@ export function useHeadLists(
   const names = computed(() => ({
     factory: factories.nameOf(form.head.omFaccode) || form.head.omFacname,
     currency: currencies.nameOf(form.head.omSettlcurrency) || form.head.omSettlcurrencycn,
-    channel:
-      channelOf({ channelTypeCn: form.head.omCustchannelCn, channelType: form.head.omCustchannel }) ||
-      channels.nameOf(form.head.omCustchannel),
+    channel: form.head.omCustchannelCn || channelNames[form.head.omCustchannel ?? ''] || channels.nameOf(form.head.omCustchannel),
     taxRate: taxRates.nameOf(form.head.omOrdertaxrate),
   }))
 

@@ -76,6 +76,29 @@ test('goods leave by large packages: from a batch that was chosen, with some on 
   await expect.element(page.getByText('待出库').first()).toBeVisible()
 })
 
+test('of goods by the kilogram, what the customer gets on top goes with its batches, whatever was typed to leave', async () => {
+  await write('arvelin-b', /恒达/, 'M-1001')
+  await radio('按公斤').click()
+  await scan(label('P26120001', 'M-1001'))
+  const giveOnTop = async (quantity: string) => {
+    await tap('修改')
+    await field('出库数量').fill('10')
+    await field('多发数量').fill(quantity)
+    await tap('确 认')
+  }
+  await giveOnTop('2')
+  await field('本次发货数量').fill('9.5')
+  await giveOnTop('0')
+  await expect.element(field('多发数量')).not.toBeInTheDocument()
+  await giveOnTop('2')
+  await expect.element(field('多发数量')).toHaveValue('2 千克')
+  await pick(field('发货仓库'), '线边仓')
+  await tap('提交')
+  await message('操作成功')
+  const lines = [{ omDeliverquantity: 9.5, omDeliverMultipleQuantity: 0, batchNoList: [] }]
+  await expect.poll(sent).toMatchObject([{ omDeliverProductInfoList: lines }])
+})
+
 test('labels that are scanned in a rhythm reach their lines, whatever has been typed or changed by the time of their answers', async () => {
   await write('arvelin', /恒达/, 'M-1001', 'M-1002')
   const [steel, aluminium] = [field('本次发货数量'), field('本次发货数量', 1)]

@@ -58,8 +58,10 @@ export function useForm(subject: Subject, close: () => unknown) {
   }
 
   const { run: addLines, busy: adding } = useSubmit(async () => {
-    // It says how their prices are rounded.
-    if (!(await duringLoading(untilAnswered(head.lists.currencies.entries)))) return
+    // One says how their prices are rounded, the other one their day, which is not to change once it was typed.
+    const { currencies, firstDay } = head.lists
+    const known = await duringLoading(Promise.all([currencies.entries, firstDay].map(untilAnswered)))
+    if (!known.every(Boolean)) return
     const { custCode, omFaccode, omOrdertaxrate, omContracttime } = form.head
     const { price, money } = head.places.value
     const data = {

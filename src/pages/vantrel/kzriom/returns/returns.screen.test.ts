@@ -123,6 +123,12 @@ test('products come back in any unit, and what was typed meanwhile stays', async
   await expect.element(field('单价(含税)')).toHaveValue('0.8333')
   await pick(field('退货单位'), '盒')
   await expect.element(field('单价(含税)')).toHaveValue('10')
+  // An emptied price is no price of 0, in whichever unit.
+  await field('单价(含税)').fill('')
+  await pick(field('退货单位'), '件')
+  await tap('保存')
+  await message(/单价不能为空/)
+  await pick(field('退货单位'), '盒')
   await field('单价(含税)').fill('5.04')
 
   const releaseBox = app.hold('getUnitInfo', 'BOX')

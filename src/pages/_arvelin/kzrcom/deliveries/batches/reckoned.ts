@@ -43,14 +43,19 @@ export const isSaid = (line: SentLine) => subIndustryItemB() && !isByPackage(lin
 export const followsBatches = (line: SentLine) =>
   !!line.batchNoList?.length && (!isSaid(line) || decimal(line.omDeliverquantity).eq(quantityOfBatches(line)))
 
-/** What follows in a line once it has other batches, or other packages of them. */
-export function fromBatches(line: SentLine, places: Places): Partial<SentLine> {
+/**
+ * What follows in a line once it has other batches, or other packages of them. Its quantity `follows` unless somebody has said it; what
+ * the customer gets on top, only the batches say.
+ */
+export function fromBatches(line: SentLine, places: Places, follows = true): Partial<SentLine> {
+  const omDeliverMultipleQuantity = sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity')
+  if (!follows) return { omDeliverMultipleQuantity }
   const unpacked: Partial<SentLine> = { omPackageSize: '', omPackageNum: '', omRemainder: '', omAllPackageNum: '' }
   const now: SentLine = { ...line, ...unpacked, omDeliverquantity: quantityOfBatches(line) }
   return {
     ...arvelinDeliveries.counting.count(now, 'omQuantity', places),
     ...unpacked,
     omDeliverquantity: now.omDeliverquantity,
-    omDeliverMultipleQuantity: sumOfBatches(line, 'multipleUnitNum', 'multipleQuantity'),
+    omDeliverMultipleQuantity,
   }
 }

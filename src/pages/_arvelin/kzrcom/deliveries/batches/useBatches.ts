@@ -38,7 +38,7 @@ export function useBatches(form: DeliveryInHand, places: () => Places, stored: (
 
   function put(line: SentLine, batches: DeliveryBatch[], follows: boolean) {
     line.batchNoList = batches
-    if (follows) Object.assign(line, fromBatches(line, places()))
+    Object.assign(line, fromBatches(line, places(), follows))
   }
 
   /** A batch as it goes along with the delivery: it has no record of its own yet. */

@@ -60,7 +60,7 @@ export function useLines(form: DeliveryInHand, { supply, places, stored, fill }:
     turnsOf(line).leave()
     const follows = followsBatches(line)
     Object.assign(line, change, { batchNoList: [] })
-    if (follows) Object.assign(line, fromBatches(line, places()))
+    Object.assign(line, fromBatches(line, places(), follows))
   }
 
   const remove = (lines: SentLine[]) => {

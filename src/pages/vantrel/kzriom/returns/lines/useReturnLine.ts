@@ -44,7 +44,8 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     const now = factor()
     if (!now) return
     agreed.units ??= now
-    if (pricedFor && now !== pricedFor)
+    // It would make 0 of an emptied price.
+    if (pricedFor && now !== pricedFor && !counting.lacksPrice(line))
       take(counting.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
     pricedFor = now
   }
