@@ -45,7 +45,7 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
     id: `${at}`,
     batchNo: at < 2 ? 'B1' : 'B2',
     shelfModelId,
-    availableQuantity: 5 - at,
+    availableQuantity: 5,
   }))
   app.backend.reply('get-batch-nos', stock)
   app.backend.reply('query-available-quantity-by-batch-no', { ...place, shelfCode: 'A-01', availableQuantity: 5 })

@@ -77,7 +77,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
     const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]
     const others = named.filter(other => other !== stock)
-    const isMeant = !labelled || !others.length || isAnswered(labelled)
+    const isMeant = !labelled || !others.length || (isAnswered(labelled) && !others.some(isAnswered))
     const batch = { ...stock, ...(isMeant && answer), scan: true }
     return { batch: { ...batch, quantity: batch.availableQuantity }, others }
   }

@@ -82,11 +82,13 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
         const from = issued()
         const label = await readBatch(code, from)
         const found = label && (await findBatch(from, label))
-        return found && { ...found, batch: { ...found.batch, quantity: label.quantity || found.batch.quantity }, from }
+        return found && { ...found, box: label.quantity, from }
       },
-      ({ batch, others, from }) => {
+      ({ batch: all, others, box = 0, from }) => {
+        // A label need not say how much is in the box.
+        const batch = { ...all, quantity: box || all.quantity }
         if (!others.length && isKeptElsewhere(batch, from)) return refuse(tooMuch)
-        const known = identify(batches.value, batch, others, batch.quantity)
+        const known = identify(batches.value, batch, others, box)
         // Another box of the same batch.
         if (known) {
           raiseStock(known, batch.availableQuantity)

@@ -108,6 +108,8 @@ test('of one number on two shelves, what was kept is taken from where there is e
   const takenFrom = (batches: StockOutBatchEntry[]) => inStock.map(stock => batchesByStock(inStock, batches).get(stock)?.quantity)
   expect(takenFrom(kept(100, 20).stockOutWorkDetailBatchVoList)).toEqual([20, 100])
   expect(takenFrom(kept(100).stockOutWorkDetailBatchVoList)).toEqual([undefined, 100])
+  // Where both have enough, they were kept in the order of the list.
+  expect(takenFrom(kept(20, 30).stockOutWorkDetailBatchVoList)).toEqual([20, 30])
 
   const work = kept(100)
   putBatchOnLine(work, batchEntry(work, { ...inStock[0], quantity: 25 }), [inStock[1]])
@@ -119,6 +121,17 @@ test('of one number on two shelves, what was kept is taken from where there is e
   const { stockOutWorkDetailBatchVoList: batches } = kept(25)
   expect(identify(batches, inStock[0], [inStock[1]], 10)).toBeUndefined()
   expect(batches).toMatchObject([{ quantity: 25, shelfModelId: '1200' }])
+})
+
+test('a kept batch that is scanned again is limited by what lies there, unless the service has taken it off', () => {
+  const scan = (availableQuantity: number, box: number) => {
+    const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
+      line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 12 }] }),
+    )
+    return identify(batches, { batchNo: 'P1', shelfModelId: '91', availableQuantity }, [], box)
+  }
+  expect(scan(12, 12)).toMatchObject({ quantity: 12, shelfModelId: '91', availableQuantity: 12 })
+  expect(scan(2, 2)).toBeUndefined()
 })
 
 test('each batch keeps its name when the line comes anew, in whatever order', () => {
@@ -196,7 +209,10 @@ test('a batch that takes the place of another has its place, but neither its qua
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 2, shelfModelId: 'S9' }] }))
   const [batch] = work.stockOutWorkDetailBatchVoList
   batch.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'a' }]
+  const { orderNum } = batch
   exchangeBatch(work, batch, { batchNo: 'P2', id: '9', availableQuantity: 5 })
+  // What comes anew of the one before is not meant for it.
+  expect(batch.orderNum).not.toBe(orderNum)
   expect(batch).toMatchObject({ batchNo: 'P2', warehouseCode: 'W1', quantity: '', availableQuantity: 5, id: undefined })
   expect(batch.shelfModelId).toBeUndefined()
   expect(serialsToShow(batch)).toEqual([])

@@ -3,7 +3,7 @@ import { isAlike } from '@/kit/typed'
 import { decimal, sumOf } from '@/utils/decimal'
 import { deWeight, isNull, isSameId, randomKey } from '@/utils/tool'
 import type { BatchToLeave } from '../links'
-import { fitsPlace, placeOfStock } from '../places'
+import { fitsPlace, isSamePlace, placeOfStock } from '../places'
 import type {
   BatchInStock,
   OperationType,
@@ -33,10 +33,9 @@ export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
 /** Another batch takes the place of this one, of which nothing fits any more. */
 export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, chosen: BatchInStock) {
   const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
-  const { orderNum } = batch
   const emptied: Partial<StockOutBatchEntry> = batch
   for (const field of Object.keys(batch) as (keyof StockOutBatchEntry)[]) delete emptied[field]
-  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '', orderNum })
+  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '' })
 }
 
 /**
@@ -111,45 +110,57 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
   return line
 }
 
-/**
- * Which batch is taken from which stock. What was kept may not say it: the largest is taken from where there is enough. `more`: what
- * leaves of the first stock besides.
- */
+/** Which batch is taken from which stock, where what was kept may not say it. `more`: what leaves of the first stock besides. */
 export function batchesByStock<Stock extends Partial<BatchInStock>>(
   stock: readonly Stock[],
   batches: readonly StockOutBatchEntry[],
   more: StockOutBatchEntry['quantity'] = 0,
 ) {
-  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry) =>
-    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(entry === stock[0] ? more : 0)))
-  return pairsOf(
-    stock,
-    [...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))),
-    // It may say how much lay there.
-    (entry, batch) => isEnough(entry, batch) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity)),
-    (entry, batch) => isEnough(entry, batch) && isSameId(entry.shelfModelId, batch.shelfModelIdOfLine),
-    isEnough,
-  )
+  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry, besides = entry === stock[0] ? more : 0) =>
+    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(besides)))
+  /** It may say how much lay there. */
+  const isAsKept = (entry: Stock, batch: StockOutBatchEntry) =>
+    isEnough(entry, batch, 0) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity))
+  const isOfLine = (entry: Stock, batch: StockOutBatchEntry) => isSameId(entry.shelfModelId, batch.shelfModelIdOfLine)
+  const pairsIn = (order: readonly StockOutBatchEntry[]) =>
+    pairsOf(
+      stock,
+      order,
+      (entry, batch) => isEnough(entry, batch) && isAsKept(entry, batch),
+      isAsKept,
+      (entry, batch) => isEnough(entry, batch) && isOfLine(entry, batch),
+      (entry, batch) => isEnough(entry, batch) && isSamePlace(entry, batch),
+      (entry, batch) => isEnough(entry, batch),
+      isOfLine,
+    )
+  // Batches that were ticked stand in the order of their list. Where one finds too little in it, the largest chooses first.
+  const pairs = pairsIn(batches)
+  const isFine = [...pairs].every(([entry, batch]) => isEnough(entry, batch))
+  return isFine ? pairs : pairsIn([...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))))
 }
 
 /**
- * The batch that is taken from this stock, and of which `more` is to leave; `others` have its number. Those that were kept without
- * their record get it.
+ * The batch that is taken from this stock; `others` have its number. Those that were kept without their record get it. `more`: what is
+ * to leave of it besides; nothing: another quantity takes the place of its own.
  */
 export function identify(
   batches: StockOutBatchEntry[],
   stock: Partial<BatchInStock>,
   others: Partial<BatchInStock>[] = [],
-  more: StockOutBatchEntry['quantity'] = 0,
+  more?: StockOutBatchEntry['quantity'],
 ) {
   const taken = batchesByStock([stock, ...others], batches, more)
-  const found = taken.get(stock)
-  const isMore = decimal(found?.quantity).plus(decimal(more)).gt(decimal(stock.availableQuantity))
-  // More than lies there was kept elsewhere, if its number lies elsewhere too.
-  if (isMore && !found?.shelfModelId && others.length) taken.delete(stock)
-  for (const [entry, batch] of taken)
+  for (const [entry, batch] of taken) {
+    if (batch.shelfModelId) continue
+    const isMore = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
+    // More than lies there was kept elsewhere, or the service has taken it off.
+    if (isMore && (others.length || more !== undefined)) taken.delete(entry)
     // Where one of the others says its shelf, that is enough.
-    if (entry === stock || !batch.shelfCode) batch.shelfModelId ||= entry.shelfModelId
+    else if (entry.shelfModelId && (entry === stock || !batch.shelfCode)) {
+      batch.shelfModelId = entry.shelfModelId
+      batch.availableQuantity ??= entry.availableQuantity
+    }
+  }
   return taken.get(stock)
 }
 
