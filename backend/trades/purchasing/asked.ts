@@ -18,6 +18,9 @@ export const within = (day: string, range?: [string, string] | null) => !range?.
 /** The unit of an order counts in these editions. */
 export const countsInOrderUnits = (user: Person) => ['vantrel', 'lumbrisk'].includes(accountOf(user).account)
 
+/** Other services only know the main unit of what was ordered. */
+export const namesPurchaseUnit = (user: Person) => ['kzr', 'vantrel/kzri', 'lumbrisk/kzri'].includes(accountOf(user).folder)
+
 /** Other services only say by a code that a line was confirmed, or that its goods were judged. */
 export const namesConfirmation = (user: Person) => ['kzr', 'lumbrisk/kzri'].includes(accountOf(user).folder)
 export const namesOutcome = (user: Person) => ['kzr', '_arvelin/kzrc'].includes(accountOf(user).folder)

@@ -5,6 +5,7 @@ import { lineOf, prices, vendorOf, type Order, type OrderLine } from '../../purc
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
 import { ledFlow } from '../flowable'
+import { namesPurchaseUnit } from './asked'
 import { boughtItem, createViews, itemFields } from './views'
 
 interface SentLine {
@@ -69,22 +70,25 @@ export const orderForm: Trade = factory => {
     return { list: list.map(({ id, realName }) => ({ userCode: id, userName: realName })) }
   }
 
-  const writtenLine = (line: OrderLine) => {
+  const writtenLine = (line: OrderLine, user: Person) => {
     const { unit, quantity, price } = line
     const { fixedUnit, coefficient, auxiliaryUnitMeasure } = materialOf(line.materialNo)!
-    const count = round(quantity / unit.coefficient)
+    const bought = namesPurchaseUnit(user) && {
+      convertOrderUnitCode: unit.code,
+      convertOrderUnitName: unit.name,
+      convertCoefficient: unit.coefficient,
+      convertOrderQuantity: round(quantity / unit.coefficient),
+    }
+    const asked = round(price * (bought ? unit.coefficient : 1))
     return {
       ...itemFields(line.materialNo),
       auxiliaryFixedUnit: fixedUnit,
       auxiliaryOrderQuantity: Number((quantity * coefficient).toFixed(auxiliaryUnitMeasure)),
-      convertOrderUnitCode: unit.code,
-      convertOrderUnitName: unit.name,
-      convertCoefficient: unit.coefficient,
-      convertOrderQuantity: count,
+      ...bought,
       orderQuantity: quantity,
-      purchasePrice: round(price * unit.coefficient),
+      purchasePrice: asked,
       discountRate: 100,
-      discountPrice: round(price * unit.coefficient),
+      discountPrice: asked,
       purchaseAmount: round(price * quantity),
       availableQuantity: sumOf(
         stock.at({}).filter(({ materialNo }) => materialNo === line.materialNo),
@@ -97,7 +101,7 @@ export const orderForm: Trade = factory => {
       id: line.id,
     }
   }
-  const writtenOrder = (order: Order) => {
+  const writtenOrder = (order: Order, user: Person) => {
     const { contactUser, contact, vat: taxRate } = vendorOf(order.vendorCode)!
     return {
       contactUser,
@@ -109,7 +113,7 @@ export const orderForm: Trade = factory => {
       // He has left the group since.
       purchaser: factory.people[0].id,
       ...views.order(order),
-      purchaseOrderDetailInfoVOS: order.lines.map(writtenLine),
+      purchaseOrderDetailInfoVOS: order.lines.map(line => writtenLine(line, user)),
     }
   }
 
@@ -156,9 +160,9 @@ export const orderForm: Trade = factory => {
 
   return {
     'purchaseOrder/queryRequiredApproval': () => true,
-    'purchaseOrder/info/{orderNo}': ({ orderNo }: { orderNo: string }) => {
+    'purchaseOrder/info/{orderNo}': ({ orderNo }: { orderNo: string }, { user }) => {
       const order = orders.find(entry => entry.orderNo === orderNo)
-      return order && writtenOrder(order)
+      return order && writtenOrder(order, user)
     },
     'purchaseOrder/insertPurchaseOrder': save,
     'purchaseOrder/updatePurchaseOrder': save,

@@ -59,8 +59,10 @@ export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToU
 }
 
 /** The same with what was counted on arrival. Whether it may be as much, or nothing, is said once all lines are counted. */
-export function takeCounted(line: ArrivalLine, { inUnit = cutToUnit }: Delivered) {
-  const quantity = inUnit(line.arrivalQuantity, line.unitMeasure, line)
+export function takeCounted(line: ArrivalLine, { field, inUnit }: Delivered) {
+  // The places are those of the main unit. Of another one, such as boxes, nobody knows them, and no digit is lost.
+  if (!inUnit && field === 'convertShipQuantity' && !decimal(line.convertCoefficient).eq(1)) return
+  const quantity = (inUnit ?? cutToUnit)(line.arrivalQuantity, line.unitMeasure, line)
   if (!decimal(line.arrivalQuantity).eq(quantity)) line.arrivalQuantity = quantity
 }
 

@@ -116,14 +116,18 @@ test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
   expect(countedFault(lines, () => '10', isUncountedAtZero)?.text).toBe(shown(asZero))
 })
 
-test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: unknown]>([
+test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: unknown, orderUnit?: number | string]>([
   ['9.5', 0, 9],
   ['11.999', '2', 11.99],
   ['9.5', null, '9.5'],
   ['', 0, ''],
-])('%j counted on arrival, with %s decimals, is %j', (arrivalQuantity, unitMeasure, quantity) => {
-  const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure }
-  takeCounted(line, inMainUnits)
+  ['9.5', 0, 9, '1.000000'],
+  // Boxes of ten bearings, and tons of what is kept in kilograms.
+  ['7.8', 0, '7.8', 10],
+  ['24.812', 2, '24.812', 1000],
+])('%j counted on arrival, with %s decimals, is %j', (arrivalQuantity, unitMeasure, quantity, convertCoefficient) => {
+  const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure, convertCoefficient }
+  takeCounted(line, convertCoefficient ? inOrderUnits : inMainUnits)
   expect(line.arrivalQuantity).toBe(quantity)
 })
 

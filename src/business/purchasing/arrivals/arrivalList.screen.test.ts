@@ -47,6 +47,22 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
   expect(page.getByText('勾选已清空').elements()).toEqual([])
 })
 
+test('what was ticked for inspection stays ticked while the list is scrolled on', async () => {
+  const rows = Array.from({ length: 12 }, (_, at) => ({ id: `a${at + 1}`, arrivalNo: `DH${at + 1}`, status: 'confirmed' }))
+  app.backend.reply('purchaseArrival/getList', ({ body }: { body: { currentPage: number; pageSize: number } }) => {
+    // Two new ones have come in above since the first page.
+    const from = body.currentPage === 1 ? 0 : (body.currentPage - 1) * body.pageSize - 2
+    return { list: rows.slice(from, from + body.pageSize), total: rows.length }
+  })
+  await open('purchaseArrival/index')
+  await choice('DH2').click()
+  await choice('DH4').click()
+  page.getByText('DH5').first().element().scrollIntoView()
+  await choice('DH8').click()
+  await tap('送检（3）')
+  await expect.poll(() => sent('getCensorshipInfo')).toEqual([['DH2', 'DH4', 'DH8']])
+})
+
 test('ticks outlast another arrival that is deleted, and whoever comes back without them is told', async () => {
   await open('purchaseArrival/index')
   const { arrivalNo } = (await arrivals()).find(mayBeTicked)!

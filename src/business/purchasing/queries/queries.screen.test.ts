@@ -47,7 +47,7 @@ test('a manager approves only orders that wait for it', async () => {
   // He sees what he approves.
   await page.getByText(orders[0].orderNo).click()
   await message('采购订单详情')
-  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent(/M-2003.*采购数量2单价（含税）1260/)
+  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent(/M-2003伺服电机数量2\/件单价（含税）1260/)
   await button('展开').click()
   await message('2520')
   await back()
@@ -141,13 +141,24 @@ test('whether a manager may approve is asked for until it is known', async () =>
 
 test('an order whose groups and units come without names shows their codes', async () => {
   const line = { id: 'd1', itemCode: 'M1', unitCode: 'KG', purchugGroupCode: 'G2', auxiliaryUnitCode: 'XIANG' }
-  const lines = [{ ...line, auxiliaryOrderQuantity: '3.000000', availableQuantity: 7, orderGapQuantity: '2.500000' }]
+  const boxes = { id: 'd2', itemCode: 'M2', unitCode: 'KG', convertOrderUnitCode: 'BOX' }
+  const lines = [
+    {
+      ...line,
+      orderQuantity: '30.000000',
+      auxiliaryOrderQuantity: '3.000000',
+      availableQuantity: 7,
+      orderGapQuantity: '2.500000',
+    },
+    { ...boxes, orderQuantity: '30.000000', convertOrderQuantity: '2.400000' },
+  ]
   const order = { orderNo: 'CD1', purchugGroupCode: 'G1', purchaseOrderDetailInfoVOS: lines }
   app.backend.reply('purchaseOrder/info/{orderNo}', order)
   await open('purchaseOrder/detail?orderNo=CD1')
   await expect.element(page.getByRole('article').first()).toHaveTextContent('采购组G1')
-  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent('缺口数量2.5/KG')
-  await button('展开').click()
+  await expect.element(page.getByRole('article').nth(1)).toHaveTextContent('M1--数量30/KG单价（含税）--缺口数量2.5/KG')
+  await expect.element(page.getByRole('article').nth(2)).toHaveTextContent('采购单位BOX采购数量2.4单价（含税）')
+  await button('展开').first().click()
   await expect
     .element(page.getByRole('article').nth(1))
     .toHaveTextContent(/可用库存7\/KG主单位KG.*采购数量（辅）3 XIANG.*采购组G2/)

@@ -144,21 +144,39 @@ test('an arrival keeps the amount that was agreed, and has the handler who was c
   await expect.element(field('经办人')).toHaveValue('钱慧敏')
 })
 
-test('a stored line keeps its price until its factor changes, and then costs as much for each main unit', async () => {
+test('a stored line costs as much for each main unit as was agreed, also in another unit and back again', async () => {
   await open('index')
-  const boxes = { convertArrivalUnitCode: '箱', convertCoefficient: 10, convertShipQuantity: 3, packageSize: 6, boxNum: 5 }
-  const lines = [{ itemCode: 'M-2001', shipQuantity: 30, arrivalPrice: 100, arrivalAmount: 299, ...boxes }]
+  const boxes = { convertArrivalUnitCode: '箱', convertCoefficient: 12.5, convertShipQuantity: 6 }
+  const steel = { convertArrivalUnitCode: '千克', convertCoefficient: 1, convertShipQuantity: 100 }
+  const lines = [
+    { itemCode: 'M-2001', arrivalPrice: 87.5, arrivalAmount: 524, ...boxes },
+    { itemCode: 'M-1001', arrivalPrice: 2.2, arrivalAmount: 220, ...steel },
+  ]
   const arrival = { vendorCode: 'GYS-03', status: 'newing', purchaseArrivalDetailInfoVOS: lines }
   const { id } = (await colleague(app, 'purchaseArrival/createSourcePurchaseArrival', arrival)) as { id: string }
-  app.backend.reply('purchasePrice/getPrice', { purchasePriceDetailForms: [], newestPriceItemList: [] })
+  const asked = [
+    { itemCode: 'M-2001', purchasePrice: 8 },
+    { itemCode: 'M-1001', purchasePrice: 2.5 },
+  ]
+  app.backend.reply('purchasePrice/getPrice', { purchasePriceDetailForms: asked })
   await open(`detail?id=${id}`)
   await page.getByRole('tab', { name: '物料明细' }).click()
   await field('转换系数').click()
   await field('送货数量').click()
-  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格100采购金额299/)
-  await field('转换系数').fill('12')
-  await field('送货数量').click()
-  await expect.element(page.getByRole('article')).toHaveTextContent(/采购价格120采购金额360/)
+  const line = (at: number) => expect.element(page.getByRole('article').nth(at))
+  await line(0).toHaveTextContent(/采购价格87.5采购金额524/)
+  for (const [factor, figures] of [
+    ['125', /采购价格875采购金额5250/],
+    ['12.5', /采购价格87.5采购金额525/],
+  ] as const) {
+    await field('转换系数').fill(factor)
+    await field('送货数量').click()
+    await line(0).toHaveTextContent(figures)
+  }
+  await pick(button('千克'), '件')
+  await line(1).toHaveTextContent(/采购价格0采购金额0/)
+  await pick(button('件'), '千克')
+  await line(1).toHaveTextContent(/采购价格2.2采购金额220/)
 })
 
 test('goods that nobody ordered are counted where their supplier needs it', async () => {

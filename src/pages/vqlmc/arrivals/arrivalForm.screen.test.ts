@@ -122,20 +122,42 @@ test('a hand-made arrival is created once, and later changed as it is stored', a
 })
 
 /** Opens an arrival that is stored, and that nobody has ordered, at its lines. */
-async function openStored(vendorCode: string, itemCode: string) {
+async function openStored(vendorCode: string, ...lines: { itemCode: string; shipQuantity: number; arrivalPrice?: number }[]) {
   await app.open('/pages/vqlmc/purchaseArrival/index')
-  const lines = [{ itemCode, shipQuantity: 5 }]
   const arrival = { vendorCode, status: 'newing', purchaseArrivalDetailInfoVOS: lines }
   const { id } = (await colleague(app, 'purchaseArrival/createArrival', arrival)) as PurchaseArrival
   await app.open(`/pages/vqlmc/purchaseArrival/detail?id=${id}&isEdit=true&arrivalType=arrivalHand&status=newing`)
   await toLines()
-  await expect.element(field('送货数量')).toHaveValue('5')
+  await expect.element(field('送货数量')).toHaveValue(`${lines[0].shipQuantity}`)
   return (await colleague(app, `purchaseArrival/info/${id}`, {})) as PurchaseArrival
 }
 const stockIns = () => app.backend.calls.filter(({ path }) => path.includes('autoStockInByWeb'))
 
+test('the prices that were agreed outlast another supplier who is chosen by mistake', async () => {
+  const steel = { itemCode: 'M-1001', shipQuantity: 100, arrivalPrice: 5.1 }
+  await openStored('GYS-02', steel, { itemCode: 'M-2001', shipQuantity: 50, arrivalPrice: 0.3 })
+  for (const [name, ...expected] of [
+    [/宁波/, '', '0.35'],
+    [/宝山/, '5.1', '0.3'],
+  ] as const) {
+    await toHead()
+    await pick(supplier(), name)
+    await toLines()
+    await prices(...expected)
+  }
+  await tap('送货')
+  await message('操作成功')
+  expect(await lastSent('updateHandArrivalAndDetail')).toMatchObject({
+    vendorCode: 'GYS-02',
+    purchaseArrivalDetailInfoVOS: [
+      { arrivalPrice: 5.1, arrivalAmount: 510 },
+      { arrivalPrice: 0.3, arrivalAmount: 15 },
+    ],
+  })
+})
+
 test('goods without an order go into stock once, also when nobody hears that they were delivered', async () => {
-  await openStored('GYS-01', 'M-2001')
+  await openStored('GYS-01', { itemCode: 'M-2001', shipQuantity: 5 })
   await scan('M-2002')
   await field('送货数量', 1).fill('7')
   app.loseOnce('updateHandArrivalAndDetail')
@@ -155,7 +177,7 @@ test('goods without an order go into stock once, also when nobody hears that the
 })
 
 test('goods without an order that somebody else has delivered meanwhile are counted', async () => {
-  const known = await openStored('GYS-03', 'M-2003')
+  const known = await openStored('GYS-03', { itemCode: 'M-2003', shipQuantity: 5 })
   await colleague(app, 'purchaseArrival/updateHandArrivalAndDetail', { ...known, status: 'delivery' })
   await field('送货数量').fill('9')
   await tap('保存')

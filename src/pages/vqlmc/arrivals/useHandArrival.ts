@@ -61,7 +61,7 @@ export function useHandArrival(edition: PurchasingEdition) {
     const chosen = await pickOne('供应商', options, form.vendorCode)
     if (!chosen || chosen.value === form.vendorCode) return
     Object.assign(form, { vendorCode: chosen.value, vendorName: chosen.label })
-    void prices.turnTo(chosen.value)
+    void prices.turnTo(chosen.value, arrival.data)
   }
 
   /** A material is one line: whoever scans it once more is shown where it stands. */

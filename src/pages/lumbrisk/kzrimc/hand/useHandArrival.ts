@@ -45,13 +45,13 @@ export function useHandArrival(moreFaults: (arrival: HandArrival) => string[] = 
   const { arrival, form, isEditable } = draft
   const lines = computed(() => draft.lines.value as HandLine[])
   /**
-   * What is stored keeps its price, unless it comes in another unit now. Where the supplier's list says nothing then, a main unit
-   * costs what it did.
+   * What is stored keeps its price. Once it comes in another unit, a main unit costs what it did, and what the supplier's list says
+   * only where that is not known.
    */
   const repriced = new Map<HandLine, Quantity>()
   const prices = usePrices(
     () => lines.value.filter(line => !line.id || repriced.has(line)),
-    (line, price) => priced(line, decimal(price).gt(0) ? price : (repriced.get(line) ?? 0), currency.value!),
+    (line, price) => priced(line, decimal(repriced.get(line)).gt(0) ? repriced.get(line) : price, currency.value!),
   )
   watch(
     () => isEditable.value && [form.vendorCode, form.shipDate].join(),

@@ -67,17 +67,16 @@ export const mainPrice = ({ discountPrice, convertCoefficient }: OrderFormLine) 
   decimal(discountPrice).div(decimal(convertCoefficient)).toFixed()
 
 /**
- * Takes over what the supplier asks for a main unit. Nothing is known of it with 0: then a line that has come into another unit costs
- * what was `agreed` for a main one.
+ * Takes over what the supplier asks for a main unit, or 0 where nothing is known of it. `agreed`: what the line costs for one all the
+ * same; then the discount follows.
  */
 export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency, agreed?: Quantity) {
-  if (!isSome(price) && isSome(agreed))
-    line.discountPrice = round(numMulti(agreed, line.convertCoefficient), currency.unitDecimal)
-  const wasUnknown = !isSome(line.purchasePrice)
+  if (isSome(agreed)) line.discountPrice = round(numMulti(agreed, line.convertCoefficient), currency.unitDecimal)
+  // Somebody who could not wait has typed his own.
+  const isOwn = isSome(agreed) || !isSome(line.purchasePrice)
   const asked = round(numMulti(price, line.convertCoefficient), currency.unitDecimal)
   line.purchasePrice = asked
-  // Somebody who could not wait has typed his own.
-  if (wasUnknown && isSome(line.discountPrice)) takeDiscountPrice(line, currency)
+  if (isOwn && isSome(line.discountPrice)) takeDiscountPrice(line, currency)
   else if (asked) takeDiscount(line, currency)
   follow(line, currency)
 }

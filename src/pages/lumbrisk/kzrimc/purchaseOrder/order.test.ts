@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
 import { priceOf } from '../money'
-import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
+import {
+  follow,
+  mainPrice,
+  startAnew,
+  takeAuxiliary,
+  takeDiscount,
+  takeDiscountPrice,
+  takeFactor,
+  takePrice,
+  takeUnit,
+} from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
 import { useOrderPrices } from './useOrderPrices'
@@ -88,18 +98,72 @@ test('a price that was typed before that of the supplier came stays', () => {
   expect(typed).toMatchObject({ purchasePrice: 5, discountPrice: 4.5, discountRate: 90, purchaseAmount: 45 })
 })
 
+/** Its factor was typed. */
+function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number) {
+  const before = mainPrice(bought)
+  bought.convertCoefficient = factor
+  prices.changeFactor(bought, before)
+}
+
+const stored = { id: 'd1', vendorMaterialSpec: '' }
+const boxes = { convertOrderUnitCode: '箱', convertCoefficient: 12.5, convertOrderQuantity: 6, orderQuantity: 75 }
+type Changed = [what: string, fields: Partial<OrderFormLine>, listed: number, steps: (string | number)[], now: number[]]
+test.each<Changed>([
+  ['what was agreed', { ...stored, convertOrderQuantity: 100, purchasePrice: 5, discountPrice: 5 }, 5.62, ['箱', '件'], [5, 500]],
+  ['the same for a box', { ...stored, ...boxes, purchasePrice: 87.5, discountPrice: 87.5 }, 8, [125, 12.5], [87.5, 525]],
+  [
+    'what was typed',
+    { convertOrderQuantity: 10, purchasePrice: 2000, discountPrice: '1234.56' },
+    2000,
+    ['箱', '件'],
+    [1234.56, 12345.6],
+  ],
+  ['what was typed for a box', { ...boxes, purchasePrice: 70.25, discountPrice: '58' }, 5.62, [125, 12.5], [58, 348]],
+  [
+    'what the supplier asks',
+    { convertOrderQuantity: 2, discountPrice: 0.01234 },
+    0.01234,
+    ['箱', '件', '箱', 1000],
+    [12.34, 24.68],
+  ],
+])('a line that comes into another unit costs %s', (_, fields, listed, steps, [discountPrice, purchaseAmount]) => {
+  const bought = line(fields)
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  if (bought.id) prices.begin()
+  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: listed }] }
+  if (typeof bought.discountPrice === 'string') prices.changePrice(bought)
+  for (const step of steps) {
+    if (typeof step === 'string') prices.changeUnit(bought, step)
+    else changeFactor(prices, bought, step)
+  }
+  expect(bought).toMatchObject({ discountPrice, purchaseAmount })
+})
+
+test('a discount that is typed counts from the list, whatever was agreed before', () => {
+  const bought = line({ ...stored, convertOrderQuantity: 100, discountPrice: 5 })
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  prices.begin()
+  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5.62 }] }
+  prices.changeUnit(bought, '箱')
+  changeFactor(prices, bought, 12)
+  expect(bought).toMatchObject({ purchasePrice: 67.44, discountPrice: 60 })
+  bought.discountRate = '90'
+  prices.changeDiscount(bought)
+  changeFactor(prices, bought, 10)
+  expect(bought).toMatchObject({ discountRate: '90', discountPrice: 50.58 })
+})
+
 test('without a price list, a line costs in every unit what was agreed for a main one', () => {
   const bought = line({ convertOrderQuantity: 10, discountPrice: '5' })
   const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
   prices.changePrice(bought)
   prices.changeUnit(bought, '箱')
   for (const [factor, price] of [
-    ['12', 60],
-    ['10', 50],
+    [12, 60],
+    [10, 50],
   ]) {
-    bought.convertCoefficient = factor
-    prices.changeFactor(bought)
-    expect(bought).toMatchObject({ discountPrice: price, purchaseAmount: 10 * Number(price) })
+    changeFactor(prices, bought, factor)
+    expect(bought).toMatchObject({ discountPrice: price, purchaseAmount: 10 * price })
   }
   prices.changeUnit(bought, '盒')
   prices.changeUnit(bought, '件')
@@ -109,11 +173,17 @@ test('without a price list, a line costs in every unit what was agreed for a mai
   prices.changeUnit(bought, '箱')
   bought.discountPrice = '58'
   prices.changePrice(bought)
-  bought.convertCoefficient = '10'
-  prices.changeFactor(bought)
+  changeFactor(prices, bought, 10)
   expect(bought.discountPrice).toBe(58)
   prices.changeUnit(bought, '件')
   expect(bought.discountPrice).toBe(5.8)
+
+  prices.changeUnit(bought, '箱')
+  changeFactor(prices, bought, 10)
+  bought.discountPrice = '0'
+  prices.changePrice(bought)
+  prices.changeUnit(bought, '件')
+  expect(bought.discountPrice).toBe(0)
 })
 
 test('only the main unit rounds to its places', () => {

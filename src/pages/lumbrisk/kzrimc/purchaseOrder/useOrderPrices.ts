@@ -1,7 +1,9 @@
 import type { Quantity } from '@/business/purchasing/records'
+import { decimal } from '@/utils/decimal'
+import { priceOf } from '../money'
 import { usePrices } from '../usePrices'
 import type { Currency } from '../service'
-import { mainPrice, startAnew, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
+import { mainPrice, startAnew, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import type { OrderInHand } from './order'
 import type { OrderFormLine } from './records'
 import { useMaterialNames } from './useMaterialNames'
@@ -11,11 +13,14 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   const lines = () => form.lines
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
-  /** What a main unit costs of lines that have come into another unit, until the user types another price. By `row_id`. */
+  /** What a main unit was agreed to cost of lines that have come into another unit since. By `row_id`, as those below. */
   const carried = new Map<string, Quantity>()
+  /** Whose price was typed for the unit in which they are bought, whatever that holds. */
+  const typed = new Set<string>()
+  const ownPrice = (line: OrderFormLine) => (typed.has(line.row_id) ? mainPrice(line) : carried.get(line.row_id))
   const { lists, due, priceOne, turnTo } = usePrices(
     () => lines().filter(line => !agreed.includes(line)),
-    (line, price) => takePrice(line, price, currency(), carried.get(line.row_id)),
+    (line, price) => takePrice(line, price, currency(), ownPrice(line)),
   )
   const { names, complete } = useMaterialNames(lines)
 
@@ -23,6 +28,15 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     const { vendorCode, orderDate } = form.head
     void turnTo({ vendorCode, orderDate })
     void complete(vendorCode)
+  }
+
+  /**
+   * A line that comes into another unit still costs what it did `before`. Where that is only what the supplier asks, his list says it
+   * more exactly.
+   */
+  function carry(line: OrderFormLine, before: Quantity) {
+    const isOwn = typed.delete(line.row_id) || agreed.includes(line)
+    if (isOwn && decimal(before).gt(0)) carried.set(line.row_id, before)
   }
 
   function repriceLine(line: OrderFormLine) {
@@ -45,22 +59,35 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     renew() {
       agreed = []
       carried.clear()
+      typed.clear()
       lines().forEach(startAnew)
       ask()
     },
     /** The line is bought in another unit. */
     changeUnit(line: OrderFormLine, unit: string) {
-      if (!carried.has(line.row_id)) carried.set(line.row_id, mainPrice(line))
+      carry(line, mainPrice(line))
       takeUnit(line, unit)
       repriceLine(line)
     },
-    changeFactor(line: OrderFormLine) {
+    /** `before`: what a main unit cost with the factor that stood there. */
+    changeFactor(line: OrderFormLine, before: Quantity) {
+      if (!typed.has(line.row_id)) carry(line, before)
       takeFactor(line)
       repriceLine(line)
     },
     changePrice(line: OrderFormLine) {
-      carried.delete(line.row_id)
+      typed.add(line.row_id)
+      // It comes for nothing, in each unit.
+      if (!decimal(line.discountPrice).gt(0)) carried.delete(line.row_id)
       takeDiscountPrice(line, currency())
+    },
+    /** From then on the line costs what is left of the list price. */
+    changeDiscount(line: OrderFormLine) {
+      if (decimal(priceOf(lists.data, line.itemCode)).gt(0)) {
+        typed.delete(line.row_id)
+        carried.delete(line.row_id)
+      }
+      takeDiscount(line, currency())
     },
   }
 }
