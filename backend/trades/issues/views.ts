@@ -39,11 +39,14 @@ export function issueView({ request, handling, ...issue }: ReportedIssue, call: 
     isAdmin: yes(issue.sponsor !== user),
     questionCategoryStr: nameIn(categories, questionCategory),
     questionDetails,
-    questionDetailsStr: nameIn(choicesBelow.details(questionCategory), questionDetails),
-    factoryCodeStr: nameIn(factories, factoryCode),
-    storehouseCodeStr: nameIn(choicesBelow.storehouses(factoryCode), request.storehouseCode),
-    workshopCodeStr: nameIn(choicesBelow.workshops(factoryCode), workshopCode),
-    productionLineCodeStr: nameIn(choicesBelow.lines(workshopCode), productionLineCode),
-    stationCodeStr: nameIn(choicesBelow.stations(productionLineCode), request.stationCode),
+    // The standard service names no more than the category.
+    ...(isVantrel(call) && {
+      questionDetailsStr: nameIn(choicesBelow.details(questionCategory), questionDetails),
+      factoryCodeStr: nameIn(factories, factoryCode),
+      storehouseCodeStr: nameIn(choicesBelow.storehouses(factoryCode), request.storehouseCode),
+      workshopCodeStr: nameIn(choicesBelow.workshops(factoryCode), workshopCode),
+      productionLineCodeStr: nameIn(choicesBelow.lines(workshopCode), productionLineCode),
+      stationCodeStr: nameIn(choicesBelow.stations(productionLineCode), request.stationCode),
+    }),
   }
 }

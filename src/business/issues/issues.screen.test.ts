@@ -111,7 +111,7 @@ test.each(editions)(
     }
     // What was typed stays while he reads what it is about.
     await tab(`${word}信息`).click()
-    await message('机加工车间')
+    for (const name of ['来料不良', '第一工厂', '机加工车间', '精加工线', '检测工位']) await message(name)
     await expect.element(button('b.mp4')).toBeVisible()
     await tab(`${word}处理`).click()
     await attach('图片', 'c.png')

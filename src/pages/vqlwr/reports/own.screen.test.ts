@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
 import { button, choice, field, message, panel, pause, pick, pullDown, scan, tap } from '@/testing/phone'
 import type { ReportRow } from '../records'
@@ -157,6 +157,44 @@ test("a colleague's report on the step counts only where what was typed no longe
   app.backend.reply(report, null)
   await tap('提交报工')
   await expect.poll(() => sent(report)).toMatchObject([[{ operateNumber: 8, availableConfirmNum: '12.000000' }]])
+})
+
+test.each([
+  ['some', { lastOperateNumber: '5.000000', remark: '料废' }],
+  ['nothing', {}],
+])('a report that is taken back stands there whole to be mended, though the service keeps %s of it', async (_, kept) => {
+  bound(row(1, { fid: 9, status: 2, lastOperateNumber: '5.000000', unqualifiedNumber: '2.000000', remark: '料废' }))
+  await open()
+  await scan('BG2612001')
+  app.backend.reply('cancelOperate', () => void bound(row(1, { fid: 9, status: 1, unqualifiedNumber: 2, ...kept })))
+  await tap('撤回报工')
+  await expect.element(button('提交报工')).toBeEnabled()
+  await field('报工数量').fill('6')
+  app.backend.reply(report, null)
+  await tap('提交报工')
+  await expect.poll(() => sent(report)).toMatchObject([[{ operateNumber: 6, unqualifiedNumber: 2, remark: '料废' }]])
+})
+
+test('a reason of his own is typed to its end, though it is empty or reads like a known one on the way', async () => {
+  bound(row(1), row(2, { remark: '划伤' }))
+  await open()
+  await scan('BG2612001')
+  const reason = field('不良原因')
+  await pick(reason, '自定义')
+  await reason.click()
+  await userEvent.keyboard('工废，划伤')
+  await expect.element(reason).toHaveValue('工废，划伤')
+  await button(/^工序2/).click()
+  await expect.element(reason).toHaveValue('划伤')
+  await reason.clear()
+  await userEvent.keyboard('磕碰')
+  await expect.element(reason).toHaveValue('磕碰')
+  // Only another one that is picked closes it.
+  await tap('选择')
+  await tap('工废')
+  await tap('确定')
+  await expect.element(button('选择')).not.toBeInTheDocument()
+  await expect.element(reason).toHaveValue('工废')
 })
 
 test('an inspection is asked for at the step that is open, each time with a quantity of its own', async () => {

@@ -77,6 +77,8 @@ export function useReports(host: Host) {
     // Confirmed meanwhile, it is not taken back.
     const isBack = (now: ReportRow) => !isPending(now) && isAlike(confirmedOn(now), confirmedOn(row))
     await change(row, () => workReports.withdraw(row.fid!), isBack)
+    // It was taken back to be mended.
+    typed.set(rowKey(row), startOf(row))
   }, host.needs)
 
   return {

@@ -5,7 +5,7 @@ test('what is in stock only grows, and each product comes with at least somethin
   const cases: [typed: string, stored: number | undefined, quantity: number, fault?: string][] = [
     ['1.256', undefined, 1.26],
     ['1.5', undefined, 1.5],
-    ['', undefined, 1],
+    ['', undefined, 1, '入库数量已调整为1，请核对'],
     ['0.001', undefined, 1],
     ['-2', undefined, 1, '入库数量不能小于0'],
     ['-2', 12, 12, '入库数量不能小于已经入库数量'],

@@ -1,4 +1,5 @@
 import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import type { GroupReceipt, Id, Product, Quantity } from '../records'
 
 /** A product that a group puts into stock. */
@@ -50,7 +51,9 @@ export function afterTyping(line: ReceiptLine): { quantity: number; fault?: stri
   const { receiptQuantity, storedQuantity = 0 } = line
   if (isBelowStored(line)) return { quantity: storedQuantity, fault: belowStored }
   if (decimal(receiptQuantity).lt(0)) return { quantity: 1, fault: '入库数量不能小于0' }
-  return { quantity: Math.max(reserveDecimal(receiptQuantity, 2) || 1, storedQuantity) }
+  const quantity = Math.max(reserveDecimal(receiptQuantity, 2) || 1, storedQuantity)
+  // Its field tells what becomes of a figure, not that one takes the place of none.
+  return isNull(receiptQuantity) ? { quantity, fault: `入库数量已调整为${quantity}，请核对` } : { quantity }
 }
 
 export const receiptsBody = (lines: ReceiptLine[]) =>

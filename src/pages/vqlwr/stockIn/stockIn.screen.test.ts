@@ -40,6 +40,13 @@ test('products of several searches are put into stock, each once, also when the 
   await expect.element(quantity('M-1002')).toHaveValue('1')
   await expect.element(quantity('M-3001')).toHaveValue('13.5')
 
+  // What nobody has typed is looked at before it is sent.
+  await quantity('M-2002').fill('')
+  await tap('提交')
+  await message('入库数量已调整为1，请核对')
+  await expect.element(quantity('M-2002')).toHaveValue('1')
+  expect(saved()).toEqual([])
+
   await quantity('M-2002').fill('4')
   app.loseOnce('saveWageSettlement')
   await tap('提交')

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { lost } from '@backend/index'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { openAbove } from '@/kit/pages/stack'
@@ -152,7 +152,7 @@ test('by samples every value has limits of its own, and who needs no form hands 
   ])
 })
 
-test('the last period of a patrol is handed in once, and then the patrol', async () => {
+test('the last period of a patrol is handed in once, and its patrol from the list where its answer was lost', async () => {
   await signInAs('vantrel')
   const [, patrol] = await listed('PQC', 'PI')
   const periods = (await service.getPeriods(patrol)).data!
@@ -163,23 +163,20 @@ test('the last period of a patrol is handed in once, and then the patrol', async
   await app.open(`${bases.vantrel}/ipqc/index`, 'vantrel')
   await openAbove(`${bases.vantrel}/components/checkItem/index`, { type: 'ipqc', id, timeCount: 1, dataInfo: patrol })
 
-  app.backend.reply('updateComplete', refuse(500, '服务繁忙'))
+  app.backend.reply('updateComplete', lost)
   await tap('提交')
   await message('已完成最后一个时段，是否提交整个巡检任务？')
   await tap('确定')
-  await message('服务繁忙')
-  app.backend.reply('updateComplete', lost)
-  await tap('提交')
-  await tap('确定')
   await message('网络连接失败，请检查网络')
+  await heading('过程巡检')
   app.backend.reply('updateComplete', null)
-  await tap('提交')
-  await tap('确定')
+  await page.getByRole('article').filter({ hasText: patrol.inspDocNo }).getByRole('button', { name: '检验填报' }).click()
+  await panel('巡检时间段选择').getByRole('button', { name: '提交' }).click()
   await message(/^上次提交没有收到回复/)
   await tap('确定')
-  await heading('过程巡检')
-  expect(changes()).toEqual(['updateCommit', ...Array(3).fill('updateComplete')])
-  expect(app.backend.sent('updateComplete')[2]).toMatchObject({ id: patrol.id })
+  await expect.element(panel('巡检时间段选择')).not.toBeInTheDocument()
+  expect(changes()).toEqual(['updateCommit', 'updateComplete', 'updateComplete'])
+  expect(app.backend.sent('updateComplete')[1]).toMatchObject({ id: patrol.id })
 })
 
 test('values stay with their samples, and where they were typed, in whatever order the service lists them', async () => {

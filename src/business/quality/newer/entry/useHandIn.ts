@@ -11,7 +11,7 @@ import type { InspectionResult } from '../records'
 
 /** Hands in an inspection, or one period of a patrol, and goes back. `findBad` gives what then still has to be handled. */
 export function useHandIn({ service }: InspectionEdition, findBad: () => Promise<string[]>) {
-  const { query, leaveWith } = usePage(itemEntry)
+  const { query, goBack, leaveWith } = usePage(itemEntry)
   const { type, timeCount, dataInfo: patrol } = query
   const book = useBooking()
   /** Stands above the page while the user reads it. */
@@ -30,20 +30,15 @@ export function useHandIn({ service }: InspectionEdition, findBad: () => Promise
     await (bad.value.length ? leaveWith('', { pages: 2, delay: 2000 }) : leaveWith('提交成功', { pages: 2 }))
   }
 
-  let isPeriodIn = false
   async function submitPeriod(result: InspectionResult, wasKept?: () => unknown) {
-    if (!isPeriodIn && !(await book(() => service.submitPeriod(result), resultOf(query)))) return
-    isPeriodIn = true
+    if (!(await book(() => service.submitPeriod(result), resultOf(query)))) return
     wasKept?.()
     const isLast = patrol && Number(timeCount) <= 1
-    if (isLast && (await askToSubmitPatrol()) && !(await book(() => service.complete(patrol), resultOf(patrol)))) return
+    const submitPatrol = () => book(() => service.complete(patrol!), resultOf(patrol!)).catch(ignoreRefusal)
+    // The period is in all the same, so nothing can be mended here, and its patrol can be handed in from the list.
+    if (isLast && (await askToSubmitPatrol()) && !(await submitPatrol())) return goBack()
     await leaveWith('提交成功')
   }
 
-  return {
-    bad,
-    submit: type === 'ipqc' ? submitPeriod : submitInspection,
-    /** Only the patrol around the period is still to be handed in. */
-    isPeriodIn: () => isPeriodIn,
-  }
+  return { bad, submit: type === 'ipqc' ? submitPeriod : submitInspection }
 }

@@ -50,7 +50,6 @@ export function useInspectionEntry(edition: InspectionEdition) {
 
   const { run: submit, busy } = useSubmit(
     async () => {
-      if (handIn.isPeriodIn()) return handIn.submit(entered())
       if (!(await entry.finish())) return
       if (entry.steps.value.some(({ isDone }) => !isDone)) return refuse('还有待检项未填写，请在检验项中查看')
       const isShown = !!(await edition.service.skipsResultForm()).data

@@ -1,4 +1,4 @@
-import { lost, refuse } from '@backend/index'
+import { refuse } from '@backend/index'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { writeAddress } from '@/kit/pages/address'
@@ -174,7 +174,7 @@ test('lumbrisk: bad samples of a period reject its batch, though nobody is asked
   ])
 })
 
-test('lumbrisk: the result of the last period is sent once, and stands there until its patrol is handed in too', async () => {
+test('lumbrisk: once the last period is in, nothing can be entered for it any more, though its patrol is refused', async () => {
   const patrol = await findInspection('lumbrisk', 'PQC', 'PI')
   const { id } = (await service.getPeriods(patrol)).data!.find(({ taskStatus }) => taskStatus !== 'YWC')!
   const { inspItems } = (await service.getPeriodItems({ id })).data!
@@ -185,21 +185,12 @@ test('lumbrisk: the result of the last period is sent once, and stands there unt
   const form = panel('检验结果')
   await form.getByRole('radio', { name: 'OK' }).click()
   await field('样品消耗数').fill('1')
-  async function handIn(answer: unknown) {
-    app.backend.reply('updateComplete', answer)
-    await form.getByRole('button', { name: '提交' }).click()
-    await message('已完成最后一个时段，是否提交整个巡检任务？')
-    await tap('确定')
-  }
-  await handIn(refuse(500, '服务繁忙'))
-  await message('服务繁忙')
-  await handIn(lost)
-  await message('网络连接失败，请检查网络')
-  await expect.element(field('样品消耗数')).toHaveValue('1')
-  await handIn(null)
-  await message(/^上次提交没有收到回复/)
+  app.backend.reply('updateComplete', refuse(500, '请补充说明'))
+  await form.getByRole('button', { name: '提交' }).click()
+  await message('已完成最后一个时段，是否提交整个巡检任务？')
   await tap('确定')
-  await message('提交成功')
+  await message('请补充说明')
+  await expect.element(page.getByRole('heading', { name: '过程巡检' })).toBeVisible()
   expect(sent('inspPeriod/updateCommit')).toMatchObject([{ id, inspResult: 'OK', sampleConsumptionNum: 1 }])
-  expect(sent('updateComplete')).toHaveLength(3)
+  expect(sent('updateComplete')).toHaveLength(1)
 })
