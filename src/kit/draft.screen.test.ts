@@ -5,6 +5,7 @@ import { field, message, sleep, tap } from '@/testing/phone'
 import { showPiece } from '@/testing/piece'
 import { useDraft } from './draft'
 import { toast } from './notices/toast'
+import { Refused } from './refused'
 import { useSubmit } from './submit'
 
 afterEach(() => void vi.useRealTimers())
@@ -169,6 +170,23 @@ test('whoever counts a line hears each time that a colleague has counted it too,
     await tap('提交')
     await message(news)
   }
+  expect(service.sent).toEqual([])
+  await tap('提交')
+  await expect.poll(() => service.sent).toHaveLength(1)
+})
+
+test('a tap that finds no network leaves it to the next one to tell what a colleague has counted too', async () => {
+  const service = await open((record, at) => {
+    if (at === 3) throw new Refused('网络连接失败，请检查网络')
+    return record
+  })
+  await field('数量1').fill('10')
+  await sleep(() => (service.record.lines[0].count = '12'))
+  await expect.poll(() => service.taken).toBe(2)
+  await tap('提交')
+  await expect.poll(() => service.calls).toBe(3)
+  await tap('提交')
+  await message(news)
   expect(service.sent).toEqual([])
   await tap('提交')
   await expect.poll(() => service.sent).toHaveLength(1)

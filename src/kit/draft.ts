@@ -126,7 +126,8 @@ export function useDraft<Stored, Draft extends object>(
     if (reply.state === 'none') return true
     const [record, form, phaseBefore] = [last, entered(draft), phase]
     if (reply.state !== 'asked') await again()
-    await untilSettled(reply)
+    // What he has not been told yet, the next tap tells him.
+    if (!(await untilSettled(reply))) return false
     const isSame = (one: unknown, other: unknown) => !isNews(one, other, unseen)
     const isSameRecord = last === record || last?.isOwn || (!!last && !!record && isSame(record.record, last.record))
     const isAsBefore = isSameRecord && isSame(form, entered(draft))
@@ -148,6 +149,12 @@ export function useDraft<Stored, Draft extends object>(
     return again()
   }
   const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: askAnew, again: askOwn })
+
+  /** Takes out what was deleted on the service and then entered again, which is new: else it would go with the one that has gone. */
+  function dropOld(drop: (form: Draft) => unknown) {
+    fill(() => drop(draft))
+    drop(known)
+  }
 
   const isUnsaved = () => !!phase && isTouched()
   /**
@@ -173,6 +180,7 @@ export function useDraft<Stored, Draft extends object>(
     coversNews: () => isCovered,
     /** The page itself fills something in: that alone is no work that could be lost. */
     fill,
+    dropOld,
     leave: useUnsaved(isUnsaved, close, question),
   }
 }

@@ -212,7 +212,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/query-transfer-out-list': listOf('TRANSFER_OUT'),
     'stock-out/query-scrap-out-list': ({ type = 'scrapOut', ...query }: PageQuestion & { type?: string }) => listOf(type)(query),
     'stock-out/query-search-condition': () => ({
-      stockOutStatusList: Object.entries(statusNames).map(([code, name]) => ({ code, name })),
+      stockOutStatusList: Object.entries(statusNames).map(([code, label]) => ({ code, label })),
     }),
     'basic/queryVendorList': () => suppliers,
     'strategySet/queryOneByCode/batchFifo': () => ({ status: 'Y' }),

@@ -39,7 +39,7 @@ export const serials = pageLink<
 /** The pieces of a batch that are found while it is counted. `stored`: those that the service has, if not all. */
 export const takenSerials = pageLink<
   Flag & { item: StockTakeBatch & Partial<Omit<StockTakeSerial, 'serialNo' | 'serialNum' | 'isAdd'>>; stored?: string[] },
-  string[]
+  StockTakeSerial[]
 >('../serial/inventorySerial', 'serialNum', { item: true })
 
 /** The batches that are found while a material is counted. */

@@ -1,7 +1,7 @@
 import { refuse } from '@/kit/notices/toast'
 import { renewTyped } from '@/kit/typed'
 import { isNull, isSameId } from '@/utils/tool'
-import type { BatchNoStockEntry } from '../service'
+import type { BatchNoStockEntry, StockInDetailLine } from '../service'
 
 /** A batch below its line. */
 export interface BatchOfLine {
@@ -11,6 +11,11 @@ export interface BatchOfLine {
   serialNoStockVOList?: unknown[] | null
   serialList?: unknown[] | null
 }
+
+type Booked = Pick<StockInDetailLine, 'serialNoStockVOList' | 'batchNoStockVOList'>
+/** The pieces of a material come with its line or with its batches. */
+export const bookedPieces = ({ serialNoStockVOList, batchNoStockVOList }: Booked) =>
+  serialNoStockVOList?.length ? serialNoStockVOList : batchNoStockVOList?.flatMap(batch => batch.serialNoStockVOList ?? [])
 
 /** Whether the user was told that a batch has no quantity yet. */
 export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[]): boolean {

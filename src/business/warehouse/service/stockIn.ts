@@ -158,6 +158,13 @@ export interface SerialNoStockEntry {
   stockInShelfId: string
 }
 
+/** A batch in which goods have come or left, with its pieces. */
+export interface BookedBatch {
+  batchNo?: string | null
+  quantity?: Quantity
+  serialNoStockVOList?: { serialNo: string }[] | null
+}
+
 /** What came in of one material. */
 export interface StockInDetailLine extends Partial<Place> {
   // unconfirmed: all but the serial numbers
@@ -169,9 +176,8 @@ export interface StockInDetailLine extends Partial<Place> {
   stockInQuantity?: Quantity
   batchNo?: string
   serialNoStockVOList?: { serialNo: string }[] | null
-  /** pelmora: the batches in which it came, each with its pieces. */
-  batchNoStockVOList?:
-    { batchNo?: string | null; quantity?: Quantity; serialNoStockVOList?: { serialNo: string }[] | null }[] | null
+  /** Not all services say the batches in which it came. */
+  batchNoStockVOList?: BookedBatch[] | null
 }
 
 /** The documents that a material comes in with, by their kind. */

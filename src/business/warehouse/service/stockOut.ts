@@ -181,7 +181,8 @@ export interface BatchInStock extends Partial<Place> {
 
 export interface StockStatus {
   code: string
-  name: string
+  // unconfirmed
+  name?: string
 }
 
 export interface Supplier {

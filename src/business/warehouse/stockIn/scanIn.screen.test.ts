@@ -11,6 +11,7 @@ const app = useApp()
 useFakeHost()
 const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 const number = page.getByPlaceholder('请输入/扫码录入')
+const place = field('仓库/库区/库位')
 const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 
 test('a scanned material comes in with its own line, and another one takes nothing over', async () => {
@@ -44,8 +45,20 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await scan('M-2003')
   await takeDocument()
   await expect.element(field('本次入库数量')).toHaveValue('2')
+  // Where the first ones were put is shown, and stays.
+  await expect.element(place).toHaveValue('原料仓/B区/B-02')
+  await tap('保存')
+  await message('保存成功')
+  const { batchNoStockCommandList } = works()[1].stockInWorkDetailCommandList[0]
+  expect(batchNoStockCommandList).toMatchObject([{ batchNo: 'B1', warehouseCode: 'W101', shelfCode: 'W101-B-02' }])
+
+  await message('请先扫码获取物料编码')
+  await scan('M-2003')
+  await takeDocument()
+  await expect.element(place).toHaveValue('原料仓/B区/B-02')
   await scan('M-3002')
   await message('输送线支架')
+  await expect.element(place).toHaveValue('')
   await expect.element(field('本次入库数量')).toHaveValue('')
   await expect.element(field('单据编号')).toHaveValue('')
   await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, toRef } from 'vue'
-import { usePlaceChoice } from '@/components/places'
+import { emptyPlace, usePlaceChoice } from '@/components/places'
 import { settled } from '@/kit/notices/settled'
 import { refuse } from '@/kit/notices/toast'
 import { useUnsaved } from '@/kit/pages/unsaved'
@@ -12,7 +12,7 @@ import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
 import { useQuantityOf } from '../documents/useQuantityOf'
-import { placesToFill } from '../places'
+import { placeOfStock, placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import type { StockInEdition } from './edition'
 import { batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pending'
@@ -29,9 +29,11 @@ export function useScanIn(edition: StockInEdition) {
   const { renewWith, onShow } = usePage()
   /** `currentQuantity` is what was typed: batches count for themselves. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
+  /** Its place is where the document has the goods, and not what the user has chosen. */
+  let isPlaceOfLine = false
   let isKept = false
   // A material that was only looked up is nothing to lose, and the service has its batches.
-  useUnsaved(() => !isKept && !!(form.currentQuantity || form.warehouseCode))
+  useUnsaved(() => !isKept && !!(form.currentQuantity || (form.warehouseCode && !isPlaceOfLine)))
   /** All that the document waits for, and the line with the material. */
   const lines = ref<StockInLine[]>([])
   const line = ref<StockInLine>()
@@ -47,7 +49,10 @@ export function useScanIn(edition: StockInEdition) {
     found => {
       lines.value = prepareInPlace(found).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
-      if (!line.value) refuse('暂无数据')
+      if (!line.value) return refuse('暂无数据')
+      if (form.factoryCode) return
+      Object.assign(form, placeOfStock(line.value))
+      isPlaceOfLine = true
     },
   )
   const stored = useReply<StockInPendingLine[]>(
@@ -65,6 +70,8 @@ export function useScanIn(edition: StockInEdition) {
     stored.reset()
     lines.value = []
     line.value = undefined
+    if (isPlaceOfLine) Object.assign(form, emptyPlace())
+    isPlaceOfLine = false
   }
   const choice = useDocumentChoice({
     form,
@@ -90,7 +97,13 @@ export function useScanIn(edition: StockInEdition) {
     },
   })
   const clearOther = useQuantityOf(toRef(form, 'currentQuantity'), search.searchVal)
-  const place = usePlaceChoice(() => form, { ...placesToFill(service), find: edition.findPlace })
+  const place = usePlaceChoice(
+    () => form,
+    { ...placesToFill(service), find: edition.findPlace },
+    {
+      changed: () => (isPlaceOfLine = false),
+    },
+  )
 
   async function openBatches() {
     if (!form.orderNoCode) return refuse('请先选择单据类型和单据编号')

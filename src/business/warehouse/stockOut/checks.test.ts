@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StockOutBatchEntry, StockOutWorkLine } from '../service'
-import { batchRules, confirmedRule, issuedLineFault, placeAtOnce, scanOutLineFault, workLineFault } from './checks'
+import { batchRules, confirmedRule, placeAtOnce, scanOutLineFault, workLineFault } from './checks'
 import { buildStockOutWorkRequest } from './work'
 
 const place = { factoryCode: 'F1', warehouseCode: 'W1' }
@@ -55,5 +55,4 @@ test('a scanned material is asked for its quantity first, and then for its place
   expect(scanOutLineFault(sent(line(6, [], {})))).toBe('厂别不能为空，请修改！')
   expect(scanOutLineFault(sent(line(6, [], { factoryCode: 'F1' })), placeAtOnce)).toBe('厂别和仓库不能为空，请修改！')
   expect(scanOutLineFault(sent(line(6, [batch(7)])))).toBe('批次数量超过本次出库数量，请修改！')
-  expect(issuedLineFault(sent(line(6, [batch(7)])))).toBeUndefined()
 })

@@ -75,10 +75,6 @@ export const placeAtOnce: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode || !line.warehouseCode, '厂别和仓库不能为空，请修改！'],
 ]
 
-/** What is wrong with the quantity and the place of the one line that is issued from its material. */
-export const issuedLineFault = (line: StockOutWorkCommand, levels = placeRules) =>
-  firstFailure([...scannedQuantity, ...levels], line)
-
-/** The same and what is wrong with its batches. */
-export const scanOutLineFault = (line: StockOutWorkCommand, levels?: Rule<StockOutWorkCommand>[]): string | undefined =>
-  issuedLineFault(line, levels) ?? faultyBatch(line, batchRules) ?? firstFailure(sum, line)
+/** What is wrong with the one line that is issued from its material. */
+export const scanOutLineFault = (line: StockOutWorkCommand, levels = placeRules): string | undefined =>
+  firstFailure([...scannedQuantity, ...levels], line) ?? faultyBatch(line, batchRules) ?? firstFailure(sum, line)

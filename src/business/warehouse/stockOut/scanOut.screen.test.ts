@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { useFakeHost } from '@/kit/device/fake'
 import { useApp } from '@/testing/app'
-import { field, message, scan, tap } from '@/testing/phone'
+import { field, message, pause, pick, scan, tap } from '@/testing/phone'
 import { label, takeDocument } from '@/testing/warehouse'
 import type { StockOutWorkRequest } from '../service'
 
@@ -260,6 +260,52 @@ test('no more leaves from a shelf than lies on it, though more was kept before i
   expect((await posted()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
     { batchNo: 'P-1', quantity: 397, shelfModelId: '55' },
   ])
+})
+
+test.each<
+  [string, address: string, edition: 'quondel' | 'standard', batchNo: string, kept: number[], typed: string, sent: object]
+>([
+  ['as its batch', '_quondel/kzrmim', 'quondel', 'P-001', [], '批次数量1', { currentQuantity: 5, auxiliaryQuantity: 10 }],
+  ['over what was kept', '_quondel/kzrmim', 'quondel', '', [2], '出库数量', { currentQuantity: '5', auxiliaryQuantity: 10 }],
+  ['for a material', 'kzrim', 'standard', '', [3, 2], '本次出库数量', { currentQuantity: '5' }],
+])('a quantity that was typed %s leaves with another document, too', async (_, address, edition, batchNo, kept, typed, sent) => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const stock = { availableQuantity: 10, auxiliaryStockQuantity: 20, coefficient: 2 }
+  const numbers = ['CK-1', 'CK-2']
+  app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-3001', batchNo, ...stock, ...place })
+  app.backend.reply('getStockOutData', [{ type: 'shipment', stockOutNoList: numbers }])
+  app.backend.reply('stock-out/query-work-info', ({ body }: { body: { stockOutNo: string } }) => {
+    const temporaryStorageStockOutQuantity = kept[numbers.indexOf(body.stockOutNo)]
+    const line = { id: body.stockOutNo, materialNo: 'M-3001', stockOutQuantity: 30, temporaryStorageStockOutQuantity }
+    return { stockOutWorkDetailVoList: [{ ...line, ...place }] }
+  })
+  app.backend.reply('stock-out/stock-out-work', null)
+  await app.open(`/pages/${address}/scanOut/index`, edition)
+  await scan('M-3001')
+  await pick(field('单据类型'), '销售出库', 'CK-1')
+  await expect.element(field(typed)).toHaveValue(String(kept[0] ?? 10))
+  await field(typed).fill('5')
+  await pick(field('单据编号'), 'CK-2')
+  await pause()
+  await tap('保存')
+  expect((await posted()).stockOutWorkDetailCommandList).toMatchObject([{ id: 'CK-2', ...sent }])
+})
+
+test.each<[string, batch: string, quantity: string, fault: string]>([
+  ['was emptied', '批次数量1', '', '第1个批次数量应大于0，请修改！'],
+  ['was not picked', '批次数量2', '1', '第2个批次号不能为空，请修改！'],
+])('bremoth: nothing leaves by a batch that %s', async (_, batch, quantity, fault) => {
+  await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
+  await scan('P26120017')
+  await takeDocument()
+  await field('批次数量1').fill('1')
+  await userEvent.tab()
+  await expect.element(field('出库数量')).toHaveValue('1')
+  if (batch === '批次数量2') await tap('手动添加')
+  await field(batch).fill(quantity)
+  await tap('保存并提交')
+  await message(fault)
+  expect(app.backend.sent('stock-out/stock-out-work')).toEqual([])
 })
 
 test('pelmora: another material leaves from the same warehouse, and so only what lies there can', async () => {

@@ -17,7 +17,7 @@ test.each<[string, stock: object, typed: Pair | undefined, counted: number[], le
   ['some pieces that were counted', pieces, [4, 2], [4], [4, 2]],
   ['fewer pieces than were counted', pieces, [8, 3], [8, 4], [4, 1]],
 ])('the batches of a document give %s', (_, found, typed, counted, leaving) => {
-  const { stock, take, count, isTyped } = useBatchInHand()
+  const { stock, take, count, uncount, isTyped } = useBatchInHand()
   take({ materialNo: 'M-1', ...found } as StockMoveMaterial)
   const shown = () => [stock.value!.moveQuantity, stock.value!.auxiliaryMoveQuantity]
   if (typed) [stock.value!.moveQuantity, stock.value!.auxiliaryMoveQuantity] = typed
@@ -25,9 +25,28 @@ test.each<[string, stock: object, typed: Pair | undefined, counted: number[], le
   counted.forEach(count)
   expect(shown()).toEqual(leaving)
   // With the document, what it has counted goes.
-  count('')
+  uncount(undefined, false)
   expect(shown()).toEqual(before)
   expect(isTyped()).toBe(!!typed)
+})
+
+const bound = { availableQuantity: 10, auxiliaryStockQuantity: 20, coefficient: 2 }
+test.each<
+  [string, stock: object, counted: number[], typed: Partial<Record<string, number>>, own: unknown, isAlone: boolean, Pair]
+>([
+  ['for this batch', bound, [10, 5], {}, '5', true, [5, 10]],
+  ['for this batch, beside others', bound, [13, 8], {}, '5', false, [5, 10]],
+  ['for another one alone', bound, [13, 12], {}, undefined, false, [10, 20]],
+  ['over what was kept', bound, [2], { moveQuantity: 5, auxiliaryMoveQuantity: 10 }, undefined, true, [5, 10]],
+  ['in the second unit', coils, [8], { auxiliaryMoveQuantity: 1 }, undefined, true, [8, 1]],
+  ['in the second unit of all batches', coils, [13], { auxiliaryMoveQuantity: 3 }, undefined, false, [8, 2]],
+])('with the next document leaves what was typed %s', (_, found, counted, typed, own, isAlone, leaving) => {
+  const { stock, take, count, uncount } = useBatchInHand()
+  take({ materialNo: 'M-1', ...found } as StockMoveMaterial)
+  counted.forEach(count)
+  Object.assign(stock.value!, typed)
+  uncount(own, isAlone)
+  expect([stock.value!.moveQuantity, stock.value!.auxiliaryMoveQuantity]).toEqual(leaving)
 })
 
 test('how much there is in the second unit limits it also where nobody knows how much there is in the first', () => {

@@ -44,24 +44,39 @@ export function useBatchInHand() {
     return convertNum(coefficient, moveQuantity, 'ride', auxiliaryUnitMeasure) || ''
   }
 
-  /** What was to leave before a document counted it. */
-  let own: Quantities | undefined
-  /** The batches of a document say how much leaves; an empty text: there are none any more. */
-  function count(sum: number | '') {
+  /** What was to leave before a document counted it, and what was proposed then. */
+  let own: Record<'leaving' | 'proposed', Quantities> | undefined
+  /** The batches of a document say how much leaves. */
+  function count(sum: number) {
     const line = stock.value
     if (!line) return
-    if (sum === '') {
-      Object.assign(line, own)
-      own = undefined
-      proposed = allOf(line)
-      return
-    }
     const { moveQuantity, auxiliaryMoveQuantity } = line
-    own ??= { moveQuantity, auxiliaryMoveQuantity }
+    // What he has typed over it since is his own as well.
+    if (!own || !isAsProposed('moveQuantity'))
+      own = { leaving: { moveQuantity, auxiliaryMoveQuantity }, proposed: { ...proposed } }
     line.moveQuantity = proposed.moveQuantity = sum
     const isSaid = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
     if (isSaid || decimal(moveQuantity).eq(sum)) return
     line.auxiliaryMoveQuantity = proposed.auxiliaryMoveQuantity = auxiliaryOf(line)
+  }
+
+  /**
+   * The document goes, and with it what it has counted. What the user has typed since stays: both quantities where nothing else was to
+   * leave, or the `quantity` of this batch among others.
+   */
+  function uncount(quantity: unknown, isAlone: boolean) {
+    const line = stock.value
+    if (!line || !own) return
+    const isOwn = decimal(quantity).gt(0)
+    const stays = isAlone && decimal(line.moveQuantity).gt(0) && (isOwn || isTyped())
+    if (!stays) {
+      Object.assign(line, own.leaving)
+      proposed = { ...own.proposed }
+      if (isOwn) count(decimal(quantity).toNumber())
+    }
+    // Whatever it is, the next document does not replace it.
+    if (stays || isOwn) proposed.moveQuantity = undefined
+    own = undefined
   }
 
   /** The first quantity follows from the second one. */
@@ -99,7 +114,7 @@ export function useBatchInHand() {
     return isOther || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, isBound, check, typed, isTyped, overlooked, aim, isUnseen }
+  return { stock, take, count, uncount, isBound, check, typed, isTyped, overlooked, aim, isUnseen }
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */

@@ -4,6 +4,7 @@ import { useUnsaved } from '@/kit/pages/unsaved'
 import { useReply } from '@/kit/reply'
 import { turnsOf } from '@/kit/turns'
 import { isAlike } from '@/kit/typed'
+import { decimal } from '@/utils/decimal'
 import { deepClone } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
@@ -14,8 +15,10 @@ import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 interface Issue {
   service: InventoryService
   form: MaterialForm
-  /** Takes what the batches give together, and an empty text once they are gone. */
-  total: (sum: number | '') => void
+  /** Takes what the batches give together. */
+  total: (sum: number) => void
+  /** The document goes, and with it what its batches gave. What was typed over that stays. */
+  untotal: () => void
   /** Whether another quantity was typed than the one that the page has proposed, or that its batches give. */
   isTyped: (line: StockOutWorkLine | null, hasBatches: boolean) => boolean
   /** A document was chosen: its line is asked for when this has ended. */
@@ -25,16 +28,10 @@ interface Issue {
 }
 
 /** The document against which the material of a form is issued, its line, and the batches that leave. */
-export function useIssueDocument({ service, form, total, isTyped, beforeLine, lineFound }: Issue) {
+export function useIssueDocument({ service, form, total, untotal, isTyped, beforeLine, lineFound }: Issue) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** As they stood there before the user did anything. */
   let untouched: StockOutBatchEntry[] = []
-  /** The quantity of the form comes from the document or its batches. */
-  let isCounted = false
-  function count(sum: number | '') {
-    isCounted = sum !== ''
-    total(sum)
-  }
 
   const documents = useReply<Required<DocumentsOfMaterial>[], string>(async materialNo => {
     const { data } = await service.getStockOutData({ materialNo })
@@ -58,7 +55,7 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
       untouched = deepClone(wasTyped ? loaded.stockOutWorkDetailBatchVoList : batches.value)
       // What an earlier visit kept. A quantity that he has typed himself gives way to batches alone.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
-      if (kept && (batches.value.length || !wasTyped)) count(kept)
+      if (kept && (batches.value.length || !wasTyped)) total(kept)
     },
   )
 
@@ -68,7 +65,7 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
     line.reset()
-    if (isCounted) count('')
+    untotal()
     batches.value = []
     untouched = []
   }
@@ -98,6 +95,10 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
     },
   })
 
+  /** Whether the user has said how much leaves of the batch. */
+  const isOwn = ({ orderNum, quantity }: StockOutBatchEntry) =>
+    !untouched.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
+
   /** Nothing can be sent without the line of a document. */
   function missing() {
     if (!form.orderNoCode) return '单据类型|单据编号不能为空，请修改！'
@@ -112,7 +113,7 @@ export function useIssueDocument({ service, form, total, isTyped, beforeLine, li
   /** The service has what was entered. */
   const wasKept = () => (isKept = true)
 
-  return { batches, total: count, documents, line, choice, forgetDocument, missing, request, wasKept }
+  return { batches, isOwn, total, documents, line, choice, forgetDocument, missing, request, wasKept }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

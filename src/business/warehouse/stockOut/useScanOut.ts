@@ -44,10 +44,20 @@ export function useScanOut(edition: ScanOutEdition) {
   const { service } = edition
   const { renewWith } = usePage()
   const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
+  const quantity = toRef(form, 'temporaryStorageStockOutQuantity')
+  /** What a document has counted, and what was typed before or over it. */
+  let [counted, own]: (number | string)[] = ['', '']
+  function count(sum: number | '') {
+    if (!decimal(quantity.value).eq(decimal(counted))) own = quantity.value
+    quantity.value = sum === '' ? own : sum
+    counted = sum
+    if (sum === '') own = ''
+  }
   const document = useIssueDocument({
     service,
     form,
-    total: sum => (form.temporaryStorageStockOutQuantity = sum),
+    total: count,
+    untotal: () => count(''),
     isTyped: (line, hasBatches) =>
       !hasBatches && !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
   })
@@ -73,7 +83,10 @@ export function useScanOut(edition: ScanOutEdition) {
       if (!itemCode) return
       // The document and the batches of another material must not leave with this one. After a code that is none, the right
       // one finds them again.
-      if (isOther) document.forgetDocument()
+      if (isOther) {
+        own = ''
+        document.forgetDocument()
+      }
       clearOther(itemCode)
       // It may leave from the place of the one before.
       if (form.warehouseCode) void available.ask(form.warehouseCode)
@@ -83,7 +96,7 @@ export function useScanOut(edition: ScanOutEdition) {
     clearPlace: () => edition.clearPlace(place),
   })
 
-  const clearOther = useQuantityOf(toRef(form, 'temporaryStorageStockOutQuantity'), search.searchVal)
+  const clearOther = useQuantityOf(quantity, search.searchVal)
 
   const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(

@@ -17,12 +17,12 @@ import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { placeLookups, placeOfStock } from '../places'
 import type { IssuedRecord, OperationType, StockMoveMaterial, StockOutWorkLine } from '../service'
-import { issuedLineFault } from './checks'
+import { scanOutLineFault } from './checks'
 import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
 import { useStockOutSubmit } from './useStockOutSubmit'
-import { batchEntry, identify, putBatchOnLine, raiseStock } from './work'
+import { batchEntry, identify, isSameStock, putBatchOnLine, raiseStock } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<MaterialForm>[] = [
@@ -59,10 +59,20 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
     putBatchOnLine(line, batchEntry(line, batch))
   }
 
+  /** What the user has typed for the batch in hand holds for the next document, too. */
+  function leaveDocument(): void {
+    const leaving = document.batches.value.filter(({ quantity }) => decimal(quantity).gt(0))
+    const { batchNo: number } = stock.value ?? {}
+    const inHand = leaving.find(batch => number && isSameStock(batch, { ...from, batchNo: number }))
+    const isAlone = leaving.every(batch => batch === inHand)
+    hand.uncount(inHand && document.isOwn(inHand) ? inHand.quantity : undefined, isAlone)
+  }
+
   const document = useIssueDocument({
     service,
     form,
     total: hand.count,
+    untotal: leaveDocument,
     isTyped: hand.isTyped,
     beforeLine: rememberPlace,
     lineFound: addBatchInHand,
@@ -138,7 +148,7 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
       const request = operationType && document.request(lineOf(record), operationType)
       const fault = request
         ? batches.fault() ||
-          (operationType === 'confirmed' && issuedLineFault(request.stockOutWorkDetailCommandList[0])) ||
+          (operationType === 'confirmed' && scanOutLineFault(request.stockOutWorkDetailCommandList[0])) ||
           document.missing()
         : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!))
       if (fault) return refuse(fault, { duration: 2500 })

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, field, message, press, tap } from '@/testing/phone'
+import { back, button, field, message, pause, press, tap } from '@/testing/phone'
+import type { StockTakeBatch } from '../service'
 
 const app = useApp()
 const count = (at: number) => field('盘点数量', at)
@@ -123,6 +124,60 @@ test('batches and pieces that are deleted on their own pages are gone at once, w
   await back()
   await expect.element(task).toBeVisible()
   await expect.element(count(0)).not.toBeInTheDocument()
+})
+
+const enterAgain = async (number: string) => {
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect.element(page.getByText(number, { exact: true })).not.toBeInTheDocument()
+  await page.getByPlaceholder('请输入/扫码录入').fill(number)
+  await tap('添加')
+}
+test.each<[string, enter: () => Promise<unknown>, counted: StockTakeBatch[]]>([
+  [
+    'a piece',
+    async () => {
+      await tap('关联序列号（2）')
+      await tap('删除S1')
+      await enterAgain('S1')
+    },
+    [
+      { batchNo: 'P1', quantity: 5, serialList: ['S2', 'S1'] },
+      { batchNo: 'P2', quantity: 3, serialList: ['T1'] },
+    ],
+  ],
+  [
+    'a batch',
+    async () => {
+      await tap('添加批次号')
+      await message('批次号合计：2')
+      press(page.getByText('删除').all()[0])
+      await enterAgain('P1')
+      await field('数量2').fill('4')
+    },
+    [
+      { batchNo: 'P2', quantity: 3, serialList: ['T1'] },
+      { batchNo: 'P1', quantity: 4, serialList: [] },
+    ],
+  ],
+])('%s that is deleted on its own page, and found again there, is counted', async (_, enter, counted) => {
+  let batchNoList: StockTakeBatch[] = [
+    { id: 'b1', batchNo: 'P1', quantity: 5, serialList: ['S1', 'S2'] },
+    { id: 'b2', batchNo: 'P2', quantity: 3, serialList: ['T1'] },
+  ]
+  const task = () => ({ id: '9', detailList: [{ id: '1', itemCode: 'M-1', checkQuantity: 8, batchNoList }] })
+  app.backend.reply('queryInventoryById', task)
+  app.backend.reply('updateInventoryTask', null)
+  app.backend.reply('deleteBySerialNo', () => void (batchNoList[0].serialList = ['S2']))
+  app.backend.reply('deleteBatchNoById', () => void (batchNoList = [batchNoList[1]]))
+  await app.open('/pages/kzrim/takeTock/index')
+  await page.getByText('原料仓/A区/--').click()
+  await enter()
+  await tap('确定')
+  // The task comes anew.
+  await pause()
+  await tap('保存')
+  await message('操作成功')
+  expect(app.backend.sent('updateInventoryTask')).toMatchObject([{ detailList: [{ batchNoList: counted }] }])
 })
 
 test('the back key asks before a count is lost, but not after merely looking or saving', async () => {

@@ -19,6 +19,7 @@ export function useStockTake(service: InventoryService) {
     draft,
     isOpen,
     fill,
+    dropOld,
     wasKept,
   } = useDraft(find, ({ detailList }) => ({ lines: detailList ?? [] }), {
     start: { lines: [] as StockTakeLine[] },
@@ -39,5 +40,5 @@ export function useStockTake(service: InventoryService) {
     }
   }
 
-  return { task, find, draft, lines: toRef(draft, 'lines'), isOpen, fill, wasKept }
+  return { task, find, draft, lines: toRef(draft, 'lines'), isOpen, fill, dropOld, wasKept }
 }

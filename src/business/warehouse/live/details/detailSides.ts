@@ -2,9 +2,11 @@ import type { Fields } from '@/components/cards/fields'
 import { placeText, type Place } from '@/components/places'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import type { StatusTag } from '../../documents/status'
+import type { BookedBatch, StockOutDetailLine } from '../../service'
 import { statusTag as received } from '../../stockIn/lists'
 import { statusTag as issued } from '../../stockOut/status'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
+import { issuedBatches, issuedSerials } from '../../stockOut/work'
 import { bothQuantities, unitNames } from '../quantities'
 import type { LiveDocument, LiveService, Quantity, Units } from '../service'
 
@@ -28,6 +30,7 @@ export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quanti
   status?: string
   batchNo?: string
   serialNoStockVOList?: { serialNo: string }[] | null
+  batchNoStockVOList?: BookedBatch[] | null
 }
 
 /** Documents by which goods come in, or by which they leave. */
@@ -47,10 +50,20 @@ const fieldsWith = (quantities: Fields<BookedLine>): Fields<BookedLine> => [
   ['物料名称', 'modelName'],
   ['规格型号', 'modelSpec'],
   ...quantities,
-  ['批次号', 'batchNo'],
   ['厂别', 'factoryName'],
   ['仓库/库区/库位', line => placeText(line)],
 ]
+
+/** Batches and pieces that have left, as those are written that come in. */
+const withBatches = (line: StockOutDetailLine & Pick<BookedLine, 'serialNoStockVOList'>): BookedLine => ({
+  ...line,
+  serialNoStockVOList: line.serialNoStockVOList?.length ? line.serialNoStockVOList : issuedSerials(line),
+  batchNoStockVOList: issuedBatches(line).map(({ batchNoStockString, stockInQuantity, serialNoStockVOList }) => ({
+    batchNo: batchNoStockString,
+    quantity: stockInQuantity,
+    serialNoStockVOList,
+  })),
+})
 
 export const receiptSide: DetailSide = {
   number: 'stockInNo',
@@ -67,7 +80,7 @@ export const issueSide: DetailSide = {
   number: 'stockOutNo',
   typeOf: typeOfDocument,
   load: async ({ inventory }, { stockOutNo = '' }) =>
-    (await inventory.stockOutQueryInfo({ stockOutNo })).data?.stockOutDetailVoList,
+    (await inventory.stockOutQueryInfo({ stockOutNo })).data?.stockOutDetailVoList?.map(withBatches),
   fields: fieldsWith([
     ['申请出库数量', line => counted(line, line.stockOutQuantity, line.auxiliaryStockOutQuantity)],
     ['已出库数量', line => counted(line, line.alreadyStockOutQuantity, line.auxiliaryAlreadyStockOutQuantity)],

@@ -4,6 +4,7 @@ import { slashed } from '@/utils/dates'
 import { receiptCodes, type Found, type ReadLabel } from '../../documents/documentLabels'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import type { StockInType, StockOutType } from '../../service'
+import { stateOptions } from '../../stockOut/status'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
 import { liveStockIn, liveStockOut } from '../links'
 import type { LiveDocument, LiveQuery, LiveService } from '../service'
@@ -73,7 +74,7 @@ export const issuesOf = (
   states: { todo: '待出库', partial: '部分出库', done: '已出库', close: '已关闭' },
   async askStates({ inventory }) {
     const { data } = await inventory.querySearchCondition()
-    return (data?.stockOutStatusList ?? []).map(({ code, name }) => ({ value: code, label: name }))
+    return stateOptions(data?.stockOutStatusList)
   },
   shown: open,
   cleared: open,

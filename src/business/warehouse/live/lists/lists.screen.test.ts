@@ -132,9 +132,13 @@ test('a transfer is found by the warehouses of both sides, which go with their f
 test('a document on which nobody works any more shows what was booked, and its pieces', async () => {
   const units = { unitName: '件', auxiliaryUnitName: '箱' }
   const pieces = [{ serialNo: 'SN-0001' }, { serialNo: 'SN-0002' }]
+  const batches = [
+    { batchNoStockString: 'LOT-1', stockInQuantity: 30.5, serialNoStockVOList: pieces },
+    { batchNoStockString: 'LOT-2', stockInQuantity: 12.25 },
+  ]
   app.backend.reply('stock-out/query-info', {
     stockOutDetailVoList: [
-      { id: '1', materialNo: 'M-1', modelName: '伺服电机', ...units, stockOutQuantity: 2, serialNoStockVOList: pieces },
+      { id: '1', materialNo: 'M-1', modelName: '伺服电机', ...units, stockOutQuantity: 2, stockOutShelfModelVOList: batches },
       { id: '2', materialNo: 'M-2', modelName: '轴承', alreadyStockOutQuantity: 0, serialNoStockVOList: null },
     ],
   })
@@ -147,6 +151,8 @@ test('a document on which nobody works any more shows what was booked, and its p
   await expect.element(heading('零星领料')).toBeVisible()
   await message('2/-- 件/箱')
   await expect.element(page.getByText('供应商')).not.toBeInTheDocument()
+  await message(/批次号: LOT-1/)
+  await message('数量: 12.25')
   await tap('收起', 1)
   await expect.element(page.getByText('伺服电机')).not.toBeInTheDocument()
   await expect.element(page.getByText('轴承')).toBeVisible()
