@@ -222,6 +222,97 @@ test.each([
   expect(sent()).toMatchObject([[{ repNum: 10, pieceWage: 0 }]])
 })
 
+const both = { wagePieceControl: '1', wageTimeControl: '1', wageControl: '1' }
+test.each([
+  [{ wagePieceControl: '1' }, { piece: 0.35, time: null }, { repType: '2', pieceWage: 35 }],
+  // Only hours have a price.
+  [both, { piece: null, time: 22.5 }, { repType: '1', pieceWage: 180 }],
+])('nothing goes out as long as the network has lost its price: %j, %j', async (settings, prices, paid) => {
+  const { steps } = await findOrder()
+  const list = { ...steps[0], toDoNumber: 120 }
+  app.backend.reply('queryProcessList', [list])
+  app.backend.reply('insertReportList', true)
+  app.backend.reply('kzrWmSystemSetting/query', settings)
+  app.backend.reply('queryWageInfo', prices)
+  await app.open(writeAddress(`${folder}/report`, { list }), null)
+  await field('良品').fill('100')
+  const connect = app.loseFrom('queryWageInfo')
+  for (const tapped of [/S02/, '提交', '提交']) {
+    await tap(tapped)
+    await message('网络连接失败')
+  }
+  connect()
+  await tap('提交')
+  await message('内容刚刚更新')
+  await tap('提交')
+  await message('报工成功')
+  expect(sent()).toMatchObject([[{ stationCode: 'S02', repNum: 100, ...paid }]])
+})
+
+test('whoever says that a piece earns nothing is not paid by the hour', async () => {
+  const { steps } = await findOrder()
+  app.backend.reply('kzrWmSystemSetting/query', both)
+  app.backend.reply('queryWageInfo', { piece: '0.25', time: 20 })
+  await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
+  await field('良品').fill('10')
+  await field('计件单价').fill('0')
+  await tap('提交')
+  await message('报工成功')
+  expect(sent()).toMatchObject([[{ repType: '2', pieceWage: 0 }]])
+})
+
+test.each([
+  [
+    'a quantity that was emptied',
+    both,
+    async () => {
+      await pick(button('单位'), '箱')
+      await field('良品').fill('5')
+      await tap('提交')
+      await expect.element(choice('冲压')).toBeChecked()
+      await panel('提交报工').getByRole('button', { name: '关闭' }).click()
+      await field('良品').fill('')
+    },
+  ],
+  ['times that were set back', { wagePieceControl: '0', wageTimeControl: '1' }, () => tap('重置计时')],
+])('%s is no work on a step', async (_, settings, change) => {
+  const { orderCode } = await findOrder()
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 11, 24, 14) })
+  app.backend.reply('kzrWmSystemSetting/query', settings)
+  app.backend.reply('queryWageInfo', { piece: null, time: 20 })
+  await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
+  await expect.element(field('时长')).toHaveValue('8小时')
+  vi.setSystemTime(new Date(2026, 11, 24, 14, 1))
+  await change()
+  await tap('提交')
+  await choice('包装').click()
+  await tap('提交(1)')
+  await message('报工成功')
+  expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', pieceWage: 160 })]])
+})
+
+test('a step that was unticked stays so while another one is mended', async () => {
+  const { orderCode, steps } = await findOrder()
+  app.backend.reply(
+    'queryProcessList',
+    steps.map(step => ({ ...step, toDoNumber: 60 })),
+  )
+  await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
+  await field('良品').fill('5')
+  await tab('包装').click()
+  await field('良品').fill('70')
+  await tap('提交')
+  await choice('冲压').click()
+  await tap('提交(1)')
+  await message('良品数+不良数大于报工数!')
+  await field('良品').fill('7')
+  await tap('提交')
+  await tap('提交(1)')
+  await message('报工成功')
+  expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', repNum: 7 })]])
+})
+
 test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {
   const { orderCode, steps } = await findOrder()
   const reportOn = async (step: WorkOrderProcess) => {

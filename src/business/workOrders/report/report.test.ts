@@ -81,6 +81,11 @@ test.each<[string | undefined, WmSystemSetting, ReportForm]>([
   [undefined, byPiece, filled(0, 0)],
   ['不良项数量之和不等于不良品数！', byPiece, filled(1, '', { defects: defects(piece, 1) })],
   ['不良项数量之和不等于不良品数！', both, filled(1, 5, { defects: defects(piece, 1.5, 2.5), tapped: 'time' })],
+  [
+    '不良项数量之和不等于不良品数！',
+    { wagePieceControl: '0', wageTimeControl: '1' },
+    filled(10, 3, { defects: defects(piece, 5) }),
+  ],
   [undefined, byPiece, filled(1, 4, { defects: defects(piece, 1.5, 2.5) })],
   [undefined, byPiece, filled(1, 10, { unit: box, defects: defects(box, 5, 5) })],
   // Nobody is paid for it, but it is counted.

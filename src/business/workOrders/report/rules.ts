@@ -41,10 +41,7 @@ export const reportRules: Rule<CheckedReport>[] = [
   [report => (counts(report) || isLimited(report)) && isTooMuch(report.form), '良品数+不良数大于报工数!'],
   [report => counts(report) && (!isCounted(report.form.good) || decimal(report.form.good.value).lt(0)), '良品数须大于0！'],
   [report => counts(report) && decimal(report.form.bad.value).lt(0), '不良品数须大于0！'],
-  [
-    report => (counts(report) || isOn(report.settings.wagePieceControl)) && defectsDiffer(report.form),
-    '不良项数量之和不等于不良品数！',
-  ],
+  [({ form }) => defectsDiffer(form), '不良项数量之和不等于不良品数！'],
   [({ form, settings }) => isOn(settings.wageTimeControl) && (!form.start || !form.end), '请选择时间!'],
   [({ form, settings }) => isOn(settings.wageTimeControl) && endsTooEarly(form), tooEarly],
 ]

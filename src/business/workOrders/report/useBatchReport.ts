@@ -14,14 +14,14 @@ import { workOrders } from '../service'
 import { idOf } from './form'
 import { tellOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
-import { useReportForm, type WorkOrderForm } from './useReportForm'
+import { useReportForm, type ReportWays, type WorkOrderForm } from './useReportForm'
 import { renewOpen, reportsOn, takeOpen, useSending } from './useSending'
 
 /** The name of a report's tab. Plain numbers would stand in another order than the steps. */
 export const tabOf = ({ form }: WorkOrderForm) => `step-${idOf(form.process)}`
 
 /** Reports on several steps of an order, of which those that the user ticks are sent together. */
-export function useBatchReport() {
+export function useBatchReport(ways: ReportWays = {}) {
   const { query, leaveWith } = usePage(batchReport)
   const reports = shallowRef<WorkOrderForm[]>([])
   const tab = ref('')
@@ -58,47 +58,47 @@ export function useBatchReport() {
   useUnsaved(() => reports.value.some(report => report.isTouched()))
 
   const ticks = useTicks(() => reports.value)
-  /** Whoever has entered nothing on a step has not worked on it. */
+  /** On which steps something was entered when they were listed last. */
+  let entered: WorkOrderForm[] = []
+  /** Whoever has entered nothing on a step has not worked on it. Until that changes, what he has ticked himself stays so. */
   function list() {
     if (!leaveField()) return
-    for (const report of reports.value) if (report.isTouched() && !ticks.isTicked(report)) ticks.toggle(report)
+    const now = reports.value.filter(report => report.isTouched())
+    for (const report of reports.value) {
+      const isEntered = now.includes(report)
+      if (isEntered !== entered.includes(report) && isEntered !== ticks.isTicked(report)) ticks.toggle(report)
+    }
+    entered = now
     listed.value = true
   }
 
   const needs: Reply<unknown>[] = [steps]
-  const wishes: Reply<unknown>[] = []
   function newReportOn(step: WorkOrderProcess) {
-    const report = useReportForm(step, basics, query.resCode)
+    const report = useReportForm(step, basics, { stationCode: query.resCode, ...ways })
     // A step that is not sent needs nothing.
-    const ifTicked = (reply: Reply<unknown>) => neededIf(() => ticks.isTicked(report), reply)
-    needs.push(...report.needs.map(ifTicked))
-    wishes.push(...report.wishes.map(ifTicked))
+    needs.push(...report.needs.map(need => neededIf(() => ticks.isTicked(report), need)))
     return report
   }
   const send = useSending()
-  const { run: submit, busy } = useSubmit(
-    async () => {
-      const sent = ticks.ticked.value
-      const faulty = sent.find(report => report.fault())
-      if (faulty) {
-        listed.value = false
-        tab.value = tabOf(faulty)
-        return refuse(faulty.fault()!)
-      }
-      const bodies = sent.map(report => report.body())
-      if (!(await send(sent, bodies))) return
-      if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
-      // He has entered something on others, which he may still want to send.
-      reports.value = reports.value.filter(report => !sent.includes(report))
+  const { run: submit, busy } = useSubmit(async () => {
+    const sent = ticks.ticked.value
+    const faulty = sent.find(report => report.fault())
+    if (faulty) {
       listed.value = false
-      tab.value = tabOf(reports.value[0])
-      // More may have come to them from the steps that were just reported.
-      void renewOpen(reports.value)
-      toast('报工成功', { icon: 'success' })
-    },
-    needs,
-    wishes,
-  )
+      tab.value = tabOf(faulty)
+      return refuse(faulty.fault()!)
+    }
+    const bodies = sent.map(report => report.body())
+    if (!(await send(sent, bodies))) return
+    if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
+    // He has entered something on others, which he may still want to send.
+    reports.value = reports.value.filter(report => !sent.includes(report))
+    listed.value = false
+    tab.value = tabOf(reports.value[0])
+    // More may have come to them from the steps that were just reported.
+    void renewOpen(reports.value)
+    toast('报工成功', { icon: 'success' })
+  }, needs)
 
   const tabs = computed(() => Object.fromEntries(reports.value.map(report => [tabOf(report), report.form.process.processName])))
   return { steps, reports, tabs, tab, ticks, list, listed, submit, busy }

@@ -7,7 +7,7 @@ import { processReport } from '../links'
 import { finished, hasStatus } from '../statuses'
 import { tellOtherStations } from './scannedStation'
 import { useReportBasics } from './useReportBasics'
-import { useReportForm } from './useReportForm'
+import { useReportForm, type ReportWays } from './useReportForm'
 import { renewOpen, useSending } from './useSending'
 import { useSharing } from './useSharing'
 
@@ -22,13 +22,13 @@ interface More {
 const nothing: More = { isTouched: () => false, fault: () => undefined, body: () => ({}), needs: [] }
 
 /** A report on one step of an order, by one worker or by several. */
-export function useProcessReport() {
+export function useProcessReport(ways: ReportWays = {}) {
   const { query, leaveWith, onShow } = usePage(processReport)
   const process = query.list
 
   const basics = useReportBasics(process.productCode)
   void basics.ask()
-  const report = useReportForm(process, basics, query.resCode)
+  const report = useReportForm(process, basics, { stationCode: query.resCode, ...ways })
   const sharing = useSharing(report)
   tellOtherStations([process], query.resCode)
   /** Somebody may have reported since the order was opened, or the user himself. */
@@ -45,19 +45,15 @@ export function useProcessReport() {
     useUnsaved(() => !isSent && parts.some(part => part.isTouched()))
 
     const send = useSending()
-    const { run: submit, busy } = useSubmit(
-      async () => {
-        if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
-        // Without it the service decides.
-        await untilAnswered(open)
-        const fault = parts.map(part => part.fault()).find(Boolean)
-        if (fault) return refuse(fault)
-        isSent = await send([report], [{ ...sharing.body(), ...more.body() }])
-        if (isSent) await leaveWith('报工成功')
-      },
-      [...report.needs, ...more.needs],
-      report.wishes,
-    )
+    const { run: submit, busy } = useSubmit(async () => {
+      if (hasStatus({ orderStatus: query.status }, finished)) return refuse('工单已完工，不能报工')
+      // Without it the service decides.
+      await untilAnswered(open)
+      const fault = parts.map(part => part.fault()).find(Boolean)
+      if (fault) return refuse(fault)
+      isSent = await send([report], [{ ...sharing.body(), ...more.body() }])
+      if (isSent) await leaveWith('报工成功')
+    }, [...report.needs, ...more.needs])
     return { submit, busy }
   }
 

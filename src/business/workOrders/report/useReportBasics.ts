@@ -1,5 +1,6 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
 import { useReply } from '@/kit/reply'
+import { usePageBusy } from '@/kit/submit'
 import type { Quantity, ReportingUser, ReportUnit } from '../records'
 import { workOrders } from '../service'
 import { getSettingData, type WmSystemSetting } from '../settings'
@@ -33,6 +34,16 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     return asked
   }
 
-  return { settings, units, users, reasons, ask, hoursBetween, mainUnit: () => [...units.data].reverse().find(isMain) }
+  return {
+    settings,
+    units,
+    users,
+    reasons,
+    ask,
+    hoursBetween,
+    mainUnit: () => [...units.data].reverse().find(isMain),
+    /** Somebody has tapped the button that sends what he reports. */
+    isSending: usePageBusy(),
+  }
 }
 export type ReportBasics = ReturnType<typeof useReportBasics>

@@ -1,37 +1,64 @@
 import { computed, reactive, watch } from 'vue'
 import { neededIf, useReply } from '@/kit/reply'
+import { Refused } from '@/kit/refused'
 import { touchOf } from '@/kit/touched'
 import { reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
-import { isSameId } from '@/utils/tool'
+import { isSameId, validatenull } from '@/utils/tool'
 import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WageInfo, WorkOrderProcess } from '../records'
 import { workOrders } from '../service'
 import { buildWorkOrderReport } from './body'
 import { lastShift, newReport, ownName, type Side } from './form'
-import { reportRules } from './rules'
+import { countsPieces, reportRules } from './rules'
 import { countedIn, toMainUnit } from './units'
 import type { ReportBasics } from './useReportBasics'
 import { wageMode, wageOf, type WageMode } from './wages'
 
-/** The report on one step of an order, as it is entered. `stationCode`: where the user has said that he stands. */
-export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, stationCode?: string) {
+export interface ReportWays {
+  /** Where the user has said that he stands. */
+  stationCode?: string
+  /** What was made is said also where people are paid by the hour alone: arvelin. */
+  alwaysCounts?: boolean
+}
+
+/** The report on one step of an order, as it is entered. */
+export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, { stationCode, alwaysCounts }: ReportWays = {}) {
   const form = reactive(newReport(process))
   form.station = process.stationList?.find(station => isSameId(station.stationCode, stationCode)) ?? form.station
   /** Prices that the user has typed over those of the service. */
   const typedPrices = reactive<WageInfo>({})
-  const touch = touchOf(() => ({ form, typedPrices }))
+  /** Times that the page has set are no entry. */
+  let proposed = { start: form.start, end: form.end }
+  function setTimes(times = lastShift()) {
+    proposed = times
+    Object.assign(form, times)
+  }
+  /** Whoever has emptied a field again has entered nothing, though he may have chosen its unit. */
+  const touch = touchOf(() => {
+    const { station, reporter, good, bad, defects, start, end, tapped } = form
+    const isProposed = start === proposed.start && end === proposed.end
+    return { station, reporter, good, bad, defects, times: isProposed ? [] : [start, end], tapped, typedPrices }
+  })
   // It is typed in the main unit until the user chooses another one.
   watch(
     () => basics.units.data,
-    () => touch.fill(() => (form.unit ??= basics.mainUnit())),
+    () => (form.unit ??= basics.mainUnit()),
     { immediate: true },
   )
 
   /** What the service pays for this step, to this person, at this station. */
-  const prices = useReply<WageInfo>(async () => {
+  const prices = useReply<WageInfo>(async (): Promise<WageInfo | null> => {
     const { orderCode, processCode } = process
     const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
-    return (await workOrders.getwageInfo(asked)).data
+    try {
+      return (await workOrders.getwageInfo(asked)).data
+    } catch (error) {
+      // A step may have no price yet: whoever is told so at his tap sends it without. A lost call, or one after whose answer he has
+      // to sign in again, says nothing of that.
+      const isRefusal = error instanceof Refused && ![undefined, 401].includes(error.code)
+      if (isRefusal && basics.isSending()) return prices.data
+      throw error
+    }
   }, {})
   const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
   function dropPrices() {
@@ -65,7 +92,11 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     { immediate: true, flush: 'sync' },
   )
 
-  const mode = computed(() => wageMode(basics.settings.data, form.tapped, currentPrices.value))
+  const mode = computed(() => {
+    // Whoever types what a piece earns is paid for it, though it be nothing.
+    const chosen = form.tapped || ('piece' in typedPrices ? 'piece' : '')
+    return wageMode(basics.settings.data, chosen, currentPrices.value)
+  })
   const paid = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
   /** Nothing, as long as nobody knows the prices, or the hours that are paid. */
   const wageText = computed(() => {
@@ -77,6 +108,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
   return {
     form,
     basics,
+    countsPieces: computed(() => alwaysCounts || countsPieces(basics.settings.data)),
     ...touch,
     prices,
     typedPrices,
@@ -85,27 +117,25 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     mode,
     wageText,
     /** What a button that sends it has to wait for. */
-    needs: [basics.settings, basics.units, neededIf(() => mode.value === 'time', hours)],
-    /** What it is sent without if it does not come: a step may have no price yet. */
-    wishes: [neededIf(() => !!mode.value, prices)],
+    needs: [basics.settings, basics.units, neededIf(() => !!mode.value, prices), neededIf(() => mode.value === 'time', hours)],
 
     /** The order may have gone on since it was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
-      touch.fill(() => Object.assign(form.process, { toDoNumber, availableNumber }))
+      Object.assign(form.process, { toDoNumber, availableNumber })
     },
     /** They end now until something is entered. */
     renewTimes() {
       const now = lastShift()
       if (touch.isTouched() || now.end === form.end) return
       isMovingOn = true
-      touch.fill(() => Object.assign(form, now))
+      setTimes(now)
       isMovingOn = false
       void hours.again()
     },
     /** A quantity as its field shows it. What is typed there counts in the unit that is chosen then. */
     shown: (side: Side) => countedIn(form[side], form.unit),
     count(side: Side, value: Quantity) {
-      form[side] = { value, unit: form.unit }
+      form[side] = validatenull(value) ? { value: '' } : { value, unit: form.unit }
     },
     chooseUnit(unit: ReportUnit) {
       form.unit = unit
@@ -123,9 +153,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, s
     resetQuantities() {
       Object.assign(form, { good: { value: '' }, bad: { value: '' } })
     },
-    resetTimes() {
-      Object.assign(form, lastShift())
-    },
+    resetTimes: () => setTimes(),
     resetWage() {
       dropPrices()
       form.tapped = ''

@@ -159,6 +159,7 @@ test('with the last step of an order, the good pieces of each go to somebody; a 
   await field('良品').fill('2')
   await field('计件单价').fill('10000')
   await message('计件单价不能超过9999.9999')
+  await expect.element(choice('计件单价')).toBeChecked()
   await field('计件单价').fill('0.5')
   await tap('提交')
   await message('报工成功')
@@ -181,12 +182,27 @@ test('whoever is paid by the hour alone also says what he has made', async () =>
   await field('克重').fill('12.5')
   await tap('提交')
   await message('报工成功')
+  await tap('批量报工')
+  await field('良品').fill('3')
+  await tap('提交')
+  await message('良品 3 · 不良 0 件')
+  await tap('提交(1)')
+  await message('报工成功')
   expect(app.backend.sent('insertReportList')).toMatchObject([
     [{ repType: '1', repNum: 2, unqualifiedNum: 1, grammage: '12.50' }],
+    [{ repType: '1', repNum: 3 }],
   ])
 
   await app.open(`${folder}/wmReport/productChoose`, 'arvelin')
   await scan('M-3002')
   await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
   for (const name of ['良品', '辅助良品', '废料', '良品分配']) await expect.element(field(name)).toBeVisible()
+  // Rejects are weighed before anybody says what a piece weighs.
+  await pick(field('辅助单位'), '千克')
+  await field('辅助单位系数').fill('')
+  await field('辅助不良').fill('6')
+  for (const typed of ['1', '12']) await field('辅助单位系数').fill(typed)
+  await field('辅助良品').click()
+  await expect.element(field('不良')).toHaveValue('0.5')
+  await expect.element(field('辅助不良')).toHaveValue('6')
 })

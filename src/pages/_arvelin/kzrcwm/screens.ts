@@ -1,5 +1,5 @@
 import { screen } from '@/kit/pages/screens'
-import { processReport } from '@/business/workOrders/links'
+import { batchReport, processReport } from '@/business/workOrders/links'
 import { progressScreens, workOrderScreens } from '@/business/workOrders/screens'
 import { reporting } from '@/business/workOrders/statuses'
 import { goodAllocation, noOrderRecords, noOrderReport, productCard } from './links'
@@ -14,6 +14,11 @@ export default {
   ...progressScreens,
 
   'orderReport/report': screen(() => import('./report/OrderReport.vue'), {}, processReport),
+  'orderReport/reportBatch': screen(
+    () => import('@/business/workOrders/report/BatchReport.vue'),
+    { alwaysCounts: true },
+    batchReport,
+  ),
   'orderReport/gpAllocation': screen(() => import('./allocation/GoodAllocation.vue'), {}, goodAllocation),
 
   // Reports without a work order.

@@ -46,7 +46,7 @@ export function useNoOrderReport() {
   const basics = useReportBasics(process.productCode ?? itemCode, () => restrictedTo())
   void basics.ask()
   // Where there is no order, prices are looked up by the product.
-  const report = useReportForm({ ...process, orderCode: itemCode }, basics)
+  const report = useReportForm({ ...process, orderCode: itemCode }, basics, { alwaysCounts: true })
   onShow(report.renewTimes)
   const sharing = useSharing(report)
   const extras = useExtras(report, routing.basicInfo, process.productCode ?? itemCode)
@@ -106,7 +106,7 @@ export function useNoOrderReport() {
       if (isSent) await leaveWith('报工成功')
     },
     [...report.needs, ...places.needs, ...people, extras.properties],
-    [...report.wishes, ...related.wishes],
+    related.wishes,
   )
 
   return {

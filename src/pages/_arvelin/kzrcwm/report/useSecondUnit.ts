@@ -32,19 +32,29 @@ export function useSecondUnit(report: WorkOrderForm, { auxiliaryUnitList, enable
       now => (now === false || converts(coefficient())) && delete second.typed[side],
       { flush: 'sync' },
     )
-  watch(coefficient, now => {
-    for (const side of sides) if (!converts(now) || !decimal(form[side].value).eq(0)) delete second.typed[side]
-  })
+  function count(side: Side, value: Quantity) {
+    if (converts(coefficient())) form[side] = fromSecond(value, coefficient())
+    second.typed[side] = value
+  }
+  watch(
+    coefficient,
+    now => {
+      for (const side of sides) {
+        const typed = second.typed[side]
+        if (!converts(now) || !decimal(form[side].value).eq(0)) delete second.typed[side]
+        // Until now nobody knew how many these are.
+        else if (typed !== undefined && !isCounted(form[side])) count(side, typed)
+      }
+    },
+    { flush: 'sync' },
+  )
 
   return {
     units,
     second,
     isTouched,
     shown,
-    count(side: Side, value: Quantity) {
-      if (converts(coefficient())) form[side] = fromSecond(value, coefficient())
-      second.typed[side] = value
-    },
+    count,
     choose(unit: SecondUnit) {
       second.unit = unit
     },
