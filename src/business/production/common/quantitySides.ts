@@ -17,4 +17,7 @@ export interface PalletsAndShots {
   modeNum?: Quantity
   modeCavity?: Quantity
   modeWeight?: Quantity
+  /** What the counter of the mould showed before and after. */
+  startModule?: Quantity
+  endModule?: Quantity
 }

@@ -9,7 +9,7 @@ import { deepClone } from '@/utils/tool'
  */
 export function takesOver<Draft extends object>(draft: Draft, before: Draft, now: Draft): boolean {
   // It may be his own, stored by a call whose answer was lost.
-  if (!isNews(before, now) || !isNews(draft, now, ['workedOut'])) return false
+  if (!isNews(before, now) || !isNews(draft, now)) return false
   renewTyped(draft, before, deepClone(now))
   refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
   return true

@@ -1,36 +1,67 @@
 import type { Quantity } from '../records'
-import { coefficientOf, isSet, quantityOfShots, shotsFor } from './formulas'
+import { coefficientOf, isSet, mainOf, quantityOfShots, secondOf, shotsFor } from './formulas'
 import type { PalletsAndShots, Side } from './quantitySides'
 
 type Figure = Side | 'coefficient' | keyof PalletsAndShots
 
 /** Figures that follow from one another. What was typed stays until it is typed anew. */
 export interface LinkedFigures extends Partial<Record<Figure, Quantity>> {
-  /** Those that were worked out, with what stood there before. Not sent. */
-  workedOut?: Partial<Record<string, Quantity>>
+  /** "1": the coefficient belongs to the auxiliary unit, and either quantity follows from the other. */
+  fixedUnit?: string
+  /** Those that were worked out, with what stood there before. Not sent. A map, in which no form finds a change. */
+  workedOut?: ReadonlyMap<string, Quantity | undefined>
 }
 
+export const isWorkedOut = (line: LinkedFigures, figure: Figure) => !!line.workedOut?.has(figure)
 /** Whether it was typed, or comes from the task or the product. */
-export const isGiven = (line: LinkedFigures, figure: Figure) => isSet(line[figure]) && !(figure in (line.workedOut ?? {}))
+export const isGiven = (line: LinkedFigures, figure: Figure) => isSet(line[figure]) && !isWorkedOut(line, figure)
 
 export function workOut(line: LinkedFigures, figure: Figure, value: Quantity) {
-  line.workedOut = { [figure]: line[figure], ...line.workedOut }
+  if (!isWorkedOut(line, figure)) line.workedOut = new Map(line.workedOut).set(figure, line[figure])
   line[figure] = value
 }
 /** It stays from now on, as after somebody has typed it. */
-export function takeAsTyped(line: LinkedFigures, figure: string) {
-  const { [figure]: _before, ...others } = line.workedOut ?? {}
-  if (line.workedOut) line.workedOut = others
+export function give(line: LinkedFigures, figure: Figure, value = line[figure]) {
+  line[figure] = value
+  if (line.workedOut?.has(figure)) line.workedOut = new Map([...line.workedOut].filter(([name]) => name !== figure))
+}
+function giveBack(line: LinkedFigures, figure: Figure) {
+  if (line.workedOut?.has(figure)) give(line, figure, line.workedOut.get(figure))
 }
 
 /** What both quantities say; without one of them, what it was before. */
 export function measureCoefficient(line: LinkedFigures) {
-  const { mainQuantity, secondQuantity, workedOut = {} } = line
-  if (isSet(mainQuantity) && isSet(secondQuantity))
-    return workOut(line, 'coefficient', coefficientOf(secondQuantity, mainQuantity))
-  if ('coefficient' in workedOut) line.coefficient = workedOut.coefficient
-  takeAsTyped(line, 'coefficient')
+  const { mainQuantity, secondQuantity } = line
+  if (isSet(mainQuantity) && isSet(secondQuantity)) workOut(line, 'coefficient', coefficientOf(secondQuantity, mainQuantity))
+  else giveBack(line, 'coefficient')
 }
+
+interface Linking {
+  placesOf: (side: Side) => number
+  /** Whether a main quantity that nobody has typed follows from an auxiliary one where the unit does not say how. */
+  estimates?: boolean
+  /** Whether the coefficient follows once both quantities were typed. */
+  measures: boolean
+}
+/** The other quantity follows, or the coefficient once both were typed. */
+export function followCoefficient(line: LinkedFigures, from: Side, { placesOf, estimates = false, measures }: Linking) {
+  const isMain = from === 'mainQuantity'
+  if (isMain && !isSet(line.mainQuantity)) {
+    workOut(line, 'secondQuantity', 0)
+    return giveBack(line, 'coefficient')
+  }
+  // It went with the main quantity, and comes back with it.
+  if (isMain && !isSet(line.secondQuantity)) giveBack(line, 'secondQuantity')
+  const other = isMain ? 'secondQuantity' : 'mainQuantity'
+  const isOpen = !isGiven(line, other) && (isMain || estimates || isWorkedOut(line, other))
+  const follows = isOpen || ((isMain || line.fixedUnit === '1') && isGiven(line, 'coefficient'))
+  if (follows && isSet(line.coefficient))
+    workOut(line, other, (isMain ? secondOf : mainOf)(line[from], line.coefficient, placesOf(other)))
+  else if (measures || isWorkedOut(line, 'coefficient')) measureCoefficient(line)
+}
+/** From which quantity the other follows after the coefficient was typed: the one that was typed, or the main one. */
+export const typedSide = (line: LinkedFigures): Side =>
+  isGiven(line, 'secondQuantity') && !isGiven(line, 'mainQuantity') ? 'secondQuantity' : 'mainQuantity'
 
 /** The shots of a mould make one quantity, which is given to its `places`; the pieces are the other. */
 export function followShots(line: LinkedFigures, from: Side, made: Side, weight: Quantity | undefined, places: number) {

@@ -4,8 +4,6 @@ import type { ProcessSystem, Quantity } from '../../records'
 
 /** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */
 export interface CountedRow extends LinkedFigures {
-  /** "1": it belongs to the unit, and either quantity follows from the other; "0": it is measured. */
-  fixedUnit?: string
   /** Decimal places of the main and of the auxiliary unit. */
   mainUnitMeasure?: Quantity
   unitMeasure?: Quantity

@@ -1,53 +1,27 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Side } from '../../common/quantitySides'
-import { isSet, fullPallets, mainOf, placesOf, quantityOfShots, quantityOnPallets, restOf, secondOf } from '../../common/formulas'
-import { followShots, isGiven, measureCoefficient, takeAsTyped, workOut } from '../../common/workedOut'
+import { isSet, fullPallets, placesOf, quantityOfShots, quantityOnPallets, restOf } from '../../common/formulas'
+import { followCoefficient, followShots, give, isGiven, typedSide, workOut } from '../../common/workedOut'
 import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 
-const onPallets = (row: CountedRow, side: Side) =>
-  quantityOnPallets(row.palletsPerNum, row.palletsNum, row.surplusPalletsNum, placesFor(row, side))
-
-function followCoefficient(row: CountedRow, from: Side, rules: CountingRules) {
-  // Once both quantities were typed, the coefficient is what follows.
-  const saysSecond = isGiven(row, 'coefficient') || !isGiven(row, 'secondQuantity')
-  if (!(from === 'mainQuantity' ? saysSecond : row.fixedUnit === '1')) {
-    if (rules.isChecked && row.fixedUnit === '0') measureCoefficient(row)
-  } else if (!isSet(row.coefficient)) return
-  else if (from === 'mainQuantity')
-    workOut(row, 'secondQuantity', secondOf(row.mainQuantity, row.coefficient, placesFor(row, 'secondQuantity')))
-  else workOut(row, 'mainQuantity', mainOf(row.secondQuantity, row.coefficient, placesFor(row, 'mainQuantity')))
-}
-
-const followMould = (row: CountedRow, from: Side, made: Side) =>
-  followShots(row, from, made, row.modeWeight, placesFor(row, made))
-
 /** The other quantity and the shots, once a quantity is known. */
 function follow(row: CountedRow, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
-  if (made) return followMould(row, from, made)
-  followCoefficient(row, from, rules)
-  // Without the main quantity there is no other.
-  if (from === 'mainQuantity' && !isSet(row.mainQuantity)) row.secondQuantity = 0
+  const measures = rules.isChecked && row.fixedUnit === '0'
+  if (made) followShots(row, from, made, row.modeWeight, placesFor(row, made))
+  else followCoefficient(row, from, { placesOf: side => placesFor(row, side), measures })
 }
 
-function fillPallets(row: CountedRow, side?: Side) {
-  if (!side || !isSet(row.palletsPerNum)) return
-  if (isGiven(row, 'palletsNum') && onPallets(row, side) === Number(row[side])) return
+function fillPallets(row: CountedRow, side: Side) {
+  if (!isSet(row.palletsPerNum)) return
   workOut(row, 'palletsNum', fullPallets(row[side], row.palletsPerNum))
   workOut(row, 'surplusPalletsNum', restOf(row[side], row.palletsPerNum, row.palletsNum))
 }
 
 type Reaction = (row: CountedRow, rules: CountingRules) => void
-
-const quantityTyped =
-  (side: Side): Reaction =>
-  (row, rules) => {
-    follow(row, side, rules)
-    fillPallets(row, palletSide(rules))
-  }
 
 const palletsTyped =
   (react: (row: CountedRow, side: Side, rules: CountingRules) => void): Reaction =>
@@ -57,17 +31,17 @@ const palletsTyped =
   }
 /** The pallets say how much there is. */
 function countPallets(row: CountedRow, side: Side, rules: CountingRules) {
-  row[side] = onPallets(row, side)
-  takeAsTyped(row, side)
+  const { palletsPerNum, palletsNum, surplusPalletsNum } = row
+  give(row, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(row, side)))
   follow(row, side, rules)
 }
 
 const reactions: Record<TypedFigure, Reaction> = {
-  mainQuantity: quantityTyped('mainQuantity'),
-  secondQuantity: quantityTyped('secondQuantity'),
+  mainQuantity: (row, rules) => follow(row, 'mainQuantity', rules),
+  secondQuantity: (row, rules) => follow(row, 'secondQuantity', rules),
   coefficient(row, rules) {
-    if (!isSet(row.coefficient) || !isSet(row.mainQuantity)) return
-    quantityTyped(isGiven(row, 'mainQuantity') ? 'mainQuantity' : 'secondQuantity')(row, rules)
+    const from = typedSide(row)
+    if (isSet(row.coefficient) && isSet(row[from])) follow(row, from, rules)
   },
   palletsPerNum: palletsTyped((row, side, rules) => {
     if (isGiven(row, 'palletsNum')) countPallets(row, side, rules)
@@ -83,9 +57,8 @@ const reactions: Record<TypedFigure, Reaction> = {
   modeWeight(row, rules) {
     const made = mouldSide(rules)
     if (!made || !isSet(row.modeWeight)) return
-    if (!isSet(row.modeNum) || (isGiven(row, made) && !isGiven(row, 'modeNum'))) return followMould(row, made, made)
+    if (!isSet(row.modeNum) || (isGiven(row, made) && !isGiven(row, 'modeNum'))) return follow(row, made, rules)
     workOut(row, made, quantityOfShots(row.modeNum, row.modeWeight, placesFor(row, made)))
-    fillPallets(row, palletSide(rules))
   },
 }
 
@@ -99,8 +72,10 @@ const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) 
 /** What changes in a row in which a figure was typed, that figure included. */
 export function recalculate(typed: CountedRow, field: TypedFigure, rules: CountingRules): Partial<CountedRow> {
   const row = { ...typed }
-  takeAsTyped(row, field)
-  row[field] = isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules))
+  give(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
   reactions[field](row, rules)
+  const stacked = palletSide(rules)
+  const isCounted = field.toLowerCase().includes('pallets')
+  if (stacked && !isCounted && (field === stacked || row[stacked] !== typed[stacked])) fillPallets(row, stacked)
   return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))
 }

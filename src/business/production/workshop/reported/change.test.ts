@@ -1,8 +1,12 @@
 import { describe, expect, test } from 'vitest'
+import { isAlike } from '@/kit/typed'
 import { firstFailure } from '@/utils/rules'
+import type { CountedRow, TypedFigure } from '../quantities/counted'
+import { recalculate } from '../quantities/recalculate'
 import { changedRecord, draftOf, saysAlready, quantityRules, toldRules, type RecordDraft } from './change'
 import type { ToldChoices } from '../report/told'
 import type { ReportRecord } from './records'
+import type { ProductUnits } from './service'
 
 const record: ReportRecord = {
   id: '7',
@@ -27,6 +31,23 @@ describe('the units of a product say how its figures belong together', () => {
     ['one that was measured for the record', [{ ...carton, fixedUnit: '0' }], { coefficient: 0.11, fixedUnit: '0' }],
     ['none of them', [pallet], { coefficient: 0.11, mainUnitMeasure: undefined }],
   ])('%s', (_, units, row) => expect(draftOf(record, units).row).toMatchObject(row))
+})
+
+test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
+  ['once the count was emptied', undefined, [{ mainQuantity: '' }, { mainQuantity: 30 }], 7.88],
+  ['as before after a slip', 0.25, [{ mainQuantity: 240 }, { mainQuantity: 24 }], 6.3],
+  ['as was typed', undefined, [{ secondQuantity: 7 }, { mainQuantity: 25 }], 7],
+])('a record that does not say what a piece weighs still has its weight, %s', (_, coefficient, steps, expected) => {
+  const weighed = { ...record, mainQuantity: '24.000000', secondQuantity: 6.3, coefficient: undefined }
+  const [before, draft] = [0, 1].map(() => draftOf(weighed, [{ ...carton, fixedUnit: '0', coefficient }]))
+  for (const typed of steps) {
+    const [field] = Object.keys(typed) as [TypedFigure]
+    Object.assign(draft.row, typed)
+    Object.assign(draft.row, recalculate(draft.row, field, { repMode: '0', repPallets: '0', isChecked: false }))
+  }
+  expect(draft.row.secondQuantity).toBe(expected)
+  // What was typed back is no change.
+  expect(isAlike(draft, before)).toBe(expected === 6.3)
 })
 
 /** What is sent of a record as it came, with `more` of its own, after its form was changed. */

@@ -1,5 +1,5 @@
 import { asTexts } from '../../common/asTexts'
-import { isSet } from '../../common/formulas'
+import { coefficientOf, isSet } from '../../common/formulas'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
@@ -38,15 +38,22 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
       meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
   )
   const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
-  // One that was measured belongs to the record alone.
-  const isMeasured = fixedUnit === '0' && isSet(record.coefficient)
+  // One that was measured belongs to the record alone. Where it does not say it, its quantities do.
+  const isTold = isSet(record.coefficient)
+  const measured = isTold ? record.coefficient : coefficientOf(record.secondQuantity, record.mainQuantity)
+  const isMeasured = fixedUnit === '0' && isSet(measured)
+  const workedOut = {
+    // What was booked stays when somebody corrects how it lay on pallets.
+    palletsNum: '',
+    modeNum: '',
+    ...(isMeasured && !isTold && { secondQuantity: '', coefficient: measured }),
+  }
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
-    // What was booked stays when somebody corrects how it lay on pallets.
-    workedOut: { palletsNum: '', modeNum: '' },
+    workedOut: new Map(Object.entries(workedOut)),
     fixedUnit,
     unitMeasure,
-    coefficient: unit && !isMeasured ? unit.coefficient : record.coefficient,
+    coefficient: isMeasured ? measured : (unit ?? record).coefficient,
     mainUnitMeasure: unit?.meteringUnitMeasure ?? record.mainUnitMeasure,
     meteringUnitMeasure: (unit ?? record).meteringUnitMeasure,
   }
@@ -71,7 +78,6 @@ export function draftOf(record: ReportRecord, units: ProductUnits[]): RecordDraf
 /** What the form says, as the record has it. */
 const fieldsOf = ({ row, told: { date, shift, reporters, group, device }, storage, remark }: RecordDraft) => ({
   ...row,
-  workedOut: undefined,
   reportTime: date,
   shiftName: shift,
   ...joinedWorkers(reporters),

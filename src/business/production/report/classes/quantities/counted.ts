@@ -6,9 +6,6 @@ import type { ProcessSystem, Quantity, ReportedLine } from '../../../records'
 
 /** A line whose quantities may also be counted by pallets and by the shots of a mould. */
 export interface CountedLine extends ReportedLine, PalletsAndShots, Pick<LinkedFigures, 'workedOut'> {
-  /** What the counter of the mould showed before and after. */
-  startModule?: Quantity
-  endModule?: Quantity
   /** How much of the main unit is in an auxiliary one. Only some editions send it. */
   unitWeight?: Quantity
 }

@@ -1,16 +1,6 @@
-import {
-  isSet,
-  fullPallets,
-  mainOf,
-  perPalletOf,
-  quantityOnPallets,
-  restOf,
-  secondOf,
-  shotWeight,
-  startedPallets,
-} from '../../../common/formulas'
+import { isSet, fullPallets, perPalletOf, quantityOnPallets, restOf, shotWeight, startedPallets } from '../../../common/formulas'
 import { sideOf, type Side } from '../../../common/quantitySides'
-import { followShots, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
+import { followCoefficient, followShots, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
 import type { CountedLine, CountingRules } from './counted'
 
 // What follows once one of the quantities of a line has changed. The line is written to.
@@ -25,19 +15,11 @@ export const palletSide = ({ repPallets, isChecked }: CountingRules) => (isCheck
 export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingRules) =>
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)
 
-export const workOutMain = (line: CountedLine, rules: CountingRules) =>
-  workOut(line, 'mainQuantity', mainOf(line.secondQuantity, line.coefficient, placesFor(line, 'mainQuantity', rules)))
-export const workOutSecond = (line: CountedLine, rules: CountingRules) =>
-  workOut(line, 'secondQuantity', secondOf(line.mainQuantity, line.coefficient, placesFor(line, 'secondQuantity', rules)))
-
-function followCoefficient(line: CountedLine, from: Side, rules: CountingRules) {
-  // Once both quantities were typed, the coefficient is what follows.
-  const saysSecond = isGiven(line, 'coefficient') || !isGiven(line, 'secondQuantity')
-  const saysMain = line.fixedUnit === '1' || (!rules.looseUnit && !isGiven(line, 'mainQuantity'))
-  if (!isSet(line.coefficient) || !(from === 'mainQuantity' ? saysSecond : saysMain)) measureCoefficient(line)
-  else if (from === 'mainQuantity') workOutSecond(line, rules)
-  else workOutMain(line, rules)
-}
+export const linking = (line: CountedLine, rules: CountingRules) => ({
+  placesOf: (side: Side) => placesFor(line, side, rules),
+  estimates: !rules.looseUnit,
+  measures: !!line.secondQuantityName,
+})
 
 function followMould(line: CountedLine, from: Side, made: Side, rules: CountingRules) {
   followShots(line, from, made, rules.modeWeight ?? line.modeWeight, placesFor(line, made, rules))
@@ -52,13 +34,10 @@ export function settleMould(line: CountedLine, made: Side, rules: CountingRules)
 /** The other quantity, the shots and the coefficient, once a quantity is known. */
 export function follow(line: CountedLine, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
-  if (from === 'mainQuantity' && !isSet(line.mainQuantity)) {
-    line.secondQuantity = 0
-    if (made && !rules.isChecked) line.modeNum = 0
-    measureCoefficient(line)
-  } else if (made) {
-    if (!rules.isChecked) followMould(line, from, made, rules)
-  } else followCoefficient(line, from, rules)
+  const isEmptied = from === 'mainQuantity' && !isSet(line.mainQuantity)
+  if (isEmptied || !made) followCoefficient(line, from, linking(line, rules))
+  else if (!rules.isChecked) followMould(line, from, made, rules)
+  if (isEmptied && made && !rules.isChecked) line.modeNum = 0
 }
 
 /** How the quantity spreads over pallets. */
@@ -66,9 +45,11 @@ export function fillPallets(line: CountedLine, rules: CountingRules) {
   const side = palletSide(rules)
   if (!side) return
   const { [side]: quantity, palletsPerNum, palletsNum, surplusPalletsNum } = line
+  const isSized = isSet(palletsPerNum)
   const isCounted = isGiven(line, 'palletsNum')
-  if (isCounted && quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, 6) === Number(quantity)) return
-  if (isGiven(line, 'palletsPerNum') || (isSet(palletsPerNum) && !isCounted))
+  const stacked = quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, 6)
+  if (isSized && isCounted && stacked === Number(quantity)) return
+  if (isGiven(line, 'palletsPerNum') || (isSized && !isCounted))
     workOut(line, 'palletsNum', (rules.countsStartedPallets ? startedPallets : fullPallets)(quantity, palletsPerNum))
   else if (isSet(palletsNum) && isSet(quantity)) workOut(line, 'palletsPerNum', perPalletOf(quantity, palletsNum))
   else return

@@ -98,6 +98,34 @@ describe('what was typed stays, and what was worked out', () => {
     expect(counted).toMatchObject({ mainQuantity: 100, modeNum: 20 })
   })
 
+  it('comes back with the main quantity where there is no coefficient', () => {
+    const counted = line({ secondQuantityName: '个' })
+    for (const typed of [{ mainQuantity: 4 }, { secondQuantity: 1500 }, { mainQuantity: '' }]) type(typed, counted)
+    expect(counted).toMatchObject({ mainQuantity: 0, secondQuantity: 0 })
+    expect(type({ mainQuantity: 40 }, counted)).toMatchObject({ secondQuantity: 1500, coefficient: 37.5 })
+  })
+
+  it('is the same whether or not there was a slip before', () => {
+    let seed = 1
+    const pick = <Value>(values: readonly Value[]) => values[(seed = (seed * 48271) % 2147483647) % values.length]
+    const fields = ['mainQuantity', 'secondQuantity', 'palletsPerNum', 'palletsNum', 'surplusPalletsNum'] as const
+    const figure = () => pick([3, 7, 12, 50, 1500])
+    for (let way = 0; way < 3000; way++) {
+      const rules = { ...plain, placesOf: () => 6, repPallets: pick(['0', '1', '2']) }
+      const counted = line({ coefficient: pick(['', 40]), fixedUnit: pick(['0', '1']) })
+      const before = Array.from({ length: way % 4 }, (): Typed => ({ [pick(fields)]: figure() }))
+      for (const typed of before) type(typed, counted, rules)
+
+      const [field, slip, right] = [pick(fields), figure(), figure()]
+      const after = (...figures: number[]) => {
+        const corrected = { ...counted }
+        for (const typed of figures) type({ [field]: typed }, corrected, rules)
+        return { ...corrected, workedOut: undefined }
+      }
+      expect(after(slip, right), JSON.stringify([before, field, slip, right])).toEqual(after(right))
+    }
+  })
+
   it('stays in another unit, until something is counted there', () => {
     const counted = type({ secondQuantity: 160 }, pieces())
     Object.assign(counted, changeUnit(counted, { unitName: '件', coefficient: 0.5 }, plain))

@@ -10,20 +10,10 @@ import {
   unitWeightOf,
 } from '../../../common/formulas'
 import type { Side } from '../../../common/quantitySides'
-import { isGiven, takeAsTyped, workOut } from '../../../common/workedOut'
+import { followCoefficient, give, isGiven, isWorkedOut, typedSide, workOut } from '../../../common/workedOut'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
-import {
-  fillPallets,
-  follow,
-  hasCounter,
-  mouldSide,
-  palletSide,
-  placesFor,
-  settleMould,
-  workOutMain,
-  workOutSecond,
-} from './following'
+import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
 
 type Changes = Partial<CountedLine>
 type Reaction = (line: CountedLine, rules: CountingRules) => void
@@ -40,8 +30,8 @@ function coefficientTyped(line: CountedLine, rules: CountingRules) {
   line.coefficient = reserveDecimal(line.coefficient, 6) || ''
   if (!isSet(line.coefficient)) line.coefficient = coefficientOf(line.secondQuantity, line.mainQuantity) || ''
   else if (!mouldSide(rules) && line.fixedUnit !== '1') {
-    if (isGiven(line, 'secondQuantity') && !isGiven(line, 'mainQuantity')) workOutMain(line, rules)
-    else if (isSet(line.mainQuantity)) workOutSecond(line, rules)
+    const from = typedSide(line)
+    if (isSet(line[from])) followCoefficient(line, from, { ...linking(line, rules), estimates: true })
     fillPallets(line, rules)
   }
 }
@@ -54,8 +44,7 @@ const palletsTyped =
   }
 /** Whoever counts in another way has said how much there is. */
 function count(line: CountedLine, side: Side, quantity: number, rules: CountingRules) {
-  line[side] = quantity
-  takeAsTyped(line, side)
+  give(line, side, quantity)
   follow(line, side, rules)
 }
 function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
@@ -97,9 +86,10 @@ const reactions: Record<TypedFigure, Reaction> = {
     else fillPallets(line, rules)
   }),
   surplusPalletsNum: palletsTyped((line, side, rules) => {
-    if (!isSet(line.palletsPerNum) || isNull(line.palletsNum)) return
+    if (isNull(line.palletsNum)) return
     if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
-    else workOut(line, 'palletsPerNum', perPalletOf(restOf(line[side], line.surplusPalletsNum, 1), line.palletsNum))
+    else if (isWorkedOut(line, 'palletsPerNum'))
+      workOut(line, 'palletsPerNum', perPalletOf(restOf(line[side], line.surplusPalletsNum, 1), line.palletsNum))
   }),
   startModule: shotsTyped,
   endModule: shotsTyped,
@@ -121,7 +111,8 @@ export function recalculate(
   const line = { ...row }
   const refused = rules.faultOf?.(field, row[field])
   if (!refused) {
-    if (isSet(line[field])) takeAsTyped(line, field)
+    // An emptied coefficient is what the quantities say, and so it was not typed.
+    if (field !== 'coefficient' || isSet(line.coefficient)) give(line, field)
     reactions[field](line, rules)
     // In no unit there is no quantity.
     if (!row.secondQuantityName) line.secondQuantity = row.secondQuantity
@@ -142,9 +133,11 @@ export function changeUnit(
   const line = { ...row, fixedUnit: unit.fixedUnit || '0' }
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
-    line.coefficient = coefficient
-    takeAsTyped(line, 'coefficient')
-    if (isSet(line.mainQuantity)) workOutSecond(line, rules)
+    give(line, 'coefficient', coefficient)
+    if (isSet(line.mainQuantity)) {
+      give(line, 'secondQuantity', '')
+      followCoefficient(line, 'mainQuantity', linking(line, rules))
+    }
     fillPallets(line, rules)
   }
   return changesOf(row, line)
