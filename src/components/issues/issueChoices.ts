@@ -1,4 +1,5 @@
 import type { IssuePlace, IssueService } from '@/api/issues'
+import type { aside } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
 
 const list =
@@ -11,28 +12,28 @@ const workshopOf = ({ workshopCode, workshopDesc }: { workshopCode: string; work
   label: workshopDesc,
 })
 
-/** What can be chosen for each code of a report, by what is chosen above it. */
-export const issueChoices = (issues: IssueService) => ({
+/** What can be chosen for each code of a report, by what is chosen above it. `how`: nobody has asked for it. */
+export const issueChoices = (issues: IssueService, how?: typeof aside) => ({
   questionCategory: list(
-    () => issues.listByHeadDictCode({ dictCode: 'questionCategory' }),
+    () => issues.listByHeadDictCode({ dictCode: 'questionCategory' }, how),
     ({ dictCode, dictValue }) => ({ value: String(dictCode), label: dictValue }),
   ),
   questionDetails: list(
-    ({ questionCategory = '' }) => issues.queryPmConfigList({ questionCategory }),
+    ({ questionCategory = '' }) => issues.queryPmConfigList({ questionCategory }, how),
     ({ id, questionDetails }) => ({ value: String(id), label: questionDetails }),
   ),
   factoryCode: list(
-    () => issues.getFactories(),
+    () => issues.getFactories(undefined, how),
     ({ facCode, facDesc }) => ({ value: facCode, label: facDesc }),
   ),
   storehouseCode: list(
-    ({ factoryCode }) => issues.getStorehouses({ factoryCode }),
+    ({ factoryCode }) => issues.getStorehouses({ factoryCode }, how),
     ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }),
   ),
-  workshopCode: list(({ factoryCode }) => issues.getWorkshops({ factoryCode }), workshopOf),
-  productionLineCode: list(({ workshopCode }) => issues.getProductionLines({ workshopCode }), workshopOf),
+  workshopCode: list(({ factoryCode }) => issues.getWorkshops({ factoryCode }, how), workshopOf),
+  productionLineCode: list(({ workshopCode }) => issues.getProductionLines({ workshopCode }, how), workshopOf),
   stationCode: list(
-    ({ productionLineCode }) => issues.getStations({ productionLineCode }),
+    ({ productionLineCode }) => issues.getStations({ productionLineCode }, how),
     ({ resCode, resDesc }) => ({ value: resCode, label: resDesc }),
   ),
 })

@@ -72,13 +72,16 @@ export function useReports(host: Host) {
     host.reported?.(colleague)
   }, host.needs)
 
+  /** Each time something else is reported on. */
+  let turns = 0
   const withdrawing = useSubmit(async (row: ReportRow) => {
     if (!isPending(row)) return
+    const turn = turns
     // Confirmed meanwhile, it is not taken back.
     const isBack = (now: ReportRow) => !isPending(now) && isAlike(confirmedOn(now), confirmedOn(row))
     await change(row, () => workReports.withdraw(row.fid!), isBack)
     // It was taken back to be mended.
-    typed.set(rowKey(row), startOf(row))
+    if (turn === turns) typed.set(rowKey(row), startOf(row))
   }, host.needs)
 
   return {
@@ -91,7 +94,10 @@ export function useReports(host: Host) {
     withdraws: withdrawing.busy,
     isUnsaved: () => host.rows().some(row => !isAlike(enteredOn(row), startOf(row))),
     /** Nothing of it counts for what comes next. */
-    forget: () => typed.clear(),
+    forget() {
+      turns += 1
+      typed.clear()
+    },
   }
 }
 

@@ -48,7 +48,10 @@ export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, li
   /** What was fed for a refused report, and does not go into the next one, has to be returned. */
   function tellUnused() {
     const fed = ahead.value
-    if (fed && aheadOf(batch.value) !== fed) refuse(`批次${fed.batch.batchNo}已投料未使用，请在投料中退料`, { duration: 3000 })
+    if (!fed || aheadOf(batch.value) === fed) return
+    // Where its answer was lost, the report may have used it up.
+    const unused = fed.lost ? '，若上次报工未生效' : '未使用'
+    refuse(`批次${fed.batch.batchNo}已投料${unused}，请在投料中退料`, { duration: 3000 })
   }
 
   function way() {

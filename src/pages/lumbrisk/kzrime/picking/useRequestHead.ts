@@ -39,6 +39,8 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     for (const line of form.lines) Object.assign(line, emptyPlace(), { factoryCode, factoryName }, noLineSide)
   }
 
+  /** Lines for which another one was chosen than for the whole. They keep it, also where that becomes the same on the way. */
+  let own: RequestLine[] = []
   /** The warehouse beside the line that gets the material: of one line, or of all for which no other one was chosen. */
   async function chooseLineSide(target: RequestHead | RequestLine) {
     const { factoryCode } = form.head
@@ -52,8 +54,8 @@ export function useRequestHead({ form, known }: Pick<ReturnType<typeof useReques
     const { alWarehouseCode: before } = target
     Object.assign(target, lineSide)
     if (target !== form.head) return
-    for (const line of form.lines)
-      if (!line.alWarehouseCode || isSameId(line.alWarehouseCode, before)) Object.assign(line, lineSide)
+    own = form.lines.filter(line => line.alWarehouseCode && (own.includes(line) || !isSameId(line.alWarehouseCode, before)))
+    for (const line of form.lines) if (!own.includes(line)) Object.assign(line, lineSide)
   }
 
   return { chooseType, mayChange, changed, chooseLineSide }
