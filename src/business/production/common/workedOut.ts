@@ -1,5 +1,5 @@
 import type { Quantity } from '../records'
-import { coefficientOf, isSet, mainOf, quantityOfShots, secondOf, shotsFor } from './formulas'
+import { coefficientOf, isSet, mainOf, quantityOfShots, quantityOnPallets, secondOf, shotsFor } from './formulas'
 import type { PalletsAndShots, Side } from './quantitySides'
 
 type Figure = Side | 'coefficient' | keyof PalletsAndShots
@@ -25,8 +25,15 @@ export function give(line: LinkedFigures, figure: Figure, value = line[figure]) 
   line[figure] = value
   if (line.workedOut?.has(figure)) line.workedOut = new Map([...line.workedOut].filter(([name]) => name !== figure))
 }
-function giveBack(line: LinkedFigures, figure: Figure) {
+export function giveBack(line: LinkedFigures, figure: Figure) {
   if (line.workedOut?.has(figure)) give(line, figure, line.workedOut.get(figure))
+}
+/** The pallets say how much there is. As long as their number only follows from a quantity that nobody has typed, it stays open. */
+export function givePallets(line: LinkedFigures, side: Side, places: number) {
+  const { palletsPerNum, palletsNum, surplusPalletsNum } = line
+  const isOpen = isSet(palletsNum) && isWorkedOut(line, 'palletsNum') && isWorkedOut(line, side)
+  const take = isOpen ? workOut : give
+  take(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, places))
 }
 
 /** What both quantities say; without one of them, what it was before. */

@@ -195,6 +195,12 @@ follows('1', '1', [
 test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
   ['other pallets', { repPallets: '1' }, [{ palletsPerNum: 5 }, { palletsPerNum: 50 }], { mainQuantity: 100, palletsNum: 2 }],
   ['a corrected mould', { repMode: '1' }, [{ modeWeight: 3 }, { modeWeight: 5 }], { mainQuantity: 100, modeNum: 20 }],
+  [
+    'the last pallet',
+    { ...checked, repPallets: '2' },
+    [{ coefficient: 40 }, { palletsPerNum: 500 }, { surplusPalletsNum: 120 }, { mainQuantity: 10 }],
+    { mainQuantity: 10, secondQuantity: 412 },
+  ],
   ['a corrected weight', checked, [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
 ])('what was typed stays with %s', (_, rules, steps, expected) => {
   const row: CountedRow = { ...loose }

@@ -1,8 +1,8 @@
 import { reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Side } from '../../common/quantitySides'
-import { isSet, fullPallets, placesOf, quantityOfShots, quantityOnPallets, restOf } from '../../common/formulas'
-import { followCoefficient, followShots, give, isGiven, typedSide, workOut } from '../../common/workedOut'
+import { isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
+import { followCoefficient, followShots, give, givePallets, isGiven, typedSide, workOut } from '../../common/workedOut'
 import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
@@ -31,8 +31,7 @@ const palletsTyped =
   }
 /** The pallets say how much there is. */
 function countPallets(row: CountedRow, side: Side, rules: CountingRules) {
-  const { palletsPerNum, palletsNum, surplusPalletsNum } = row
-  give(row, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(row, side)))
+  givePallets(row, side, placesFor(row, side))
   follow(row, side, rules)
 }
 

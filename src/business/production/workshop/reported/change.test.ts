@@ -50,6 +50,13 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
   expect(isAlike(draft, before)).toBe(expected === 6.3)
 })
 
+test('what the shots of a mould have made follows its corrected weight', () => {
+  const made = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
+  const row = { ...draftOf(made, []).row, modeWeight: 3.2 }
+  const changes = recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', isChecked: false })
+  expect({ ...row, ...changes }).toMatchObject({ mainQuantity: 80, modeNum: 25 })
+})
+
 /** What is sent of a record as it came, with `more` of its own, after its form was changed. */
 function sentAfter(more: Partial<ReportRecord>, change: (draft: RecordDraft) => void) {
   const came = { ...record, ...more }

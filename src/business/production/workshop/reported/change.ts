@@ -45,7 +45,6 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
   const workedOut = {
     // What was booked stays when somebody corrects how it lay on pallets.
     palletsNum: '',
-    modeNum: '',
     ...(isMeasured && !isTold && { secondQuantity: '', coefficient: measured }),
   }
   return {

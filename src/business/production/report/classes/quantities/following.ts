@@ -1,6 +1,6 @@
 import { isSet, fullPallets, perPalletOf, quantityOnPallets, restOf, shotWeight, startedPallets } from '../../../common/formulas'
 import { sideOf, type Side } from '../../../common/quantitySides'
-import { followCoefficient, followShots, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
+import { followCoefficient, followShots, giveBack, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
 import type { CountedLine, CountingRules } from './counted'
 
 // What follows once one of the quantities of a line has changed. The line is written to.
@@ -35,6 +35,8 @@ export function settleMould(line: CountedLine, made: Side, rules: CountingRules)
 export function follow(line: CountedLine, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
   const isEmptied = from === 'mainQuantity' && !isSet(line.mainQuantity)
+  // What was counted beside the shots also went with the main quantity.
+  if (from === 'mainQuantity' && !isEmptied && !isSet(line.secondQuantity)) giveBack(line, 'secondQuantity')
   if (isEmptied || !made) followCoefficient(line, from, linking(line, rules))
   else if (!rules.isChecked) followMould(line, from, made, rules)
   if (isEmptied && made && !rules.isChecked) line.modeNum = 0

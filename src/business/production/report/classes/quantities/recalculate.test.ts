@@ -70,6 +70,11 @@ describe('what was typed stays, and what was worked out', () => {
     ['a corrected slip', [{ secondQuantity: 160 }, { secondQuantity: '1600' }], { mainQuantity: 40 }],
     ['another coefficient', [{ secondQuantity: 160 }, { coefficient: 50 }], { mainQuantity: 3.2, secondQuantity: 160 }],
     [
+      'a corrected weight after the last pallet was counted',
+      [{ palletsPerNum: 500 }, { mainQuantity: 400 }, { surplusPalletsNum: 120 }, { mainQuantity: 40 }],
+      { secondQuantity: 1612, palletsNum: 3 },
+    ],
+    [
       'nothing once it was weighed',
       [{ secondQuantity: 160 }, { mainQuantity: 4 }, { secondQuantity: 150 }],
       { mainQuantity: 4, coefficient: 37.5 },
@@ -83,6 +88,7 @@ describe('what was typed stays, and what was worked out', () => {
   test.each<[string, Typed[], Typed]>([
     ['other pallets', [{ palletsPerNum: 5 }, { palletsPerNum: 50 }], { mainQuantity: 100, palletsNum: 2 }],
     ['their corrected number', [{ palletsNum: 50 }, { palletsNum: 5 }], { mainQuantity: 100, palletsPerNum: 20 }],
+    ['their number alone', [{ palletsNum: 5 }, { mainQuantity: '' }, { palletsNum: 8 }], { mainQuantity: 160 }],
     ['what lies on the last one', [{ palletsNum: 7 }, { surplusPalletsNum: 9 }], { mainQuantity: 100, palletsPerNum: 13 }],
     ['a corrected weight', [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
     ['an emptied slip', [{ secondQuantity: 300 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 4000 }],
@@ -103,6 +109,13 @@ describe('what was typed stays, and what was worked out', () => {
     for (const typed of [{ mainQuantity: 4 }, { secondQuantity: 1500 }, { mainQuantity: '' }]) type(typed, counted)
     expect(counted).toMatchObject({ mainQuantity: 0, secondQuantity: 0 })
     expect(type({ mainQuantity: 40 }, counted)).toMatchObject({ secondQuantity: 1500, coefficient: 37.5 })
+  })
+
+  it('comes back with what a mould has made', () => {
+    const counted = line({ modeWeight: 3 })
+    for (const typed of [{ mainQuantity: 100 }, { secondQuantity: 33 }, { mainQuantity: '' }, { mainQuantity: 90 }])
+      type(typed, counted, { ...plain, repMode: '1' })
+    expect(counted).toMatchObject({ mainQuantity: 90, secondQuantity: 33, modeNum: 30 })
   })
 
   it('is the same whether or not there was a slip before', () => {

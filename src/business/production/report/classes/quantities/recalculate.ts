@@ -1,16 +1,8 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import {
-  coefficientOf,
-  isSet,
-  perPalletOf,
-  quantityOfShots,
-  quantityOnPallets,
-  restOf,
-  unitWeightOf,
-} from '../../../common/formulas'
+import { coefficientOf, isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
 import type { Side } from '../../../common/quantitySides'
-import { followCoefficient, give, isGiven, isWorkedOut, typedSide, workOut } from '../../../common/workedOut'
+import { followCoefficient, give, givePallets, isGiven, isWorkedOut, typedSide, workOut } from '../../../common/workedOut'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
@@ -42,14 +34,9 @@ const palletsTyped =
     const side = palletSide(rules)
     if (side) react(line, side, rules)
   }
-/** Whoever counts in another way has said how much there is. */
-function count(line: CountedLine, side: Side, quantity: number, rules: CountingRules) {
-  give(line, side, quantity)
-  follow(line, side, rules)
-}
 function countPallets(line: CountedLine, side: Side, rules: CountingRules) {
-  const { palletsPerNum, palletsNum, surplusPalletsNum } = line
-  count(line, side, quantityOnPallets(palletsPerNum, palletsNum, surplusPalletsNum, placesFor(line, side, rules)), rules)
+  givePallets(line, side, placesFor(line, side, rules))
+  follow(line, side, rules)
 }
 
 /** Counters and shots say how much was made. */
@@ -59,11 +46,12 @@ function shotsTyped(line: CountedLine, rules: CountingRules) {
   if (rules.isChecked) return
   if (hasCounter(rules) && ![startModule, endModule, modeNum].some(isNull)) {
     const counted = decimal(endModule).minus(decimal(startModule)).toNumber()
-    count(line, 'mainQuantity', quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules)), rules)
+    give(line, 'mainQuantity', quantityOfShots(counted, modeNum, placesFor(line, 'mainQuantity', rules)))
+    follow(line, 'mainQuantity', rules)
   } else if (made) {
     const weight = rules.modeWeight ?? line.modeWeight
     if (!isSet(weight)) return
-    if (isGiven(line, made) && !isGiven(line, 'modeNum')) return follow(line, made, rules)
+    if (isGiven(line, made)) return follow(line, made, rules)
     workOut(line, made, quantityOfShots(modeNum, weight, placesFor(line, made, rules)))
     settleMould(line, made, rules)
   } else return
@@ -82,6 +70,8 @@ const reactions: Record<TypedFigure, Reaction> = {
   }),
   palletsNum: palletsTyped((line, side, rules) => {
     if (!isSet(line.palletsNum)) return
+    // Without a quantity from which their size would follow, what stands there counts.
+    if (!isSet(line[side])) give(line, 'palletsPerNum')
     if (isGiven(line, 'palletsPerNum')) countPallets(line, side, rules)
     else fillPallets(line, rules)
   }),
