@@ -66,6 +66,29 @@ test('an order that was taken out again charges nothing to another one', () => {
   expect(items()).toEqual([])
 })
 
+test('a freight that the user has changed or removed does not come again when he takes its line out and in', () => {
+  const { form, choose, takeOut } = write()
+  const freight = () => ({ costs: [cost('运费', 260), cost('包装费', 30)] })
+  choose(['11'], freight())
+  form.costs[0].omCostAmount = 300
+  form.costs.pop()
+  for (const id of ['12', '11']) {
+    takeOut('11', '12')
+    choose([id], freight())
+    expect(form.costs).toMatchObject([{ omCostItem: '运费', omCostAmount: 300 }])
+  }
+  // He types it as it was: it is his own now.
+  form.costs[0].omCostAmount = 260
+  choose(['21'])
+  takeOut('21')
+  expect(form.costs).toMatchObject([{ omCostAmount: 260 }])
+
+  takeOut('11')
+  form.head.custCode = 'KH-002'
+  choose(['31'], { costs: [cost('包装费', 30)] })
+  expect(form.costs).toMatchObject([{ omCostItem: '运费' }, { omCostItem: '包装费' }])
+})
+
 test('goods travel as their order says, unless the user has said it himself', () => {
   const { form, choose, takeOut } = write()
   const order = (way?: string) => choose(['1'], { way })

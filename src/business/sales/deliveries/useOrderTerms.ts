@@ -9,21 +9,30 @@ import type { CostLine, DeliverableLines } from './records'
  * lines with which it came, and the way with the last line of all. What the user has said himself stays.
  */
 export function useOrderTerms(form: DeliveryInHand) {
-  /** Costs with the ids of the ordered lines for which they came. */
+  /** Costs with the ids of the ordered lines for which they came. Without ids: the user had changed or removed it when those went. */
   let brought: { cost: CostLine; ids: unknown[] }[] = []
   let transType = ''
   const isThere = (id: unknown) => form.lines.some(({ omProductinfoid }) => isSameId(omProductinfoid, id))
-  const sameAs = (cost: CostLine) => brought.filter(other => isAlike(writtenCost(other.cost), writtenCost(cost)))
-  const isKnown = (cost: CostLine) => sameAs(cost).some(({ ids }) => ids.some(isThere))
+  const hasGone = ({ ids }: { ids: unknown[] }) => ids.length > 0 && !ids.some(isThere)
+  const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(writtenCost(other), writtenCost(cost))
+  const isKnown = (cost: CostLine) => brought.some(other => sameAs(cost)(other.cost) && !hasGone(other))
   watch(
     () => form.lines.map(({ omProductinfoid }) => omProductinfoid),
     () => {
-      form.costs = form.costs.filter(cost => !sameAs(cost).length || isKnown(cost))
-      brought = brought.filter(({ ids }) => ids.some(isThere))
+      const gone = brought.filter(hasGone).map(({ cost }) => cost)
+      const own = gone.filter(cost => !form.costs.some(sameAs(cost)))
+      form.costs = form.costs.filter(cost => !gone.some(sameAs(cost)) || isKnown(cost))
+      brought = [...brought.filter(other => !hasGone(other)), ...own.map(cost => ({ cost, ids: [] }))]
       if (form.lines.length) return
       if (isSameId(form.head.omTransType, transType)) form.head.omTransType = ''
       transType = ''
     },
+    { flush: 'sync' },
+  )
+
+  watch(
+    () => [form.head.custCode, form.head.dimensionType].join(),
+    () => (brought = []),
     { flush: 'sync' },
   )
 
@@ -33,7 +42,8 @@ export function useOrderTerms(form: DeliveryInHand) {
     const costs = all.filter(cost => !isKnown(cost))
     // Asked once more for all lines, it is still not known which of them has brought a cost.
     const added = ids.filter(id => !isThere(id))
-    brought.push(...deepClone(all).map(cost => ({ cost, ids: isKnown(cost) ? added : ids })))
+    const from = all.map(cost => ({ cost: deepClone(cost), ids: isKnown(cost) ? added : ids }))
+    brought.push(...from.filter(other => other.ids.length))
 
     const { id, omTransType: shown } = form.head
     // What is stored, and what its orders say too, has come from them.

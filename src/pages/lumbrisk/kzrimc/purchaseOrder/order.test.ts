@@ -1,16 +1,6 @@
 import { expect, test } from 'vitest'
 import { priceOf } from '../money'
-import {
-  follow,
-  mainPrice,
-  startAnew,
-  takeAuxiliary,
-  takeDiscount,
-  takeDiscountPrice,
-  takeFactor,
-  takePrice,
-  takeUnit,
-} from './lineFigures'
+import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
 import { useOrderPrices } from './useOrderPrices'
@@ -100,9 +90,8 @@ test('a price that was typed before that of the supplier came stays', () => {
 
 /** Its factor was typed. */
 function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number) {
-  const before = mainPrice(bought)
   bought.convertCoefficient = factor
-  prices.changeFactor(bought, before)
+  prices.changeFactor(bought)
 }
 
 const stored = { id: 'd1', vendorMaterialSpec: '' }
@@ -117,6 +106,13 @@ test.each<Changed>([
     2000,
     ['箱', '件'],
     [1234.56, 12345.6],
+  ],
+  [
+    'what was typed for a box before it was stored',
+    { ...stored, ...boxes, purchasePrice: 0, discountPrice: 60 },
+    0,
+    [10],
+    [60, 360],
   ],
   ['what was typed for a box', { ...boxes, purchasePrice: 70.25, discountPrice: '58' }, 5.62, [125, 12.5], [58, 348]],
   [

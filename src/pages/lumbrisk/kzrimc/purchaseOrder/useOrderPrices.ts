@@ -13,7 +13,7 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   const lines = () => form.lines
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
-  /** What a main unit was agreed to cost of lines that have come into another unit since. By `row_id`, as those below. */
+  /** What a main unit of a line was agreed to cost, which it still does in another unit. By `row_id`, as those below. */
   const carried = new Map<string, Quantity>()
   /** Whose price was typed for the unit in which they are bought, whatever that holds. */
   const typed = new Set<string>()
@@ -30,13 +30,11 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     void complete(vendorCode)
   }
 
-  /**
-   * A line that comes into another unit still costs what it did `before`. Where that is only what the supplier asks, his list says it
-   * more exactly.
-   */
-  function carry(line: OrderFormLine, before: Quantity) {
-    const isOwn = typed.delete(line.row_id) || agreed.includes(line)
-    if (isOwn && decimal(before).gt(0)) carried.set(line.row_id, before)
+  /** What comes for nothing does so in each unit. As long as one has no factor, nobody knows what a main unit costs. */
+  function carry(line: OrderFormLine) {
+    const price = mainPrice(line)
+    if (decimal(price).gt(0)) carried.set(line.row_id, price)
+    else if (decimal(line.convertCoefficient).gt(0)) carried.delete(line.row_id)
   }
 
   function repriceLine(line: OrderFormLine) {
@@ -52,7 +50,13 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     complete: () => complete(form.head.vendorCode),
     /** For an order as it is stored. */
     begin() {
-      agreed = [...lines()]
+      // One that was added here meanwhile still gets its price.
+      agreed = lines().filter(({ id }) => id)
+      for (const line of agreed) {
+        carry(line)
+        // Without a list price, somebody has typed it.
+        if (!decimal(line.purchasePrice).gt(0) && decimal(line.discountPrice).gt(0)) typed.add(line.row_id)
+      }
       ask()
     },
     /** For another supplier or day. */
@@ -65,29 +69,27 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     },
     /** The line is bought in another unit. */
     changeUnit(line: OrderFormLine, unit: string) {
-      carry(line, mainPrice(line))
+      // Else it costs what was agreed, or what the supplier asks: his list says it more exactly.
+      if (typed.delete(line.row_id)) carry(line)
       takeUnit(line, unit)
       repriceLine(line)
     },
-    /** `before`: what a main unit cost with the factor that stood there. */
-    changeFactor(line: OrderFormLine, before: Quantity) {
-      if (!typed.has(line.row_id)) carry(line, before)
+    changeFactor(line: OrderFormLine) {
       takeFactor(line)
       repriceLine(line)
     },
     changePrice(line: OrderFormLine) {
       typed.add(line.row_id)
-      // It comes for nothing, in each unit.
-      if (!decimal(line.discountPrice).gt(0)) carried.delete(line.row_id)
       takeDiscountPrice(line, currency())
     },
-    /** From then on the line costs what is left of the list price. */
+    /** From then on the line costs what is left of the list price. One that keeps its price has had another one. */
     changeDiscount(line: OrderFormLine) {
       if (decimal(priceOf(lists.data, line.itemCode)).gt(0)) {
         typed.delete(line.row_id)
         carried.delete(line.row_id)
       }
       takeDiscount(line, currency())
+      if (agreed.includes(line)) carry(line)
     },
   }
 }
