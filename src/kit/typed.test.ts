@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isAlike, renewTyped } from './typed'
+import { hidesChange, isAlike, renewTyped } from './typed'
 
 test('fields and lines come anew, but for what was typed over them', () => {
   const line = (id: number, row_id: string) => ({ id, row_id, quantity: '', note: '' })
@@ -122,4 +122,12 @@ test.each([
   ['1.10', '1.1', false],
 ])('a quantity may end in zeros, a code says something else without them: %s and %s', (one, other, same) => {
   expect(isAlike({ field: one }, { field: other })).toBe(same)
+})
+
+test.each([
+  ['differently', 6, true],
+  ['alike', '4.000000', false],
+])('a line that two have added %s hides a change: %s', (_, theirs, expected) => {
+  const counted = (count: number | string) => ({ lines: [{ id: 1, count }] })
+  expect(hidesChange(counted('4'), { lines: [] }, counted(theirs), isAlike)).toBe(expected)
 })

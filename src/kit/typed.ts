@@ -125,7 +125,8 @@ export function hidesChange(
   if (isLines(shown, keyOf) && isLines(before, keyOf) && isLines(now, keyOf))
     return shown.some(line => {
       const [was, came] = [before, now].map(lines => sameIn(lines, line, keyOf))
-      return !!was && !!came && hidesChange(line, was, came, isSame, ownKey)
+      // Where both have added it, the rest was taken over: what differs has been typed here.
+      return !!came && (was ? hidesChange(line, was, came, isSame, ownKey) : !isSame(line, came))
     })
   if ([shown, before, now].some(value => !isRecord(value) || Array.isArray(value))) return true
   return Object.keys(now as Fields).some(name => {

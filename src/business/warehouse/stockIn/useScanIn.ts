@@ -15,7 +15,7 @@ import { useQuantityOf } from '../documents/useQuantityOf'
 import { placeOfStock, placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import type { StockInEdition } from './edition'
-import { batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pending'
+import { batchesOf, batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
@@ -50,8 +50,11 @@ export function useScanIn(edition: StockInEdition) {
       lines.value = prepareInPlace(found).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
       if (!line.value) return refuse('暂无数据')
-      if (form.factoryCode) return
-      Object.assign(form, placeOfStock(line.value))
+      // The last batch may have been entered without its place.
+      const places = batchesOf(line.value).flatMap(({ stockInShelfVO }) => (stockInShelfVO?.warehouseCode ? stockInShelfVO : []))
+      const place = placeOfStock(places.pop() ?? line.value)
+      if (form.warehouseCode || (form.factoryCode && form.factoryCode !== place.factoryCode)) return
+      Object.assign(form, place)
       isPlaceOfLine = true
     },
   )

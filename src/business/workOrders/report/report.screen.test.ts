@@ -249,6 +249,18 @@ test.each([
   expect(sent()).toMatchObject([[{ stationCode: 'S02', repNum: 100, ...paid }]])
 })
 
+test('what somebody has typed a piece to earn needs no price of the service', async () => {
+  const { steps } = await findOrder()
+  app.backend.reply('kzrWmSystemSetting/query', { wagePieceControl: '1', wageControl: '1' })
+  app.loseOnce('queryWageInfo')
+  await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
+  await field('良品').fill('10')
+  await field('计件单价').fill('0.5')
+  await tap('提交')
+  await message('报工成功')
+  expect(sent()).toMatchObject([[{ pieceWage: 5 }]])
+})
+
 test('whoever says that a piece earns nothing is not paid by the hour', async () => {
   const { steps } = await findOrder()
   app.backend.reply('kzrWmSystemSetting/query', both)
@@ -311,6 +323,11 @@ test('a step that was unticked stays so while another one is mended', async () =
   await tap('提交(1)')
   await message('报工成功')
   expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', repNum: 7 })]])
+  // What is left is for the next time.
+  await tap('提交')
+  await tap('提交(1)')
+  await expect.poll(sent).toHaveLength(2)
+  expect(sent()[1]).toMatchObject([{ processName: '冲压', repNum: 5 }])
 })
 
 test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {

@@ -93,6 +93,7 @@ export function useBatchReport(ways: ReportWays = {}) {
     if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
     // He has entered something on others, which he may still want to send.
     reports.value = reports.value.filter(report => !sent.includes(report))
+    entered = []
     listed.value = false
     tab.value = tabOf(reports.value[0])
     // More may have come to them from the steps that were just reported.

@@ -117,7 +117,13 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     mode,
     wageText,
     /** What a button that sends it has to wait for. */
-    needs: [basics.settings, basics.units, neededIf(() => !!mode.value, prices), neededIf(() => mode.value === 'time', hours)],
+    needs: [
+      basics.settings,
+      basics.units,
+      // What he has typed a piece to earn needs no price of the service.
+      neededIf(() => !!mode.value && !(mode.value === 'piece' && 'piece' in typedPrices), prices),
+      neededIf(() => mode.value === 'time', hours),
+    ],
 
     /** The order may have gone on since it was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {
@@ -151,7 +157,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
       form.tapped = kind
     },
     resetQuantities() {
-      Object.assign(form, { good: { value: '' }, bad: { value: '' } })
+      Object.assign(form, { good: { value: '' }, bad: { value: '' }, defects: [] })
     },
     resetTimes: () => setTimes(),
     resetWage() {
