@@ -52,9 +52,21 @@ test('a scanned material comes in with its own line, and another one takes nothi
   const { batchNoStockCommandList } = works()[1].stockInWorkDetailCommandList[0]
   expect(batchNoStockCommandList).toMatchObject([{ batchNo: 'B1', warehouseCode: 'W101', shelfCode: 'W101-B-02' }])
 
+  // Also where another one was entered, and he was called away before he had said its place.
   await message('请先扫码获取物料编码')
   await scan('M-2003')
   await takeDocument()
+  await expect.element(place).toHaveValue('原料仓/B区/B-02')
+  await tap('添加批次号')
+  await number.fill('B2')
+  await tap('手动添加')
+  await field('数量2').fill('1')
+  await tap('确定')
+  await expect.element(field('本次入库数量')).toHaveValue('3')
+  await app.open('/pages/vantrel/kzriim/scanIn/index', 'vantrel')
+  await scan('M-2003')
+  await takeDocument()
+  await expect.element(field('本次入库数量')).toHaveValue('3')
   await expect.element(place).toHaveValue('原料仓/B区/B-02')
   await scan('M-3002')
   await message('输送线支架')
