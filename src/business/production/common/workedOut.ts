@@ -53,10 +53,9 @@ interface Linking {
 /** The other quantity follows, or the coefficient once both were typed. */
 export function followCoefficient(line: LinkedFigures, from: Side, { placesOf, estimates = false, measures }: Linking) {
   const isMain = from === 'mainQuantity'
-  if (isMain && !isSet(line.mainQuantity)) {
-    workOut(line, 'secondQuantity', 0)
-    return giveBack(line, 'coefficient')
-  }
+  if (isMain && !isSet(line.mainQuantity)) return workOut(line, 'secondQuantity', 0)
+  // Without both quantities nothing has measured it.
+  if (!isMain && !(isSet(line.mainQuantity) && isSet(line.secondQuantity))) giveBack(line, 'coefficient')
   // It went with the main quantity, and comes back with it.
   if (isMain && !isSet(line.secondQuantity)) giveBack(line, 'secondQuantity')
   const other = isMain ? 'secondQuantity' : 'mainQuantity'

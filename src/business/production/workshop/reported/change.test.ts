@@ -50,6 +50,20 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
   expect(isAlike(draft, before)).toBe(expected === 6.3)
 })
 
+test.each<[string, Partial<ReportRecord>, number, number]>([
+  ['was weighed', { mainQuantity: 24, secondQuantity: 6.3, coefficient: 0.25 }, 240, 6.3],
+  ['is counted in whole boxes', { mainQuantity: 5, secondQuantity: 1, coefficient: undefined }, 50, 1],
+])('a record that %s says the same once a slip was put right', (_, figures, slip, expected) => {
+  const unit = { ...carton, fixedUnit: '0', coefficient: 0.1, unitMeasure: expected === 1 ? 0 : 2 }
+  const { row } = draftOf({ ...record, ...figures }, [unit])
+  for (const mainQuantity of [slip, figures.mainQuantity]) {
+    row.mainQuantity = mainQuantity
+    Object.assign(row, recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', isChecked: false }))
+    if (mainQuantity === 50) expect(row.secondQuantity).toBe(5)
+  }
+  expect(row.secondQuantity).toBe(expected)
+})
+
 test('what the shots of a mould have made follows its corrected weight', () => {
   const made = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
   const row = { ...draftOf(made, []).row, modeWeight: 3.2 }

@@ -1,5 +1,5 @@
 import { asTexts } from '../../common/asTexts'
-import { coefficientOf, isSet } from '../../common/formulas'
+import { coefficientOf, isSet, placesOf, secondOf } from '../../common/formulas'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
@@ -38,9 +38,12 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
       meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
   )
   const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
-  // One that was measured belongs to the record alone. Where it does not say it, its quantities do.
-  const isTold = isSet(record.coefficient)
-  const measured = isTold ? record.coefficient : coefficientOf(record.secondQuantity, record.mainQuantity)
+  const { mainQuantity, secondQuantity, coefficient } = record
+  const told = isSet(coefficient) ? coefficient : unit?.coefficient
+  // One that was measured belongs to the record alone. Where none is told that gives its quantities, they say it themselves.
+  const isPlain = secondOf(mainQuantity, told, placesOf(unitMeasure)) === Number(secondQuantity)
+  const measured = isPlain ? told : coefficientOf(secondQuantity, mainQuantity) || told
+  const isTold = isPlain && isSet(coefficient)
   const isMeasured = fixedUnit === '0' && isSet(measured)
   const workedOut = {
     // What was booked stays when somebody corrects how it lay on pallets.

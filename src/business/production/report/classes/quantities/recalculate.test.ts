@@ -91,7 +91,12 @@ describe('what was typed stays, and what was worked out', () => {
     ['their number alone', [{ palletsNum: 5 }, { mainQuantity: '' }, { palletsNum: 8 }], { mainQuantity: 160 }],
     ['what lies on the last one', [{ palletsNum: 7 }, { surplusPalletsNum: 9 }], { mainQuantity: 100, palletsPerNum: 13 }],
     ['a corrected weight', [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
-    ['an emptied slip', [{ secondQuantity: 300 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 4000 }],
+    [
+      'an emptied slip',
+      [{ secondQuantity: 300 }, { mainQuantity: '' }, { secondQuantity: '' }, { mainQuantity: 100 }],
+      { secondQuantity: 4000 },
+    ],
+    ['an emptied weight', [{ secondQuantity: 1500 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 1500 }],
   ])('follows %s', (_, steps, expected) => {
     const counted = pieces()
     for (const typed of [{ mainQuantity: 100 }, ...steps]) type(typed, counted, { ...plain, repPallets: '1' })

@@ -124,10 +124,9 @@ export function changeUnit(
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
     give(line, 'coefficient', coefficient)
-    if (isSet(line.mainQuantity)) {
-      give(line, 'secondQuantity', '')
-      followCoefficient(line, 'mainQuantity', linking(line, rules))
-    }
+    // What was counted in the unit before is none of this one, also where it would come back with an emptied main quantity.
+    if (isSet(line.mainQuantity) || isWorkedOut(line, 'secondQuantity')) give(line, 'secondQuantity', '')
+    if (isSet(line.mainQuantity)) followCoefficient(line, 'mainQuantity', linking(line, rules))
     fillPallets(line, rules)
   }
   return changesOf(row, line)
