@@ -77,8 +77,9 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
     const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]
     const others = named.filter(other => other !== stock)
-    const isMeant = !labelled || !others.length || (isAnswered(labelled) && !others.some(isAnswered))
-    const batch = { ...stock, ...(isMeant && answer), scan: true }
+    const isOwn = !labelled || !others.length || (isAnswered(labelled) && !others.some(isAnswered))
+    const isMeant = isOwn && fitsPlace(stock, answer)
+    const batch = { ...stock, ...(isMeant && answer), ...(stock.shelfCode && placeOfStock(stock)), scan: true }
     return { batch: { ...batch, quantity: batch.availableQuantity }, others }
   }
 

@@ -69,7 +69,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   /** Kept before this shelf was chosen, and more than lies on it: nobody can tell from where it leaves. */
   function isKeptElsewhere(box: StockOutBatchEntry, from: StockOutWorkLine) {
     const kept = batchesByStock([box], batches.value).get(box)
-    if (!kept || kept.shelfModelId || isSamePlace(kept, from)) return false
+    if (!kept || kept.shelfModelId || kept.shelfCode || isSamePlace(kept, from)) return false
     return isTooMuch({ ...box, quantity: addNum(kept.quantity, box.quantity) })
   }
 

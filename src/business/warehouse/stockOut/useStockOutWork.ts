@@ -118,8 +118,11 @@ export function useStockOutWork(edition: StockOutEdition) {
     const { stockOutWorkDetailBatchVoList: selected } = line
     const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
     const chosen = await ask(stockOutBatches, { materialDetail, selected })
+    if (!chosen) return
+    const recordOf = ({ orderNum }: StockOutBatchEntry) => chosen.find(row => row.orderNum === orderNum)?.shelfModelId
+    fill(() => line.stockOutWorkDetailBatchVoList.forEach(batch => (batch.shelfModelId ||= recordOf(batch))))
     // They lie where the list was asked for, wherever the line leaves from by now.
-    if (chosen) takeTicked(line, materialDetail, chosen)
+    takeTicked(line, materialDetail, chosen)
   }
 
   async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {

@@ -123,6 +123,23 @@ test('of one number on two shelves, what was kept is taken from where there is e
   expect(batches).toMatchObject([{ quantity: 25, shelfModelId: '1200' }])
 })
 
+test.each([
+  ['the shelf where there is enough, also where the line names another one', [49, 7], { quantity: 47 }],
+  [
+    'the shelf that it says, also where the line names another one',
+    [50, 50],
+    { quantity: 8, shelfCode: 'A-01', warehouseCode: 'W1' },
+  ],
+])('a kept batch is taken from %s', (_, [here, there], kept) => {
+  const at = (shelfModelId: string, shelfCode: string, availableQuantity: number) => {
+    return { batchNo: 'P1', warehouseCode: 'W1', shelfModelId, shelfCode, availableQuantity }
+  }
+  const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
+    line({ shelfModelId: '92', stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', ...kept }] }),
+  )
+  expect(identify(batches, at('91', 'A-01', here), [at('92', 'B-01', there)], 5)).toMatchObject({ shelfModelId: '91' })
+})
+
 test('a kept batch that is scanned again is limited by what lies there, unless the service has taken it off', () => {
   const scan = (availableQuantity: number, box: number) => {
     const { stockOutWorkDetailBatchVoList: batches } = prepareLine(

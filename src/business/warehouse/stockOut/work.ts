@@ -128,9 +128,11 @@ export function batchesByStock<Stock extends Partial<BatchInStock>>(
       order,
       (entry, batch) => isEnough(entry, batch) && isAsKept(entry, batch),
       isAsKept,
+      (entry, batch) => !!batch.shelfCode && isSamePlace(entry, batch),
       (entry, batch) => isEnough(entry, batch) && isOfLine(entry, batch),
       (entry, batch) => isEnough(entry, batch) && isSamePlace(entry, batch),
       (entry, batch) => isEnough(entry, batch),
+      (entry, batch) => isEnough(entry, batch, 0),
       isOfLine,
     )
   // Batches that were ticked stand in the order of their list. Where one finds too little in it, the largest chooses first.
@@ -154,9 +156,9 @@ export function identify(
     if (batch.shelfModelId) continue
     const isMore = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
     // More than lies there was kept elsewhere, or the service has taken it off.
-    if (isMore && (others.length || more !== undefined)) taken.delete(entry)
+    if (isMore && (others.length || more !== undefined || (entry.shelfCode && !batch.shelfCode))) taken.delete(entry)
     // Where one of the others says its shelf, that is enough.
-    else if (entry.shelfModelId && (entry === stock || !batch.shelfCode)) {
+    else if (entry.shelfModelId && (entry === stock || !batch.shelfCode || entry.shelfCode === batch.shelfCode)) {
       batch.shelfModelId = entry.shelfModelId
       batch.availableQuantity ??= entry.availableQuantity
     }
