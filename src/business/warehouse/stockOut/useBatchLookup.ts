@@ -77,6 +77,7 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
     const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]
     const others = named.filter(other => other !== stock)
+    // The answer may speak of another shelf than the label.
     const isOwn = !labelled || !others.length || (isAnswered(labelled) && !others.some(isAnswered))
     const isMeant = isOwn && fitsPlace(stock, answer)
     const batch = { ...stock, ...(isMeant && answer), ...(stock.shelfCode && placeOfStock(stock)), scan: true }

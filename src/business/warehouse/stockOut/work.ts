@@ -157,7 +157,7 @@ export function identify(
     const isMore = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
     // More than lies there was kept elsewhere, or the service has taken it off.
     if (isMore && (others.length || more !== undefined || (entry.shelfCode && !batch.shelfCode))) taken.delete(entry)
-    // Where one of the others says its shelf, that is enough.
+    // One that names its shelf gets no record of another one.
     else if (entry.shelfModelId && (entry === stock || !batch.shelfCode || entry.shelfCode === batch.shelfCode)) {
       batch.shelfModelId = entry.shelfModelId
       batch.availableQuantity ??= entry.availableQuantity
