@@ -1,4 +1,5 @@
 import { cutDecimal, decimal, reserveDecimal, type Decimal } from '@/utils/decimal'
+import type { LinkedFigures, Side } from '@/utils/linkedFigures'
 import type { Quantity } from '../records'
 
 // How the figures of a reported quantity follow from one another. What lacks a figure comes to 0. `places` are those of the unit.
@@ -46,10 +47,11 @@ export function enoughOfPlan(usage: Decimal, products: Figure, places: number, p
   return needed.plus(usedSoFar).lt(decimal(demandQty).plus(step)) ? left : enough
 }
 
-/** How many auxiliary units are in a main one. */
-export const coefficientOf = (second: Figure, main: Figure) => reserveDecimal(over(second, main), 6)
 export const secondOf = (main: Figure, coefficient: Figure, places: number) => reserveDecimal(times(main, coefficient), places)
 export const mainOf = (second: Figure, coefficient: Figure, places: number) => reserveDecimal(over(second, coefficient), places)
+/** Either quantity, as the other one and the coefficient give it. */
+export const converted = ({ mainQuantity, secondQuantity, coefficient }: LinkedFigures, to: Side, places: number) =>
+  to === 'mainQuantity' ? mainOf(secondQuantity, coefficient, places) : secondOf(mainQuantity, coefficient, places)
 
 /** How much of the main unit is in an auxiliary one. */
 export const unitWeightOf = (coefficient: Figure) => mainOf(1, coefficient, 6) // unconfirmed

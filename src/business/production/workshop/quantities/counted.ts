@@ -1,9 +1,8 @@
-import { sideOf } from '../../common/quantitySides'
-import type { LinkedFigures } from '../../common/workedOut'
+import { sideOf, type ReportedFigures } from '../../common/quantitySides'
 import type { ProcessSystem, Quantity } from '../../records'
 
 /** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */
-export interface CountedRow extends LinkedFigures {
+export interface CountedRow extends ReportedFigures {
   /** Decimal places of the main and of the auxiliary unit. */
   mainUnitMeasure?: Quantity
   unitMeasure?: Quantity
@@ -15,11 +14,13 @@ export type TypedFigure = Extract<
 >
 
 export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPallets'> {
-  /** It goes to an inspection. */
-  isChecked: boolean
+  /** Where no unit fixes it, the coefficient follows from both quantities: before an inspection, and in a record. */
+  measures: boolean
 }
 
 /** The quantity that the shots of a mould make. Nothing: the coefficient links the two. */
 export const mouldSide = ({ repMode }: Pick<CountingRules, 'repMode'>) => sideOf(repMode)
 /** The quantity that lies on pallets. */
 export const palletSide = ({ repPallets }: Pick<CountingRules, 'repPallets'>) => sideOf(repPallets)
+/** How many there are, how much lies on a full one, and what on the last one. */
+export const isOfPallets = (figure: keyof CountedRow) => figure.toLowerCase().includes('pallets')

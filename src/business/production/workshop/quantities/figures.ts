@@ -1,6 +1,6 @@
 import { decimal } from '@/utils/decimal'
-import { coefficientOf } from '../../common/formulas'
-import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
+import { coefficientOf } from '@/utils/linkedFigures'
+import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 import { recalculate } from './recalculate'
 
 /** What is read of a row, in the order in which a form has it. */
@@ -24,7 +24,7 @@ export const isTyped = (figure: Figure): figure is TypedFigure => figure !== 'mo
 export function isShown(figure: Figure, rules: Pick<CountingRules, 'repMode' | 'repPallets'>) {
   if (figure === 'coefficient') return !mouldSide(rules)
   if (figure.startsWith('mode')) return !!mouldSide(rules)
-  return !figure.toLowerCase().includes('pallets') || !!palletSide(rules)
+  return !isOfPallets(figure) || !!palletSide(rules)
 }
 
 /** Takes a typed figure into its row, with all that follows from it. Gives why it cannot be. */

@@ -10,12 +10,12 @@ function follows(repMode: string, repPallets: string, cases: Case[]) {
     test.each(cases)('%s', (_, before, typed, expected, rules) => {
       const [field] = Object.keys(typed) as [TypedFigure]
       const row = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...typed }
-      const changes = recalculate(row, field, { repMode, repPallets, isChecked: false, ...rules })
+      const changes = recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
       expect({ ...typed, ...changes, workedOut: undefined }).toEqual(expected)
     })
   })
 }
-const checked = { isChecked: true }
+const checked = { measures: true }
 const fixed = { fixedUnit: '1', coefficient: 2 }
 const loose = { fixedUnit: '0', coefficient: 2 }
 
@@ -207,7 +207,7 @@ test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
   for (const typed of [{ mainQuantity: 100 }, ...steps]) {
     const [field] = Object.keys(typed) as [TypedFigure]
     Object.assign(row, typed)
-    Object.assign(row, recalculate(row, field, { repMode: '0', repPallets: '0', isChecked: false, ...rules }))
+    Object.assign(row, recalculate(row, field, { repMode: '0', repPallets: '0', measures: false, ...rules }))
   }
   expect(row).toMatchObject(expected)
 })

@@ -1,18 +1,18 @@
 import { reserveDecimal } from '@/utils/decimal'
+import { followCoefficient, give, isGiven, typedSide, workOut, type Side } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import type { Side } from '../../common/quantitySides'
-import { isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
-import { followCoefficient, followShots, give, givePallets, isGiven, typedSide, workOut } from '../../common/workedOut'
-import { mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
+import { converted, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
+import { followShots, givePallets } from '../../common/quantitySides'
+import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)
 
 /** The other quantity and the shots, once a quantity is known. */
 function follow(row: CountedRow, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
-  const measures = rules.isChecked && row.fixedUnit === '0'
+  const measures = rules.measures && row.fixedUnit === '0'
   if (made) followShots(row, from, made, row.modeWeight, placesFor(row, made))
-  else followCoefficient(row, from, { placesOf: side => placesFor(row, side), measures })
+  else followCoefficient(row, from, { convert: to => converted(row, to, placesFor(row, to)), measures })
 }
 
 function fillPallets(row: CountedRow, side: Side) {
@@ -74,7 +74,6 @@ export function recalculate(typed: CountedRow, field: TypedFigure, rules: Counti
   give(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
   reactions[field](row, rules)
   const stacked = palletSide(rules)
-  const isCounted = field.toLowerCase().includes('pallets')
-  if (stacked && !isCounted && (field === stacked || row[stacked] !== typed[stacked])) fillPallets(row, stacked)
+  if (stacked && !isOfPallets(field) && (field === stacked || row[stacked] !== typed[stacked])) fillPallets(row, stacked)
   return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))
 }

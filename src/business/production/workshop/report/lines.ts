@@ -1,6 +1,6 @@
 import { isSet, placesOf } from '../../common/formulas'
-import { isGiven } from '../../common/workedOut'
 import { reserveDecimal } from '@/utils/decimal'
+import { isGiven } from '@/utils/linkedFigures'
 import { isNull, randomLenNum } from '@/utils/tool'
 import type { Quantity, Worker } from '../../records'
 import { palletSide, type CountedRow, type CountingRules } from '../quantities/counted'
@@ -46,7 +46,7 @@ export const classLabel = ({ basicTypeDesc, typeDesc }: OutputClass) =>
 export const countingRules = ({ repMode, repPallets }: ProcessSwitches, isChecked: boolean): CountingRules => ({
   repMode,
   repPallets,
-  isChecked,
+  measures: isChecked,
 })
 
 function figuresOf(material: OutputMaterial, { task, switches, modeCavity }: LineBasis): CountedRow {

@@ -19,6 +19,12 @@ export function useReportGroups(basis: Reply<TaskReportBasis<object> | null>) {
     const key = `${product}/${worker ? numberOf(worker) : ''}`
     if (!kept.has(key)) {
       const group = reactive(reportGroup(material, basis.data!, basis.data!.head.isChecked, worker)) as ReportGroup
+      // Whoever joins later puts his goods where those of the others go.
+      const known = [...kept.values()].find(({ group: other }) => other.material.matCode === material.matCode)?.group.lines
+      for (const line of group.lines) {
+        const { sgCode, sgName } = known?.find(({ label }) => label === line.label) ?? line
+        Object.assign(line, { sgCode, sgName })
+      }
       kept.set(key, { group, ...touchOf(() => group.lines) })
     }
     return kept.get(key)!.group

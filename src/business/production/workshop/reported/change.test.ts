@@ -37,17 +37,20 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
   ['once the count was emptied', undefined, [{ mainQuantity: '' }, { mainQuantity: 30 }], 7.88],
   ['as before after a slip', 0.25, [{ mainQuantity: 240 }, { mainQuantity: 24 }], 6.3],
   ['as was typed', undefined, [{ secondQuantity: 7 }, { mainQuantity: 25 }], 7],
-])('a record that does not say what a piece weighs still has its weight, %s', (_, coefficient, steps, expected) => {
-  const weighed = { ...record, mainQuantity: '24.000000', secondQuantity: 6.3, coefficient: undefined }
-  const [before, draft] = [0, 1].map(() => draftOf(weighed, [{ ...carton, fixedUnit: '0', coefficient }]))
-  for (const typed of steps) {
-    const [field] = Object.keys(typed) as [TypedFigure]
-    Object.assign(draft.row, typed)
-    Object.assign(draft.row, recalculate(draft.row, field, { repMode: '0', repPallets: '0', isChecked: false }))
+  ['as was typed after it was emptied', 0.25, [{ secondQuantity: '' }, { secondQuantity: 7 }, { mainQuantity: 25 }], 7],
+])('whether or not a record says what a piece weighs, it still has its weight, %s', (_, coefficient, steps, expected) => {
+  for (const told of [undefined, 0.2625]) {
+    const weighed = { ...record, mainQuantity: '24.000000', secondQuantity: 6.3, coefficient: told }
+    const [before, draft] = [0, 1].map(() => draftOf(weighed, [{ ...carton, fixedUnit: '0', coefficient }]))
+    for (const typed of steps) {
+      const [field] = Object.keys(typed) as [TypedFigure]
+      Object.assign(draft.row, typed)
+      Object.assign(draft.row, recalculate(draft.row, field, { repMode: '0', repPallets: '0', measures: true }))
+    }
+    expect(draft.row.secondQuantity).toBe(expected)
+    // What was typed back is no change.
+    expect(isAlike(draft, before)).toBe(expected === 6.3)
   }
-  expect(draft.row.secondQuantity).toBe(expected)
-  // What was typed back is no change.
-  expect(isAlike(draft, before)).toBe(expected === 6.3)
 })
 
 test.each<[string, Partial<ReportRecord>, number, number]>([
@@ -58,7 +61,7 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
   const { row } = draftOf({ ...record, ...figures }, [unit])
   for (const mainQuantity of [slip, figures.mainQuantity]) {
     row.mainQuantity = mainQuantity
-    Object.assign(row, recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', isChecked: false }))
+    Object.assign(row, recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', measures: true }))
     if (mainQuantity === 50) expect(row.secondQuantity).toBe(5)
   }
   expect(row.secondQuantity).toBe(expected)
@@ -67,7 +70,7 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
 test('what the shots of a mould have made follows its corrected weight', () => {
   const made = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
   const row = { ...draftOf(made, []).row, modeWeight: 3.2 }
-  const changes = recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', isChecked: false })
+  const changes = recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', measures: true })
   expect({ ...row, ...changes }).toMatchObject({ mainQuantity: 80, modeNum: 25 })
 })
 

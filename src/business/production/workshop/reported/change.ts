@@ -1,8 +1,9 @@
 import { asTexts } from '../../common/asTexts'
-import { coefficientOf, isSet, placesOf, secondOf } from '../../common/formulas'
+import { isSet, placesOf, secondOf } from '../../common/formulas'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
+import { coefficientOf } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Storage } from '../../records'
 import { joinedWorkers } from '../../common/workers'
@@ -31,6 +32,13 @@ const figures = [
   'modeWeight',
 ] as const
 
+/** What was measured belongs to the record alone. Where no coefficient is told that gives its quantities, they say it themselves. */
+function ownCoefficient({ mainQuantity, secondQuantity, coefficient }: ReportRecord, unit: ProductUnits) {
+  const told = isSet(coefficient) ? coefficient : unit.coefficient
+  const isPlain = secondOf(mainQuantity, told, placesOf(unit.unitMeasure)) === Number(secondQuantity)
+  return isPlain ? told : coefficientOf(secondQuantity, mainQuantity) || told
+}
+
 /** The figures of a record, with what its product says of their units. */
 function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['row'] {
   const unit = units.find(
@@ -38,24 +46,13 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
       meteringName === record.mainQuantityName && (unitName || '') === (record.secondQuantityName || ''),
   )
   const { fixedUnit, unitMeasure } = asTexts(unit ?? record, ['fixedUnit'])
-  const { mainQuantity, secondQuantity, coefficient } = record
-  const told = isSet(coefficient) ? coefficient : unit?.coefficient
-  // One that was measured belongs to the record alone. Where none is told that gives its quantities, they say it themselves.
-  const isPlain = secondOf(mainQuantity, told, placesOf(unitMeasure)) === Number(secondQuantity)
-  const measured = isPlain ? told : coefficientOf(secondQuantity, mainQuantity) || told
-  const isTold = isPlain && isSet(coefficient)
-  const isMeasured = fixedUnit === '0' && isSet(measured)
-  const workedOut = {
-    // What was booked stays when somebody corrects how it lay on pallets.
-    palletsNum: '',
-    ...(isMeasured && !isTold && { secondQuantity: '', coefficient: measured }),
-  }
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
-    workedOut: new Map(Object.entries(workedOut)),
+    // What was booked stays when somebody corrects how it lay on pallets.
+    workedOut: new Map([['palletsNum', '']]),
     fixedUnit,
     unitMeasure,
-    coefficient: isMeasured ? measured : (unit ?? record).coefficient,
+    coefficient: (fixedUnit === '0' && ownCoefficient(record, unit ?? record)) || (unit ?? record).coefficient,
     mainUnitMeasure: unit?.meteringUnitMeasure ?? record.mainUnitMeasure,
     meteringUnitMeasure: (unit ?? record).meteringUnitMeasure,
   }

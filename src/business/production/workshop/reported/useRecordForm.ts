@@ -52,7 +52,7 @@ export function useRecordForm(
         record,
         units: units ?? [],
         draft: draftOf(record, units ?? []),
-        rules: { repMode, repPallets, isChecked: false },
+        rules: { repMode, repPallets, measures: true },
         choices: { shifts, groups, workers, devices },
         storages,
       }

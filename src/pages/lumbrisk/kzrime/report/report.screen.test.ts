@@ -51,6 +51,9 @@ test('several workers each report what they have made, and keep it while others 
   await expect.element(lineOf('郑海峰').getByText('样品仓')).toBeVisible()
 
   await tap('删除林晓梅')
+  await chooseReporters('林晓梅')
+  await expect.element(lineOf('林晓梅').getByText('样品仓')).toBeVisible()
+  await tap('删除林晓梅')
   await expect.element(field('报工人')).toHaveValue('郑海峰、韩雪')
   await tap('删除郑海峰')
   await message('确定要删除此数据？')

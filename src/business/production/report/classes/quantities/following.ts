@@ -1,6 +1,15 @@
-import { isSet, fullPallets, perPalletOf, quantityOnPallets, restOf, shotWeight, startedPallets } from '../../../common/formulas'
-import { sideOf, type Side } from '../../../common/quantitySides'
-import { followCoefficient, followShots, giveBack, isGiven, measureCoefficient, workOut } from '../../../common/workedOut'
+import { followCoefficient, isGiven, measureCoefficient, workOut, type Side } from '@/utils/linkedFigures'
+import {
+  converted,
+  isSet,
+  fullPallets,
+  perPalletOf,
+  quantityOnPallets,
+  restOf,
+  shotWeight,
+  startedPallets,
+} from '../../../common/formulas'
+import { followShots, sideOf } from '../../../common/quantitySides'
 import type { CountedLine, CountingRules } from './counted'
 
 // What follows once one of the quantities of a line has changed. The line is written to.
@@ -16,7 +25,7 @@ export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingR
   placesOf(side === 'mainQuantity' ? line.mainQuantityName : line.secondQuantityName)
 
 export const linking = (line: CountedLine, rules: CountingRules) => ({
-  placesOf: (side: Side) => placesFor(line, side, rules),
+  convert: (to: Side) => converted(line, to, placesFor(line, to, rules)),
   estimates: !rules.looseUnit,
   measures: !!line.secondQuantityName,
 })
@@ -35,8 +44,6 @@ export function settleMould(line: CountedLine, made: Side, rules: CountingRules)
 export function follow(line: CountedLine, from: Side, rules: CountingRules) {
   const made = mouldSide(rules)
   const isEmptied = from === 'mainQuantity' && !isSet(line.mainQuantity)
-  // What was counted beside the shots also went with the main quantity.
-  if (from === 'mainQuantity' && !isEmptied && !isSet(line.secondQuantity)) giveBack(line, 'secondQuantity')
   if (isEmptied || !made) followCoefficient(line, from, linking(line, rules))
   else if (!rules.isChecked) followMould(line, from, made, rules)
   if (isEmptied && made && !rules.isChecked) line.modeNum = 0

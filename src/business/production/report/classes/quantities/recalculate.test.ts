@@ -91,12 +91,7 @@ describe('what was typed stays, and what was worked out', () => {
     ['their number alone', [{ palletsNum: 5 }, { mainQuantity: '' }, { palletsNum: 8 }], { mainQuantity: 160 }],
     ['what lies on the last one', [{ palletsNum: 7 }, { surplusPalletsNum: 9 }], { mainQuantity: 100, palletsPerNum: 13 }],
     ['a corrected weight', [{ secondQuantity: 1500 }, { mainQuantity: 40 }], { secondQuantity: 1500, coefficient: 37.5 }],
-    [
-      'an emptied slip',
-      [{ secondQuantity: 300 }, { mainQuantity: '' }, { secondQuantity: '' }, { mainQuantity: 100 }],
-      { secondQuantity: 4000 },
-    ],
-    ['an emptied weight', [{ secondQuantity: 1500 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 1500 }],
+    ['an emptied slip', [{ secondQuantity: 300 }, { mainQuantity: '' }, { mainQuantity: 100 }], { secondQuantity: 4000 }],
   ])('follows %s', (_, steps, expected) => {
     const counted = pieces()
     for (const typed of [{ mainQuantity: 100 }, ...steps]) type(typed, counted, { ...plain, repPallets: '1' })
@@ -109,18 +104,13 @@ describe('what was typed stays, and what was worked out', () => {
     expect(counted).toMatchObject({ mainQuantity: 100, modeNum: 20 })
   })
 
-  it('comes back with the main quantity where there is no coefficient', () => {
-    const counted = line({ secondQuantityName: '个' })
-    for (const typed of [{ mainQuantity: 4 }, { secondQuantity: 1500 }, { mainQuantity: '' }]) type(typed, counted)
-    expect(counted).toMatchObject({ mainQuantity: 0, secondQuantity: 0 })
-    expect(type({ mainQuantity: 40 }, counted)).toMatchObject({ secondQuantity: 1500, coefficient: 37.5 })
-  })
-
-  it('comes back with what a mould has made', () => {
-    const counted = line({ modeWeight: 3 })
-    for (const typed of [{ mainQuantity: 100 }, { secondQuantity: 33 }, { mainQuantity: '' }, { mainQuantity: 90 }])
-      type(typed, counted, { ...plain, repMode: '1' })
-    expect(counted).toMatchObject({ mainQuantity: 90, secondQuantity: 33, modeNum: 30 })
+  it('goes with an emptied main quantity', () => {
+    for (const repMode of ['0', '1']) {
+      const counted = line({ secondQuantityName: '个', modeWeight: 3 })
+      for (const typed of [{ mainQuantity: 50 }, { secondQuantity: 1990 }, { mainQuantity: '' }, { mainQuantity: 9 }])
+        type(typed, counted, { ...plain, repMode })
+      expect(counted).toMatchObject({ mainQuantity: 9, secondQuantity: 0 })
+    }
   })
 
   it('is the same whether or not there was a slip before', () => {

@@ -1,8 +1,17 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
+import {
+  coefficientOf,
+  followCoefficient,
+  give,
+  isGiven,
+  isWorkedOut,
+  typedSide,
+  workOut,
+  type Side,
+} from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import { coefficientOf, isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
-import type { Side } from '../../../common/quantitySides'
-import { followCoefficient, give, givePallets, isGiven, isWorkedOut, typedSide, workOut } from '../../../common/workedOut'
+import { isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
+import { givePallets } from '../../../common/quantitySides'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
