@@ -37,6 +37,8 @@ export interface SalesEdition {
   beginsAtOnce?: true
   /** What lines take over when it changes in the head. */
   passedOn: ('omSettlcurrency' | 'omOrdertaxrate' | 'omContracttime' | 'omExpectedtime' | 'omFaccode')[]
+  /** A line that is planned for a day of its own keeps it. */
+  keepsOwnDays?: true
   /** The exchange rate of a customer who has none. Elsewhere it is that of his currency. */
   withoutRate?: '0'
   /** What the channels of customers are called, where that is the same for all tenants. */

@@ -1,5 +1,6 @@
 import type { StoredFile } from '@/api/transfer'
 import type { BatchProperty } from '@/components/batches/properties'
+import type { LinkedFigures } from '@/utils/linkedFigures'
 
 /** Services give quantities and money as numbers or as texts. */
 export type Quantity = number | string
@@ -211,7 +212,7 @@ export interface Product extends ProductFacts, StockFigures {
 }
 
 /** The line of a sales order. Editions keep their figures in different fields of it: `lines/counting` says in which. */
-export interface SalesOrderLine extends ProductFacts, StockFigures {
+export interface SalesOrderLine extends ProductFacts, StockFigures, Pick<LinkedFigures, 'workedOut'> {
   /** Tells the lines of a form apart; it is not sent. */
   row_id?: string
   /** Where it stands in an order that is sent. */

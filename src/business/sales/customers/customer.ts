@@ -6,24 +6,18 @@ import type { SalesService } from '../service'
 export const isCalled = ({ customerName, customerAbbr }: Customer, word: string) =>
   [customerName, customerAbbr].some(name => name?.toLowerCase().includes(word.toLowerCase()))
 
-/** A service that gives all customers, whoever is looked for: they are searched here. */
-export const searchingHere = (service: SalesService): SalesService => ({
+/** A service that gives all customers, whoever is looked for, and their channels without names: both is mended here. */
+export const searchingHere = (service: SalesService, channelNames: Record<string, string | undefined>): SalesService => ({
   ...service,
   async queryCustomerInfo({ name = '' }) {
     const reply = await service.queryCustomerInfo({})
-    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)) ?? null }
+    const named = (customer: Customer): Customer => ({
+      ...customer,
+      channelTypeCn: customer.channelTypeCn || channelNames[customer.channelType ?? ''],
+    })
+    return { ...reply, data: reply.data?.filter(customer => isCalled(customer, name)).map(named) ?? null }
   },
 })
-
-/** The channels whose names arvelin's service does not send. */
-export const channelNames: Record<string, string | undefined> = {
-  foreignTradeChannel: '外贸渠道',
-  domestic: '内销',
-  onlieRetailers: '电商OEM',
-  other: '其他',
-}
-export const channelOf = ({ channelTypeCn, channelType = '' }: Pick<Customer, 'channelTypeCn' | 'channelType'>) =>
-  channelTypeCn || channelNames[channelType] || ''
 
 /** Of a customer or a currency. A rate of 0 is none: the order would be worth nothing. */
 export const exchangeRateOf = ({ exchangeRate }: Pick<Customer, 'exchangeRate'>) =>
@@ -36,7 +30,7 @@ export const headerFromCustomer = (customer: Customer) =>
     custName: customer.customerName,
     custAbbr: customer.customerAbbr ?? '',
     omCustchannel: customer.channelType ?? '',
-    omCustchannelCn: channelOf(customer),
+    omCustchannelCn: customer.channelTypeCn ?? '',
     omMerchandiser: String(customer.businessLeader ?? ''),
     omMerchandisercn: customer.businessLeaderName ?? '',
     omSettlcurrency: customer.settlementCurrency ?? '',

@@ -11,7 +11,7 @@ const found = () =>
     .map(row => row.querySelector('span')!.textContent)
 
 test('customers are narrowed while the user types, and the service searches in all once he is done', async () => {
-  const known = { customerCode: 'K1', customerName: '杭州恒达', customerAbbr: 'HD', channelType: 'domestic', contact: null }
+  const known = { customerCode: 'K1', customerName: '杭州恒达', customerAbbr: 'HD', channelTypeCn: '内销', contact: null }
   const others = [{ customerCode: 'K2', customerName: '苏州博瑞', customerAbbr: null }]
   app.backend.reply('Order/queryCustomerInfo', ({ query }: { query: { name: string } }) =>
     query.name === 'hengda' ? [known] : query.name ? null : [known, ...others],

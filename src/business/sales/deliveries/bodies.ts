@@ -38,7 +38,12 @@ export const deliveryBody = (
   omSettlcurrency: head.dimensionType === 'order' ? undefined : head.omSettlcurrency,
   // A draft brings along what it came to.
   omTaxDeliverAmount: undefined,
-  omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
+  omDeliverProductInfoList: lines.map((line): DeliveryLine => ({
+    ...line,
+    row_id: undefined,
+    workedOut: undefined,
+    omDeliverstockOption: undefined,
+  })),
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
   ...sentAlong?.(deliveryTotals(lines), sending),

@@ -1,3 +1,4 @@
+import type { LinkedFigures } from '@/utils/linkedFigures'
 import type { CustomerName, OrderFile, Quantity, SalesOrderLine, ShotFacts } from '../records'
 
 /** Lines of orders are delivered, or products that a customer gets without having ordered them. */
@@ -78,7 +79,7 @@ export interface Warehouse {
 }
 
 /** What is delivered or returned of a product, as far as both call it the same. */
-export interface DocumentLine extends ShotFacts {
+export interface DocumentLine extends ShotFacts, Pick<LinkedFigures, 'workedOut'> {
   /** Only a stored line has one. */
   id?: string
   /** Tells the lines of a form apart; it is not sent. */

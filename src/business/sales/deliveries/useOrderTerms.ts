@@ -9,20 +9,22 @@ import type { CostLine, DeliverableLines } from './records'
  * lines with which it came, and the way with the last line of all. What the user has said himself stays.
  */
 export function useOrderTerms(form: DeliveryInHand) {
-  /** Costs with the ids of the ordered lines for which they came. Without ids: the user had changed or removed it when those went. */
+  /** Costs with the ids of the ordered lines for which they came. */
   let brought: { cost: CostLine; ids: unknown[] }[] = []
+  /** Those that the user had changed or removed when their lines went: they do not come again. */
+  let own: CostLine[] = []
   let transType = ''
   const isThere = (id: unknown) => form.lines.some(({ omProductinfoid }) => isSameId(omProductinfoid, id))
-  const hasGone = ({ ids }: { ids: unknown[] }) => ids.length > 0 && !ids.some(isThere)
+  const hasGone = ({ ids }: { ids: unknown[] }) => !ids.some(isThere)
   const sameAs = (cost: CostLine) => (other: CostLine) => isAlike(writtenCost(other), writtenCost(cost))
-  const isKnown = (cost: CostLine) => brought.some(other => sameAs(cost)(other.cost) && !hasGone(other))
+  const isKnown = (cost: CostLine) => own.some(sameAs(cost)) || brought.some(other => sameAs(cost)(other.cost) && !hasGone(other))
   watch(
     () => form.lines.map(({ omProductinfoid }) => omProductinfoid),
     () => {
       const gone = brought.filter(hasGone).map(({ cost }) => cost)
-      const own = gone.filter(cost => !form.costs.some(sameAs(cost)))
+      own.push(...gone.filter(cost => !form.costs.some(sameAs(cost))))
       form.costs = form.costs.filter(cost => !gone.some(sameAs(cost)) || isKnown(cost))
-      brought = [...brought.filter(other => !hasGone(other)), ...own.map(cost => ({ cost, ids: [] }))]
+      brought = brought.filter(other => !hasGone(other))
       if (form.lines.length) return
       if (isSameId(form.head.omTransType, transType)) form.head.omTransType = ''
       transType = ''
@@ -32,7 +34,7 @@ export function useOrderTerms(form: DeliveryInHand) {
 
   watch(
     () => [form.head.custCode, form.head.dimensionType].join(),
-    () => (brought = []),
+    () => ([brought, own] = [[], []]),
     { flush: 'sync' },
   )
 

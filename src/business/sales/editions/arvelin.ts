@@ -1,6 +1,6 @@
 import { parseFormatNum } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
-import { channelNames, searchingHere } from '../customers/customer'
+import { searchingHere } from '../customers/customer'
 import { cancelsOwn } from '../deliveries/cancelling'
 import type { DeliveryEdition } from '../deliveries/edition'
 import { documentCounting } from '../deliveries/lines/counting'
@@ -9,9 +9,11 @@ import type { SalesEdition } from '../edition'
 import { packages } from '../lines/counting/packages'
 import { classicDeliveries, classicSales } from './classic'
 
+const channelNames = { foreignTradeChannel: '外贸渠道', domestic: '内销', onlieRetailers: '电商OEM', other: '其他' }
+
 export const arvelinSales: SalesEdition = {
   ...classicSales,
-  service: searchingHere(classicSales.service),
+  service: searchingHere(classicSales.service, channelNames),
   files: undefined,
   showsMoney: true,
   keepsPlaces: true,

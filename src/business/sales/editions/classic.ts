@@ -32,6 +32,7 @@ export const classicSales: SalesEdition = {
   firstQuantity: null,
   firstTaxRate: ([first]) => first?.enCode,
   passedOn: ['omSettlcurrency', 'omOrdertaxrate', 'omExpectedtime'],
+  keepsOwnDays: true,
   asksNames: true,
   filesGoAtOnce: true,
   storesCurrency: true,

@@ -22,6 +22,7 @@ export const lumbriskSales: SalesEdition = {
   card: withMoney => [['单价类别：', ({ priceTypeName }) => priceTypeName || '--'], ...inAnyUnit.card(withMoney)],
   firstQuantity: '',
   firstTaxRate: rateOf('0'),
+  keepsOwnDays: true,
   beginsAtOnce: true,
   hasRemark: true,
   templates: documentTemplates('om', 'OrderList'),

@@ -254,6 +254,12 @@ test('a late price reaches neither a gift nor another line, and nobody but the u
   await expect.element(field('单价(不含税)')).toHaveValue('2600')
   await tap('确定')
   await lineAt(lines, { omQuantity: 120, salesUnitprice: 2600, omDiscountrate: 1 }, 1)
+  await tap('编辑', 1)
+  await field('转换系数').fill('4')
+  await field('销售数量').click()
+  await expect.element(field('单价(不含税)')).toHaveValue('260')
+  await tap('确定')
+  await lineAt(lines, { omQuantity: 12, salesUnitprice: 260, omDiscountrate: 1 }, 1)
 })
 
 test('a line that is opened and taken as it was stays the same, and goes once the user agrees', async () => {

@@ -140,6 +140,13 @@ describe('quantities follow from one another', () => {
       { omQuantity: 24, coefficient: 2, omTaxSaleAmount: 200 },
     ],
     [
+      'boxes beside the only weight that is known of them',
+      lumbrisk,
+      'salesUnitQuantity',
+      { ...boxes, fzFixedUnit: '0', coefficient: null, salesUnitQuantity: 1, fzQuantity: 30 },
+      { omQuantity: 12, fzQuantity: 30, coefficient: 2.5 },
+    ],
+    [
       'packages of boxes',
       lumbrisk,
       'omPackagesize',
@@ -171,10 +178,24 @@ describe('quantities follow from one another', () => {
       { fzCoefficient: 2.6, omTaxSaleAmount: 100 },
     ],
     [
-      'pieces beside a weight',
+      'pieces of an unknown weight, beside one that was emptied',
+      quondel,
+      'fzQuantity',
+      {
+        ...pieces,
+        fzFixedUnit: '0',
+        omQuantity: 12,
+        fzQuantity: '',
+        fzCoefficient: 25,
+        workedOut: new Map([['coefficient', undefined]]),
+      },
+      { fzQuantity: '', fzCoefficient: null },
+    ],
+    [
+      'pieces beside a weight that was typed',
       quondel,
       'omQuantity',
-      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26 },
+      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new Map([['coefficient', 2.5]]) },
       { fzCoefficient: 2, omTaxSaleAmount: 130 },
     ],
 
@@ -198,6 +219,23 @@ describe('quantities follow from one another', () => {
     expect(changeQuantity(line(fields), counted, edition.counting, toTheCent)).toMatchObject(result)
   })
 
+  test.each<[string, entered: Partial<SalesOrderLine>[], pieces: number, weight: number]>([
+    ['the pieces of a corrected weight', [{ fzQuantity: 300 }, { fzQuantity: 30 }], 12, 30],
+    ['the pieces of one that was emptied first', [{ fzQuantity: 300 }, { fzQuantity: '' }, { fzQuantity: 30 }], 12, 30],
+    ['the weight in place of an emptied one', [{ omQuantity: 12 }, { fzQuantity: 300 }, { fzQuantity: '' }], 12, 30],
+    ['nothing once both were typed', [{ omQuantity: 120 }, { fzQuantity: 31 }, { omQuantity: 12 }], 12, 31],
+    ['nothing where it was weighed first', [{ fzQuantity: 26.1 }, { omQuantity: 10 }], 10, 26.1],
+  ])('of what is counted and weighed follows %s', (_, entered, omQuantity, fzQuantity) => {
+    for (const edition of [quondel, lumbrisk]) {
+      const sold = newLine({ ...bracket, fzFixedUnit: '0' }, order, edition, toTheCent)
+      for (const typed of entered) {
+        Object.assign(sold, typed)
+        Object.assign(sold, changeQuantity(sold, Object.keys(typed)[0] as Counted, edition.counting, toTheCent))
+      }
+      expect(sold).toMatchObject({ omQuantity, fzQuantity, [edition.counting.counted]: omQuantity })
+    }
+  })
+
   test.each<[string, entered: Partial<SalesOrderLine>[], weight: number, told?: string, paid?: number]>([
     ['corrected', [{ omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
     ['emptied first', [{ omQuantity: '' }, { omQuantity: 30 }], 75, '数量为30，辅单位数量已调整为75，请核对'],
@@ -214,6 +252,16 @@ describe('quantities follow from one another', () => {
     })
     expect(coils).toMatchObject({ omQuantity: 30, fzQuantity: weight, omTaxSaleAmount: paid * 10 })
     expect(answers.pop()).toBe(told)
+  })
+
+  test('a typed weight stays when it is corrected what a pallet holds, also in a panel that was opened again', () => {
+    const pallets = line({ ...boxes, omProductinfoid: '7', salesUnitQuantity: 1, meteringCoefficient: 4, fzQuantity: 300 })
+    const open = () => useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
+    open().count('fzQuantity')
+    expect(pallets).toMatchObject({ salesUnitQuantity: 30, omQuantity: 120 })
+    pallets.meteringCoefficient = 40
+    open().unit!.changeFactor()
+    expect(pallets).toMatchObject({ salesUnitQuantity: 3, omQuantity: 120, fzQuantity: 300 })
   })
 
   test('an agreed amount stays, however the goods are packed', () => {
@@ -276,6 +324,17 @@ describe('prices', () => {
       omTaxUnitPrice: taxPrice,
       omTaxSaleAmount: taxAmount,
     })
+  })
+
+  test('follow what a pallet holds by now once it is no gift any more', async () => {
+    const open = new Map(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
+    const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, workedOut: open })
+    const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
+    work.turnGift(true)
+    pallets.meteringCoefficient = 40
+    work.unit!.changeFactor()
+    work.turnGift(false)
+    await expect.poll(() => pallets.salesUnitprice).toBe(4000)
   })
 
   test('of the list are those under which the customer knows a product', () => {
@@ -358,6 +417,12 @@ describe('lines follow the head of their order', () => {
       omExpectedtime: '2026-05-01',
       omProductExpectedTime: '2026-05-03',
     })
+  })
+
+  test.each([quondel, lumbrisk])('but for those that are planned for a day of their own (%#)', async edition => {
+    const lines = ['2026-04-04 00:00:00', '2026-06-15', ''].map(omExpectedtime => line({ omExpectedtime }))
+    await passOn({ head, lines }, 'omExpectedtime', edition, toTheCent, { omExpectedtime: '2026-04-04' })
+    expect(lines.map(({ omExpectedtime }) => omExpectedtime)).toEqual(['2026-05-01', '2026-06-15', '2026-05-01'])
   })
 
   test('in what is available at their factory, whichever answer comes last', async () => {

@@ -1,5 +1,6 @@
 import { propertiesText } from '@/components/batches/properties'
 import { useReply } from '@/kit/reply'
+import { isWorkedOut } from '@/utils/linkedFigures'
 import { isNull, isSameId } from '@/utils/tool'
 import type { LineOrder, SalesEdition } from '../edition'
 import type { FigureField, SalesOrderLine } from '../records'
@@ -44,25 +45,16 @@ export function useLineForm(line: SalesOrderLine, { edition, order, places, fill
   )
   if (units && isNull(line.omProductinfoid)) void lastPrice.ask()
 
-  /** What the line begins with in the auxiliary unit: there it may be worked out, or weighed. */
-  const stored = number(line.fzCoefficient) ? line.fzQuantity : undefined
-  /** What was worked out for that unit. Nobody has said it since, so it may be worked out anew. */
-  let derived: unknown = stored
   function count(counted: Counted) {
     if (unit && counted !== 'omPackagesize') {
       unit.counts(counted)
       return unit.recount()
     }
-    const { fzQuantity: before } = line
-    const isOpen = counted === 'omQuantity' && before === derived
-    const kept = changeQuantity(line, counted, counting, places)
-    const change = isOpen ? changeQuantity({ ...line, fzQuantity: '' }, counted, counting, places) : kept
-    const isSaid = counted === 'fzQuantity' && !isNull(before)
-    derived = isSaid ? undefined : (change.fzQuantity ?? derived)
-    take(change)
-    // What was weighed follows too. Where it is paid by its weight, he has to see that.
-    const wasWeighed = !isNull(stored) && before === stored && kept.fzQuantity === undefined
-    return wasWeighed && isInAuxiliary(line) && number(line.fzQuantity) !== number(stored)
+    // Nobody knows whether a stored weight was typed. It follows, and where it is paid for, he has to see that.
+    const stored = isWorkedOut(line, 'secondQuantity') ? undefined : line.fzQuantity
+    take(changeQuantity(line, counted, counting, places))
+    const hasFollowed = !isNull(stored) && isWorkedOut(line, 'secondQuantity')
+    return hasFollowed && isInAuxiliary(line) && number(line.fzQuantity) !== number(stored)
       ? `数量为${line.omQuantity}，辅单位数量已调整为${line.fzQuantity}，请核对`
       : undefined
   }

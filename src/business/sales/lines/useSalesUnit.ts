@@ -2,6 +2,7 @@ import { duringLoading } from '@/kit/notices/loading'
 import { ignoreRefusal } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { storedNumber } from '@/utils/decimal'
+import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
 import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import type { Quantity, SalesOrderLine } from '../records'
@@ -19,9 +20,10 @@ import { useUnitFacts } from './useUnitFacts'
  */
 export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units: UnitService, places: Places) {
   const { omProductmodel: itemCode } = line
-  /** In which unit he has counted last, and what he has agreed on since he has chosen the unit. */
-  let counted: Counted = 'salesUnitQuantity'
-  let agreed: 'price' | 'discount' | undefined
+  const { fields } = edition.counting
+  /** In which unit he has counted last. */
+  const countedIn = (): Counted => (isWorkedOut(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
+  let counted = countedIn()
 
   const facts = useUnitFacts(line, units, changeFactor)
   const prices = useReply<ServicePrice, string>(
@@ -37,6 +39,10 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     },
   )
 
+  /** As long as nobody agrees on a price or a discount, the line costs what its unit does. */
+  function openPrice() {
+    for (const figure of [fields.price, 'omDiscountrate'] as const) workOut(line, figure, line[figure])
+  }
   const recount = () => void Object.assign(line, changeQuantity(line, counted, edition.counting, places))
   function changeFactor() {
     recount()
@@ -45,14 +51,15 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
 
   /** Without a price of its own, a unit costs as much as its main units. */
   function takePrice() {
-    const { fields } = edition.counting
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
     const change = (changed: Changed, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
-    if (agreed === 'discount') Object.assign(line, change('discount', line.omDiscountrate))
-    // Only the discount of the price that stands there was not known yet.
-    else if (agreed || prices.state !== 'answered') line.omDiscountrate = change('price', line[fields.price]).omDiscountrate
-    else {
+    // Only the discount of an agreed price was not known yet.
+    if (!isWorkedOut(line, fields.price)) line.omDiscountrate = change('price', line[fields.price]).omDiscountrate
+    else if (!isWorkedOut(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
+    // The line was taken over since the unit was chosen.
+    else if (prices.state === 'none') return void prices.ask(line.salesUnit!)
+    else if (prices.state === 'answered') {
       const asked = storedNumber(prices.data.salesUnitprice) || fields.round(factor * perMainUnit, places.price)
       Object.assign(line, change('price', asked), asked && edition.hasUnitPrices && { oldSalesUnitPrice: asked })
     }
@@ -64,8 +71,8 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
       if (isSameId(unit.unitCode, line.salesUnit)) return
       // What was known of the price was that of another unit.
       if (edition.hasUnitPrices) Object.assign(line, { oldSalesUnitPrice: '', maxCost: '', minCost: '' })
-      counted = 'salesUnitQuantity'
-      agreed = undefined
+      counted = countedIn()
+      openPrice()
       facts.choose(unit)
       recount()
       void prices.ask(unit.unitCode)
@@ -75,9 +82,12 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     recount,
     changeFactor,
     /** The line is no gift any more, and by now the price of the chosen unit may be known. */
-    renewPrice: () => void (prices.state !== 'none' && takePrice()),
+    renewPrice: () => void ((prices.state !== 'none' || isWorkedOut(line, fields.price)) && takePrice()),
     /** He types a price or a discount. */
-    agree: (on: 'price' | 'discount') => void (agreed = on),
+    agree(on: 'price' | 'discount') {
+      openPrice()
+      give(line, on === 'price' ? fields.price : 'omDiscountrate')
+    },
     complete: facts.complete,
   }
 }

@@ -33,7 +33,7 @@ export function useOrderForm(edition: SalesEdition, id: string, close: () => voi
       // He has other names and prices for what stays.
       if (edition.asksNames) void customerNames.ask()
     },
-    passOn: field => written.passOn(field, head.places.value),
+    passOn: (field, before) => written.passOn(field, head.places.value, before),
   })
   const customerNames = useCustomerNames(form, edition, fill)
   function open(found: StoredOrder) {

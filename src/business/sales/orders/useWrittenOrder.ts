@@ -8,7 +8,7 @@ import type { Places } from '../lines/currency'
 import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
 import { recogniser } from '../recognised'
-import type { SalesOrderLine, StoredOrder } from '../records'
+import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
 import { hasOpenLines, type OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
 import { besidesOrder, lineFigures, orderInHand, writtenInLine } from './orderInHand'
@@ -53,8 +53,8 @@ export function useWrittenOrder({ edition, load, open, close }: Ways) {
     takesChanges,
     part,
     /** The lines follow what has changed in the head. */
-    passOn: (field: SalesEdition['passedOn'][number], places: Places) =>
-      takesChanges.value && passOn(draft, field, edition, places).catch(ignoreRefusal),
+    passOn: (field: SalesEdition['passedOn'][number], places: Places, before?: Partial<SalesOrder>) =>
+      takesChanges.value && passOn(draft, field, edition, places, before).catch(ignoreRefusal),
     take(chosen: SalesOrderLine[]) {
       draft.lines.push(...chosen)
       void showLine(chosen[0].row_id, { block: 'start' })

@@ -63,6 +63,12 @@ describe('what is delivered in any unit', () => {
       { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48 },
       { omDeliverquantity: 24, fzCoefficient: 2 },
     ],
+    [
+      'boxes beside a weight that was typed',
+      'salesUnitQuantity',
+      { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48, workedOut: new Map([['coefficient', 2.5]]) },
+      { omDeliverquantity: 24, omFzDeliverQuantity: 48, fzCoefficient: 2 },
+    ],
     // Nobody says how many places a tonne has.
     ['bags of 25 kg', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 10 }, { omDeliverquantity: 0.25 }],
     ['more than a tonne of them', 'salesUnitQuantity', { ...bags, deliverUnitQuantity: 70 }, { omDeliverquantity: 2 }],
@@ -208,6 +214,28 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     'fzQuantity',
     { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26 },
     { omDeliverquantity: 10, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
+  ],
+  [
+    'pieces beside a weight that was typed',
+    quondel,
+    'omQuantity',
+    { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26, workedOut: new Map([['coefficient', 2]]) },
+    { omFzDeliverQuantity: 26, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
+  ],
+  [
+    'pieces beside a weight that was typed by mistake, and 0 in its place',
+    quondel,
+    'fzQuantity',
+    {
+      ...weighed,
+      fzFixedUnit: '0',
+      omTaxUnitPrice: 10,
+      omDeliverquantity: 20,
+      omFzDeliverQuantity: 0,
+      fzCoefficient: 15,
+      workedOut: new Map([['coefficient', 2.5]]),
+    },
+    { omDeliverquantity: 20, omFzDeliverQuantity: 50, fzCoefficient: 2.5, omTaxDeliverAmount: 500 },
   ],
 ])('what is delivered in main units, by %s', (_, counting, counted, fields, result) => {
   const delivered = line(fields)

@@ -1,7 +1,8 @@
 import { reserveDecimal, storedNumber } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
+import { followUnits } from '../../lines/counting/bothUnits'
 import { changeQuantity } from '../../lines/counting/changeQuantity'
-import { isFree, number, type Counted } from '../../lines/counting/counted'
+import { isFree, number, placesOf, type Counted } from '../../lines/counting/counted'
 import type { Counting } from '../../lines/counting/counting'
 import { isInAuxiliary } from '../../lines/counting/eitherUnit'
 import { coefficientOf } from '../../lines/counting/salesUnits'
@@ -31,7 +32,7 @@ export function documentCounting<Line extends DocumentLine>(
   names: FieldNames<Line>,
   ofOrders: Pick<Counting, 'counted' | 'follow' | 'sums' | 'fields'>,
 ) {
-  const pairs = Object.entries(names) as [OrderField, keyof Line & string][]
+  const pairs = Object.entries({ ...names, workedOut: 'workedOut' }) as [OrderField, keyof Line & string][]
   const { fields } = ofOrders
   // Only orders have list prices.
   const counting = { ...ofOrders, fields: { ...fields, listed: undefined, kept: (price: number) => price } }
@@ -74,14 +75,12 @@ export function documentCounting<Line extends DocumentLine>(
 
   /** Beside a quantity in main units, one in auxiliary units may say nothing of it. */
   function countMainUnits(line: SalesOrderLine, counted: Counted, places: Places) {
-    const [main, auxiliary] = [number(line.omQuantity), number(line.fzQuantity)]
+    if (names.fzCoefficient && line.fzUnitCode && isFree(line)) {
+      const change = followUnits(line, counted === 'fzQuantity' ? counted : 'omQuantity', 'fzCoefficient', placesOf)
+      return { ...change, ...changeLine({ ...line, ...change }, 'quantity', '', counting.fields, places) }
+    }
     if (counted !== 'fzQuantity' || isNull(line.fzQuantity)) return changeQuantity(line, counted, counting, places)
     if (!number(line.fzCoefficient)) return isInAuxiliary(line) ? changeLine(line, 'quantity', '', counting.fields, places) : {}
-    // What was counted is only weighed.
-    if (names.fzCoefficient && isFree(line) && main && auxiliary) {
-      const fzCoefficient = reserveDecimal(auxiliary / main, 6)
-      return { fzCoefficient, ...changeLine({ ...line, fzCoefficient }, 'quantity', '', counting.fields, places) }
-    }
     const unpacked = !number(line.omPackageSize) && { omPackageSize: 0 }
     return { ...changeQuantity(line, counted, counting, places), ...unpacked }
   }

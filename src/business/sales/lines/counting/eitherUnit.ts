@@ -2,27 +2,22 @@ import { round } from '@/utils/round'
 import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
 import { always } from '../rules'
-import { isFree, number, type Following } from './counted'
+import { followUnits } from './bothUnits'
+import { number, type Following } from './counted'
 import { ofCustomer, type Counting } from './counting'
 import { mainUnitRules } from './mainUnitRules'
 
-function fromMainUnit(line: SalesOrderLine): Partial<SalesOrderLine> {
-  if (!line.fzUnitCode || isNull(line.omQuantity)) return {}
-  const [main, auxiliary] = [line.omQuantity, line.fzQuantity].map(number)
-  if (isFree(line) && auxiliary) return main ? { fzCoefficient: round(auxiliary / main, 6) } : {}
-  return { fzQuantity: round(main * number(line.fzCoefficient), number(line.fzUnitMeasure)) }
-}
+const fromMainUnit = (line: SalesOrderLine) =>
+  !line.fzUnitCode || isNull(line.omQuantity) ? {} : followUnits(line, 'omQuantity', 'fzCoefficient', number)
 
 /** A unit without places is counted in whole numbers. */
 const follow: Following = {
   omQuantity: fromMainUnit,
   isDefault: line => (isNull(line.fzQuantity) ? fromMainUnit(line) : {}),
   fzQuantity(line) {
-    if (isNull(line.fzQuantity)) return fromMainUnit(line)
-    const fzQuantity = number(line.fzQuantity) > 0 ? round(number(line.fzQuantity), number(line.fzUnitMeasure)) : 1
-    const [main, coefficient] = [line.omQuantity, line.fzCoefficient].map(number)
-    if (isFree(line) && main) return { fzQuantity, fzCoefficient: round(fzQuantity / main, 6) }
-    return { fzQuantity, omQuantity: coefficient ? round(fzQuantity / coefficient, number(line.unitMeasure)) : 0 }
+    const weight = number(line.fzQuantity) > 0 ? round(number(line.fzQuantity), number(line.fzUnitMeasure)) : 1
+    const fzQuantity = isNull(line.fzQuantity) ? '' : weight
+    return { fzQuantity, ...followUnits({ ...line, fzQuantity }, 'fzQuantity', 'fzCoefficient', number) }
   },
 }
 

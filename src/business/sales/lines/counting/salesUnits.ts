@@ -6,6 +6,7 @@ import { isNull } from '@/utils/tool'
 import type { Quantity, SalesOrderLine } from '../../records'
 import { isGift } from '../figures'
 import { always, dated, datedField, isNone } from '../rules'
+import { followUnits } from './bothUnits'
 import { inPackages, isFree, number, placesOf, type Following } from './counted'
 import { ofCustomer, type Counting } from './counting'
 
@@ -17,19 +18,20 @@ export const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(co
 const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
   number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}
 
+const inAuxiliaryUnits = (line: Line) =>
+  line.fzUnitCode && (isFree(line) || coefficientOf(line)) ? followUnits(line, 'omQuantity', 'coefficient', placesOf) : {}
 function fromSalesUnits(line: Line): Partial<Line> {
   const [sold, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
   const omQuantity = isNull(sold) || !number(factor) ? '' : round(number(sold) * number(factor), placesOf(line.unitMeasure))
-  const fzQuantity = omQuantity ? round(omQuantity * coefficientOf(line), placesOf(line.fzUnitMeasure)) : ''
-  return { omQuantity, ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }), ...inSalesPackages(line) }
+  return { omQuantity, ...inAuxiliaryUnits({ ...line, omQuantity }), ...inSalesPackages(line) }
 }
 
 /** As many of the units of the sale as make up what is known in main units. */
-function fromMainUnits(line: Line, omQuantity: number): Partial<Line> {
+function fromMainUnits(line: Line, omQuantity: Line['omQuantity']): Partial<Line> {
   // As long as nobody knows what a box has in it, their number is not known either.
-  if (!number(line.meteringCoefficient)) return { omQuantity, salesUnitQuantity: '' }
+  if (!number(line.meteringCoefficient) || isNull(omQuantity)) return { omQuantity, salesUnitQuantity: '' }
   // A third of a box has to end somewhere. As a whole number of boxes, more would be paid than is delivered.
-  const salesUnitQuantity = round(omQuantity / number(line.meteringCoefficient), 8)
+  const salesUnitQuantity = round(number(omQuantity) / number(line.meteringCoefficient), 8)
   return { omQuantity, salesUnitQuantity, ...inSalesPackages({ ...line, salesUnitQuantity }) }
 }
 
@@ -37,17 +39,13 @@ const follow: Following = {
   salesUnitQuantity: fromSalesUnits,
   omQuantity(line) {
     if (isNull(line.omQuantity)) return fromSalesUnits(line)
-    const main = number(line.omQuantity)
-    const fzQuantity = round(main * coefficientOf(line), placesOf(line.fzUnitMeasure))
-    return { ...fromMainUnits(line, main), ...(line.fzUnitCode && coefficientOf(line) && { fzQuantity }) }
+    const omQuantity = number(line.omQuantity)
+    return { ...fromMainUnits(line, omQuantity), ...inAuxiliaryUnits({ ...line, omQuantity }) }
   },
   fzQuantity(line) {
-    if (isNull(line.fzQuantity)) return fromSalesUnits(line)
-    const auxiliary = number(line.fzQuantity)
-    const main = number(fromSalesUnits(line).omQuantity)
-    if (isFree(line) && main) return { omQuantity: main, coefficient: round(auxiliary / main, 6) }
-    const omQuantity = coefficientOf(line) ? round(auxiliary / coefficientOf(line), placesOf(line.unitMeasure)) : 0
-    return fromMainUnits(line, omQuantity)
+    const { omQuantity } = fromSalesUnits(line)
+    const change = followUnits({ ...line, omQuantity }, 'fzQuantity', 'coefficient', placesOf)
+    return 'omQuantity' in change ? { ...change, ...fromMainUnits(line, change.omQuantity) } : { omQuantity, ...change }
   },
   /** He fills as many packages as he says, and the rest is loose. */
   omPackageNum: ({ salesUnitQuantity, omPackagesize, omPackageNum }) => ({

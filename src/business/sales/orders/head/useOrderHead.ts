@@ -22,7 +22,7 @@ export interface HeadWays {
   /** Another customer was chosen. */
   customerChanged: () => unknown
   /** One of `edition.passedOn` has changed, and lines follow. */
-  passOn: (field: SalesEdition['passedOn'][number]) => unknown
+  passOn: (field: SalesEdition['passedOn'][number], before?: Partial<SalesOrder>) => unknown
 }
 
 function follower() {
@@ -40,7 +40,7 @@ export function useOrderHead(form: OrderInHand, { edition, fill, customerChanged
     const isPaidOtherwise = !isAlike(before.omSettlcurrency, form.head.omSettlcurrency)
     if (keepsPlaces && form.head.id && isPaidOtherwise) Object.assign(form.head, { unitDecimal: '', moneyDecimal: '' })
     for (const field of edition.passedOn)
-      if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field))
+      if (!isAlike(before[field], form.head[field])) void (field === 'omSettlcurrency' ? passOnCurrency() : passOn(field, before))
   }
   /** The list says how many decimal places it has. */
   const passOnCurrency = async () => (await untilAnswered(currencies.entries)) && passOn('omSettlcurrency')

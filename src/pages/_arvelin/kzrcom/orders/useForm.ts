@@ -49,7 +49,7 @@ export function useForm(subject: Subject, close: () => unknown) {
         : await askUser('是否清空产品列表数据？', '温馨提示')
       if (isAgreed) form.lines = []
     },
-    passOn: field => written.passOn(field, head.places.value),
+    passOn: (field, before) => written.passOn(field, head.places.value, before),
   })
   function open(found: StoredOrder) {
     if (found.id) return head.open()
