@@ -4,7 +4,7 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import { isMixed } from './figures'
-import { cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
+import { cutToOrderUnit, cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
 import type { ArrivalLine, Quantity } from './records'
 
 /** Lines that have come. What is looked up for them is filled in by the page, not by the user. */
@@ -60,9 +60,8 @@ export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToU
 
 /** The same with what was counted on arrival. Whether it may be as much, or nothing, is said once all lines are counted. */
 export function takeCounted(line: ArrivalLine, { field, inUnit }: Delivered) {
-  // The places are those of the main unit. Of another one, such as boxes, nobody knows them, and no digit is lost.
-  if (!inUnit && field === 'convertShipQuantity' && !decimal(line.convertCoefficient).eq(1)) return
-  const quantity = (inUnit ?? cutToUnit)(line.arrivalQuantity, line.unitMeasure, line)
+  const cut = inUnit ?? (field === 'convertShipQuantity' ? cutToOrderUnit : cutToUnit)
+  const quantity = cut(line.arrivalQuantity, line.unitMeasure, line)
   if (!decimal(line.arrivalQuantity).eq(quantity)) line.arrivalQuantity = quantity
 }
 

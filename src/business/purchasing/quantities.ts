@@ -26,6 +26,13 @@ export const withinOverCharge = (excess: (line: ArrivalLine) => string): Rule<Sh
 export const cutToUnit = (value: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure']) =>
   (isNull(unitMeasure) ? decimal(value) : cutDecimal(value, Number(unitMeasure))).toNumber()
 
+/** The same in the unit of an order. If that is not the main one, such as boxes, nobody knows its places, and no digit is lost. */
+export const cutToOrderUnit = (
+  value: Quantity | undefined,
+  unitMeasure: ArrivalLine['unitMeasure'],
+  { convertCoefficient }: ArrivalLine,
+) => cutToUnit(value, isNull(convertCoefficient) || decimal(convertCoefficient).eq(1) ? unitMeasure : null)
+
 /** The same, rounded. Where nobody knows how many places a unit has, no digit is lost. */
 export const roundToUnit = (value: unknown, unitMeasure: ArrivalLine['unitMeasure']) =>
   isNull(unitMeasure) ? decimal(value).toNumber() : reserveDecimal(value, Number(unitMeasure))

@@ -31,6 +31,11 @@ test('a note whose lines are opened while it is still being created is created o
 
   // What is open of the order stands there until somebody types.
   await expect.element(field('送货数量')).toHaveValue('280')
+  await field('送货数量').fill('')
+  await tap('保存')
+  await message('操作成功')
+  await tap('送货')
+  await message('送货数量须大于0')
   await field('送货数量').fill('50')
   await field('件数').fill('2')
   await tap('保存')

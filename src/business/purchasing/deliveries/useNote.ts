@@ -52,10 +52,13 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     const known = { id: data?.id || form.id, arrivalNo }
     return data && { ...empty(), ...data, ...known, purchaseArrivalDetailInfoVOS: listed.data?.list ?? [] }
   }
-  /** Nobody has said how much is delivered: what is open then. */
+  /** Nobody has said how much is delivered: what is open then, unless somebody has emptied that. */
   function proposed(line: ArrivalLine): ArrivalLine {
+    const { field } = delivered
     const shown = { ...deepClone(line), row_id: deliveryLineKey(line) }
-    if (decimal(line[delivered.field]).eq(0)) shown[delivered.field] = storedNumber(line.syQty)
+    // Where nothing was open, 0 stands there.
+    const isEmptied = lines.value.some(known => known.row_id === shown.row_id && known[field] === '')
+    if (decimal(line[field]).eq(0)) shown[field] = isEmptied ? '' : storedNumber(line.syQty)
     delivered.follow?.(shown)
     return shown
   }

@@ -33,8 +33,20 @@ test.each<[string, PricedLine, Typed, Result]>([
   ],
   ['packages before anybody says how much is in one', pieces, { boxNum: '3', packageSize: '8' }, { shipQuantity: 24, boxNum: 3 }],
   ['packages of a quantity that is known', { ...pieces, shipQuantity: 25 }, { packageSize: '12' }, packed],
+  [
+    'another size of packages that nobody has counted',
+    { ...pieces, ...packed },
+    { shipQuantity: '500', packageSize: '50' },
+    { shipQuantity: 500, boxNum: 10 },
+  ],
   ['nothing beside the full packages', { ...pieces, ...packed }, { remainder: '0' }, { shipQuantity: 24, boxNum: 2 }],
   ['an emptied rest', { ...pieces, ...packed }, { remainder: '' }, packed],
+  [
+    'another size of packages that were counted, with an emptied rest',
+    { ...pieces, packageSize: 12 },
+    { boxNum: '3', remainder: '', packageSize: '15' },
+    { shipQuantity: 45, boxNum: 3 },
+  ],
   ['no packages any more', { ...pieces, ...packed }, { packageSize: '' }, { shipQuantity: 25, boxNum: 0, remainder: 0 }],
   [
     'the auxiliary quantity',

@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { takeDelivered, type Delivered } from '@/business/purchasing/delivered'
 import { cutToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
@@ -23,11 +24,18 @@ const auxiliary: Derive = line =>
     ? {}
     : { auxiliaryUnitQuantity: reserveDecimal(numMulti(line.shipQuantity, line.coefficient), auxiliaryPlaces(line)) }
 
+/** Lines whose quantity was divided into packages. Nobody has counted these. */
+const divided = new WeakSet()
+
 const packages: Derive = ({ shipQuantity, packageSize }) => {
   if (isZero(packageSize)) return { boxNum: 0, remainder: 0 }
   const quantity = decimal(shipQuantity)
   const boxNum = cutDecimal(quantity.div(decimal(packageSize)), 0)
   return { boxNum: boxNum.toNumber(), remainder: quantity.minus(boxNum.times(decimal(packageSize))).toNumber() }
+}
+const divide: Derive = line => {
+  divided.add(toRaw(line))
+  return packages(line)
 }
 
 const amount: Derive = line => ({
@@ -35,19 +43,21 @@ const amount: Derive = line => ({
 })
 
 /**
- * Packages make the quantity. Where they say nothing, since one of their figures was emptied or none was there before, they
+ * Packages make the quantity. Where they say nothing, since one of their figures was emptied or nobody has counted them, they
  * follow from it.
  */
 const byPackages =
   (typed: 'packageSize' | 'boxNum' | 'remainder'): Derive =>
   line => {
-    const figure: Quantity = isNull(line[typed]) ? '' : cutToUnit(line[typed], line.unitMeasure)
-    const now = { ...line, [typed]: figure }
-    const total = decimal(numMulti(now.packageSize, now.boxNum)).plus(decimal(now.remainder))
-    const isSaid = figure !== '' && !total.eq(0) && !(typed === 'packageSize' && figure === 0)
-    if (isSaid) return { [typed]: figure, shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
+    const figure: Quantity = (line[typed] = isNull(line[typed]) ? '' : cutToUnit(line[typed], line.unitMeasure))
+    if (typed === 'boxNum') divided.delete(toRaw(line))
+    const total = decimal(numMulti(line.packageSize, line.boxNum)).plus(decimal(line.remainder))
+    const isSaid = figure !== '' && !total.eq(0) && !(typed === 'packageSize' && (figure === 0 || divided.has(toRaw(line))))
+    if (isSaid) return { shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
+    // An emptied rest leaves the full packages as they were counted.
+    if (typed === 'remainder') return packages(line)
     // How much is in each may still be typed.
-    return typed === 'boxNum' && isZero(now.packageSize) ? { boxNum: figure } : { [typed]: figure, ...packages(now) }
+    return typed === 'boxNum' && isZero(line.packageSize) ? {} : divide(line)
   }
 
 const entered: Record<Figure, Derive> = {
@@ -67,8 +77,8 @@ const entered: Record<Figure, Derive> = {
 }
 
 const following: Record<Figure, Derive[]> = {
-  shipQuantity: [auxiliary, packages, amount],
-  auxiliaryUnitQuantity: [packages, amount],
+  shipQuantity: [auxiliary, divide, amount],
+  auxiliaryUnitQuantity: [divide, amount],
   packageSize: [auxiliary, amount],
   boxNum: [auxiliary, amount],
   remainder: [auxiliary, amount],
@@ -78,13 +88,6 @@ const following: Record<Figure, Derive[]> = {
 /** Brings the other figures of a line in step with its quantity and with the one that has changed. */
 export function follow(line: PricedLine, changed: Figure) {
   for (const derive of following[changed]) Object.assign(line, derive(line))
-}
-
-/** A line after one of its figures was typed. */
-function recalculateLine(line: PricedLine, typed: Figure): PricedLine {
-  const now = { ...line, ...entered[typed](line) }
-  follow(now, typed)
-  return now
 }
 
 /** How much is delivered, whichever figure says it. */
@@ -110,7 +113,8 @@ export const countedBy = (rules: Rule<Shipment<ArrivalLine>>[]): Delivered => ({
  */
 export function takeFigure(line: PricedLine, typed: Figure, delivered: Delivered): boolean {
   const before = decimal(line.shipQuantity)
-  Object.assign(line, recalculateLine(line, typed))
+  Object.assign(line, entered[typed](line))
+  follow(line, typed)
   const isSame = before.eq(decimal(line.shipQuantity))
   return isSame || takeDelivered(line, { ...delivered, follow: () => follow(line, typed) })
 }

@@ -40,8 +40,8 @@ export function follow(line: OrderFormLine, { moneyDecimal }: Currency) {
   const main = isInStep
     ? line.orderQuantity
     : inPlaces(numMulti(line.convertOrderQuantity, convertCoefficient), line.unitMeasure) || ''
-  // As long as the quantity stays, so does what was counted in the auxiliary unit.
-  if (!decimal(main).eq(decimal(line.orderQuantity)))
+  // As long as the quantity stays, so does what was counted in the auxiliary unit. Without a coefficient it is counted apart.
+  if (isSome(coefficient) && !decimal(main).eq(decimal(line.orderQuantity)))
     line.auxiliaryOrderQuantity =
       main && line.auxiliaryUnitCode ? inPlaces(numMulti(main, coefficient), line.auxiliaryUnitMeasure) : ''
   line.orderQuantity = main

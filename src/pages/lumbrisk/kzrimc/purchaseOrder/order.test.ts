@@ -89,7 +89,7 @@ test('a price that was typed before that of the supplier came stays', () => {
 })
 
 /** Its factor was typed. */
-function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number) {
+function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number | '') {
   bought.convertCoefficient = factor
   prices.changeFactor(bought)
 }
@@ -147,6 +147,23 @@ test('a discount that is typed counts from the list, whatever was agreed before'
   prices.changeDiscount(bought)
   changeFactor(prices, bought, 10)
   expect(bought).toMatchObject({ discountRate: '90', discountPrice: 50.58 })
+})
+
+test('an order that comes anew after another supplier was chosen still waits for his prices', () => {
+  const form = { head, lines: [] as OrderFormLine[] }
+  const prices = useOrderPrices(form, () => currency)
+  prices.renew()
+  form.lines.push(line(stored))
+  prices.begin()
+  expect(prices.due.isNeeded).toBe(true)
+})
+
+test('the price of a box goes with its factor', () => {
+  const bought = line({ ...boxes, convertCoefficient: 10 })
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  prices.lists.data = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
+  for (const factor of [10, '', 12] as const) changeFactor(prices, bought, factor)
+  expect(bought).toMatchObject({ purchasePrice: 60, discountPrice: 60, discountRate: 100 })
 })
 
 test('without a price list, a line costs in every unit what was agreed for a main one', () => {
@@ -226,6 +243,9 @@ test.each(['1', 1])(
     })
     takeAuxiliary(apart, currency)
     expect(apart).toMatchObject({ orderQuantity: 5, auxiliaryOrderQuantity: '20' })
+    Object.assign(apart, { coefficient: null, convertOrderQuantity: '6' })
+    follow(apart, currency)
+    expect(apart).toMatchObject({ orderQuantity: 6, auxiliaryOrderQuantity: '20' })
   },
 )
 

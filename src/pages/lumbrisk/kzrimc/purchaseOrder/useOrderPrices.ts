@@ -5,7 +5,7 @@ import { usePrices } from '../usePrices'
 import type { Currency } from '../service'
 import { mainPrice, startAnew, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import type { OrderInHand } from './order'
-import type { OrderFormLine } from './records'
+import type { OrderFormLine, OrderHead } from './records'
 import { useMaterialNames } from './useMaterialNames'
 
 /** What the lines of an order have from its supplier: their prices, and how he names the materials. */
@@ -13,6 +13,8 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   const lines = () => form.lines
   /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
   let agreed: OrderFormLine[] = []
+  /** Another supplier or day was chosen. What was agreed before is gone, also when the user comes back to it. */
+  let isAnew = false
   /** What a main unit of a line was agreed to cost, which it still does in another unit. By `row_id`, as those below. */
   const carried = new Map<string, Quantity>()
   /** Whose price was typed for the unit in which they are bought, whatever that holds. */
@@ -24,9 +26,13 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   )
   const { names, complete } = useMaterialNames(lines)
 
+  let askedFor: Partial<OrderHead> = {}
+  /** Prices that are known stay as they are when the order comes anew. */
   function ask() {
     const { vendorCode, orderDate } = form.head
-    void turnTo({ vendorCode, orderDate })
+    const isSame = askedFor.vendorCode === vendorCode && askedFor.orderDate === orderDate
+    if (lists.state !== 'answered' || !isSame) void turnTo({ vendorCode, orderDate })
+    askedFor = { vendorCode, orderDate }
     void complete(vendorCode)
   }
 
@@ -51,7 +57,7 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     /** For an order as it is stored. */
     begin() {
       // One that was added here meanwhile still gets its price.
-      agreed = lines().filter(({ id }) => id)
+      agreed = lines().filter(({ id }) => id && !isAnew)
       for (const line of agreed) {
         carry(line)
         // Without a list price, somebody has typed it.
@@ -61,6 +67,7 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     },
     /** For another supplier or day. */
     renew() {
+      isAnew = true
       agreed = []
       carried.clear()
       typed.clear()
@@ -76,6 +83,8 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     },
     changeFactor(line: OrderFormLine) {
       takeFactor(line)
+      // What another box has cost says nothing of the next one.
+      if (!decimal(line.convertCoefficient).gt(0) && !typed.has(line.row_id)) line.discountPrice = 0
       repriceLine(line)
     },
     changePrice(line: OrderFormLine) {

@@ -129,7 +129,7 @@ test('on a delivery note each line gets a number of its own, and what is entered
   await expect.element(field('批次号')).toHaveValue('OWN-1')
   await tap('确定')
   await message('总数量超出允许范围,超收比例为10%!')
-  await field('批次数量').fill('8')
+  await field('批次数量').fill('7.8')
   await tap('确定')
   await message('OWN-1')
   await tap('打印')
@@ -140,9 +140,9 @@ test('on a delivery note each line gets a number of its own, and what is entered
   expect(lineOf('vendor/updateArrivalAndDetail', 0)).toMatchObject({ itemCode: 'M-2004', convertShipQuantity: 2 })
   expect(lineOf('vendor/updateArrivalAndDetail', 1)).toMatchObject({
     batchNo: 'OWN-1',
-    convertShipQuantity: 8,
-    shipQuantity: 80,
-    convertArrivalQuantity: 8,
+    convertShipQuantity: 7.8,
+    shipQuantity: 78,
+    convertArrivalQuantity: 7.8,
   })
 })
 
