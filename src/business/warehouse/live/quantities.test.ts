@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { bothQuantities, fromAuxiliary, fromMain } from './quantities'
-import type { Quantity, Units } from './service'
+import { bothQuantities, fromAuxiliary, fromMain, keepingWeight, noteWeight } from './quantities'
+import type { Counted, Quantity, Units } from './service'
 
 const boxes: Units = { unitMeasure: 2, auxiliaryUnitCode: 'XIANG', auxiliaryUnitMeasure: 1, coefficient: 0.6, fixedUnit: '1' }
 
@@ -24,6 +24,20 @@ test.each<[name: string, units: Units, typed: Quantity, main: Quantity]>([
   ['0 says nothing of the main one', boxes, 0, 7],
 ])('auxiliary quantity: %s', (_, units, typed, quantity) => {
   expect(fromAuxiliary(units, { quantity: 7 }, typed)).toEqual({ quantity, auxiliaryQuantity: typed })
+})
+
+test.each<[name: string, units: Units, weighed: Quantity, after: Quantity, since?: Counted]>([
+  ['it stays', { ...boxes, fixedUnit: '0' }, '2.6', '2.6'],
+  ['a fixed relation', boxes, '2.6', 6],
+  ['emptied', { ...boxes, fixedUnit: '0' }, '', 6],
+  ['replaced since', { ...boxes, fixedUnit: '0' }, '2.6', 6, { quantity: 5, auxiliaryQuantity: 3 }],
+  ['the count was emptied since', { ...boxes, fixedUnit: '0' }, '2.6', '2.6', fromMain(boxes, '')],
+])('another count of what was weighed: %s', (_, units, weighed, auxiliaryQuantity, since) => {
+  const counted = { quantity: 1, auxiliaryQuantity: weighed }
+  noteWeight(units, counted)
+  expect(keepingWeight(counted, fromMain(units, ''))).toEqual({ quantity: '', auxiliaryQuantity: '' })
+  Object.assign(counted, since)
+  expect(keepingWeight(counted, fromMain(units, 10))).toEqual({ quantity: 10, auxiliaryQuantity })
 })
 
 test('an auxiliary quantity is shown where there is such a unit', () => {

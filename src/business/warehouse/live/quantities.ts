@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 import type { Counted, Quantity, Units } from './service'
@@ -32,6 +33,26 @@ export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quanti
   if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
   if (decimal(typed).eq(0)) return { quantity, auxiliaryQuantity: typed }
   return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }
+}
+
+/** Auxiliary quantities that were typed, and neither follow from the main one nor change it. */
+const weighed = new WeakMap<Counted, Quantity>()
+export function noteWeight(units: Units, counted: Counted) {
+  const { quantity, auxiliaryQuantity: typed } = counted
+  const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
+  if (follows || isNull(typed) || String(units.fixedUnit) === '1') weighed.delete(toRaw(counted))
+  else weighed.set(toRaw(counted), typed)
+}
+/**
+ * What follows from another count of goods that come in or lie there: what was weighed stays. Without a count there is no weight either,
+ * until the next one.
+ */
+export function keepingWeight(counted: Counted, following: Counted): Counted {
+  const weight = weighed.get(toRaw(counted))
+  const isReplaced = !isNull(counted.auxiliaryQuantity) && counted.auxiliaryQuantity !== weight
+  return weight === undefined || isReplaced || isNull(following.quantity)
+    ? following
+    : { ...following, auxiliaryQuantity: weight }
 }
 
 const shown = (value: unknown) => storedText(value) || '--'

@@ -111,6 +111,7 @@ export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 export const movesByBatch: Common = {
   ...movesByMaterial,
   start: startToday,
+  lineRules: rules.withBothQuantities,
   stockKey: batchKey,
   scannedKey: batchKey,
   lineFrom: stock => ({

@@ -103,6 +103,15 @@ describe('the two quantities of a batch', () => {
     expect(typed.moveQuantity).toBe(main)
   })
 
+  test.each<[Partial<MoveLine>, string | undefined]>([
+    [{ auxiliaryMoveQuantity: '' }, '移动数量（辅）不能为空！'],
+    [{ auxiliaryMoveQuantity: 0 }, undefined],
+    [{ auxiliaryMoveQuantity: undefined }, undefined],
+    [{ auxiliaryMoveQuantity: '', auxiliaryStockQuantity: null }, undefined],
+  ])('are both moved: %o', (more, fault) => {
+    expect(firstFailure(movesByBatch.lineRules, batch(more))).toBe(fault)
+  })
+
   const all = {
     moveQuantity: 295.5,
     availableQuantity: 295.5,

@@ -19,10 +19,11 @@ export function isPlain(line: Pick<StockInPendingLine, 'batchNoStockVOList'>): b
   return !batches.length || (batches.length === 1 && !batches[0].batchNo)
 }
 
-/** Where the line was put on an earlier visit: its last batch decides. */
+/** Where the line was put on an earlier visit: its last batch with a place decides. Newer ones may have been entered without. */
 function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): Place {
   const batches = batchesOf(line)
-  return placeOfStock(batches.length ? (batches[batches.length - 1].stockInShelfVO ?? {}) : withoutBatches)
+  const shelves = batches.flatMap(({ stockInShelfVO: shelf }) => (shelf?.factoryCode ? shelf : []))
+  return placeOfStock(batches.length ? (shelves.pop() ?? {}) : withoutBatches)
 }
 
 const prepare = (line: StockInPendingLine, withoutBatches: Partial<Place>): StockInLine => ({

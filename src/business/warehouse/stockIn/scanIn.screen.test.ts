@@ -76,6 +76,29 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()
 })
 
+test('what was kept of goods without a number stands there for those that come later', async () => {
+  await app.open('/pages/kzrim/scanIn/index')
+  const find = async () => {
+    await message('请先扫码获取物料编码')
+    await scan('M-2003')
+    await takeDocument()
+  }
+  await find()
+  await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/3')
+  await expect.element(field('本次入库数量')).toHaveValue('')
+  await field('本次入库数量').fill('2')
+  await tap('保存')
+  await find()
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  await tap('保存')
+  await find()
+  await expect.element(field('本次入库数量')).toHaveValue('2')
+  expect(works().map(({ stockInWorkDetailCommandList: [line] }) => line.currentQuantity)).toEqual([2, 2])
+  await scan('M-3002')
+  await message('输送线支架')
+  await expect.element(field('本次入库数量')).toHaveValue('')
+})
+
 test('where no page has fields for the other materials of a document, each comes in alone', async () => {
   await app.open('/pages/_pelmora/kzrfim/scanIn/index', 'pelmora')
   await scan('M-2003')

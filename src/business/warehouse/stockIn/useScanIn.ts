@@ -6,6 +6,7 @@ import { useUnsaved } from '@/kit/pages/unsaved'
 import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
+import { storedNumber } from '@/utils/decimal'
 import { emptyMaterial } from '../documents/materialForm'
 import { typeOfReceipt } from '../documents/stockInTypes'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
@@ -27,13 +28,16 @@ const withTitle = (kind: ReceiptsOfMaterial) => ({ ...kind, typeName: kind.typeN
 export function useScanIn(edition: StockInEdition) {
   const { service } = edition
   const { renewWith, onShow } = usePage()
-  /** `currentQuantity` is what was typed: batches count for themselves. */
+  /** `currentQuantity` is that of goods without a number: batches count for themselves. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
   /** Its place is where the document has the goods, and not what the user has chosen. */
   let isPlaceOfLine = false
+  /** How much of them an earlier visit has kept. */
+  let quantityOfLine: typeof form.currentQuantity = ''
+  const isTyped = () => !!form.currentQuantity && form.currentQuantity !== quantityOfLine
   let isKept = false
   // A material that was only looked up is nothing to lose, and the service has its batches.
-  useUnsaved(() => !isKept && !!(form.currentQuantity || (form.warehouseCode && !isPlaceOfLine)))
+  useUnsaved(() => !isKept && (isTyped() || (!!form.warehouseCode && !isPlaceOfLine)))
   /** All that the document waits for, and the line with the material. */
   const lines = ref<StockInLine[]>([])
   const line = ref<StockInLine>()
@@ -50,9 +54,10 @@ export function useScanIn(edition: StockInEdition) {
       lines.value = prepareInPlace(found).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
       if (!line.value) return refuse('暂无数据')
-      // The last batch may have been entered without its place.
-      const places = batchesOf(line.value).flatMap(({ stockInShelfVO }) => (stockInShelfVO?.warehouseCode ? stockInShelfVO : []))
-      const place = placeOfStock(places.pop() ?? line.value)
+      // Where nothing was kept, the line says how much it still waits for.
+      if (!form.currentQuantity && !line.value.isCounted && batchesOf(line.value).length)
+        form.currentQuantity = quantityOfLine = storedNumber(line.value.currentQuantity) || ''
+      const place = placeOfStock(line.value)
       if (form.warehouseCode || (form.factoryCode && form.factoryCode !== place.factoryCode)) return
       Object.assign(form, place)
       isPlaceOfLine = true
@@ -75,6 +80,8 @@ export function useScanIn(edition: StockInEdition) {
     line.value = undefined
     if (isPlaceOfLine) Object.assign(form, emptyPlace())
     isPlaceOfLine = false
+    if (!isTyped()) form.currentQuantity = ''
+    quantityOfLine = ''
   }
   const choice = useDocumentChoice({
     form,

@@ -107,7 +107,7 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   expect(scanInError(lines, lines[0])).toBe(scanIn)
 })
 
-test('the last batch tells where a line lies, and a reload touches only what was changed', () => {
+test('the last batch that lies somewhere tells where its line does, and a reload touches only what was changed', () => {
   const at = (warehouseCode: string) => batch('b1', 'P1', { stockInShelfVO: shelf(warehouseCode) })
   const lines = prepareLines([
     line([at('W8'), at('W9')]),
@@ -116,7 +116,7 @@ test('the last batch tells where a line lies, and a reload touches only what was
   ])
   expect(lines.map(({ warehouseCode, isCounted }) => [warehouseCode, isCounted])).toEqual([
     ['W9', true],
-    ['', true],
+    ['W8', true],
     ['', false],
   ])
   expect(prepareInPlace([line(null)])[0].warehouseCode).toBe('W1')

@@ -240,8 +240,31 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
   expect((await leaving()).currentQuantity).toBe(20)
 })
 
+const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+test('a box leaves from the shelf that its label names, whichever the service speaks of', async () => {
+  const line = { id: '1', materialNo: 'M-3001', stockOutQuantity: 500, ...place }
+  const kept = [{ batchNo: 'P-1', quantity: 5, ...place, shelfCode: 'A-01' }]
+  app.backend.reply('stock-out/query-work-info', {
+    stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }],
+  })
+  const lying = [5, 50].map((availableQuantity, at) => ({ batchNo: 'P-1', shelfModelId: `9${at}`, availableQuantity }))
+  app.backend.reply('get-batch-nos', lying)
+  app.backend.reply('query-available-quantity-by-batch-no', { ...place, shelfCode: 'A-01', availableQuantity: 5 })
+  app.backend.reply('stock-out/stock-out-work', null)
+  await app.open('/pages/kzrim/scanOut/index')
+  await scan('M-3001')
+  await message('变频控制柜')
+  await takeDocument()
+  await scan('W102&1', label({ batchNo: 'P-1', quantity: 8, shelfModelId: '91' }))
+  await expect.element(field('批次数量2')).toHaveValue('8')
+  await tap('保存')
+  expect((await posted()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
+    { quantity: 5, shelfCode: 'A-01' },
+    { quantity: 8, shelfModelId: '91' },
+  ])
+})
+
 test('no more leaves from a shelf than lies on it, though more was kept before it was chosen', async () => {
-  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
   const line = { id: '1', materialNo: 'M-3001', stockOutQuantity: 500, shelfModelId: '55', ...place }
   app.backend.reply('stock-out/query-work-info', {
     stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 397 }] }],
@@ -269,7 +292,6 @@ test.each<
   ['over what was kept', '_quondel/kzrmim', 'quondel', '', [2], '出库数量', { currentQuantity: '5', auxiliaryQuantity: 10 }],
   ['for a material', 'kzrim', 'standard', '', [3, 2], '本次出库数量', { currentQuantity: '5' }],
 ])('a quantity that was typed %s leaves with another document, too', async (_, address, edition, batchNo, kept, typed, sent) => {
-  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
   const stock = { availableQuantity: 10, auxiliaryStockQuantity: 20, coefficient: 2 }
   const numbers = ['CK-1', 'CK-2']
   app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-3001', batchNo, ...stock, ...place })

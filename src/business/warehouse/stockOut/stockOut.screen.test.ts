@@ -73,6 +73,22 @@ test('whoever links pieces or adds a batch keeps what was taken of one number on
   await expect.element(field('本次出库数量')).toHaveValue('5')
 })
 
+test('a batch that was kept in another warehouse leaves from the one in which it is ticked now', async () => {
+  const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
+  const kept = [{ batchNo: 'P-1', quantity: 4, ...place, warehouseCode: 'W103' }]
+  const line = { id: '1', materialNo: 'M-1', modelName: '变频控制柜', stockOutQuantity: 40, ...place }
+  app.backend.reply('query-work-info', { stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }] })
+  app.backend.reply('get-batch-nos', [{ id: 1, batchNo: 'P-1', shelfModelId: '91', availableQuantity: 6 }])
+  app.backend.reply('stock-out/stock-out-work', null)
+  await openDelivery(app)
+  await tap('手动添加')
+  await expect.element(field('本次出库P-1')).toHaveValue('4')
+  await tap('确定')
+  await tap('保存')
+  const [{ stockOutWorkBatchCommandList: sent }] = (await posted()).stockOutWorkDetailCommandList
+  expect(sent).toMatchObject([{ quantity: 4, shelfModelId: '91', warehouseCode: 'W102' }])
+})
+
 test('labels are scanned one after the other, each for its own material and within its stock', async () => {
   await openDelivery(app, 'vantrel/kzriim', 'vantrel')
   await expect.element(field('本次出库数量', 1)).toHaveValue('3')

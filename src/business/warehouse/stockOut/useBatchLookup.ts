@@ -73,6 +73,8 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     const answer = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
     const isAnswered = (batch: StockOutBatchEntry) =>
       fitsPlace(batch, answer) && decimal(batch.availableQuantity).eq(decimal(availableQuantity))
+    const [answered, ...alike] = named.filter(isAnswered)
+    if (answered && !answered.shelfCode && !alike.length && place.warehouseCode) Object.assign(answered, placeOfStock(place))
     // A label that names its stock knows better than the service, which is only asked for the number.
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
     const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]

@@ -12,7 +12,7 @@ import { turnsOf } from '@/kit/turns'
 import { isAlike } from '@/kit/typed'
 import { isSameId } from '@/utils/tool'
 import { serialOut, stockOutBatches, stockOutWork as workPage } from '../links'
-import { placeOfStock } from '../places'
+import { fitsPlace, placeOfStock } from '../places'
 import type { OperationType, StockOutBatchEntry, StockOutDocument, StockOutWork, StockOutWorkLine } from '../service'
 import { stockFigures } from '../stockFigures'
 import { batchRules, confirmedRule, lacksPlace, workLineFault } from './checks'
@@ -119,7 +119,9 @@ export function useStockOutWork(edition: StockOutEdition) {
     const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
     const chosen = await ask(stockOutBatches, { materialDetail, selected })
     if (!chosen) return
-    const recordOf = ({ orderNum }: StockOutBatchEntry) => chosen.find(row => row.orderNum === orderNum)?.shelfModelId
+    // One that was kept elsewhere is another one now.
+    const recordOf = (batch: StockOutBatchEntry) =>
+      fitsPlace(batch, materialDetail) ? chosen.find(row => row.orderNum === batch.orderNum)?.shelfModelId : undefined
     fill(() => line.stockOutWorkDetailBatchVoList.forEach(batch => (batch.shelfModelId ||= recordOf(batch))))
     // They lie where the list was asked for, wherever the line leaves from by now.
     takeTicked(line, materialDetail, chosen)

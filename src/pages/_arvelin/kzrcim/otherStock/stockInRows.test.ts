@@ -7,7 +7,7 @@ const row = (entered: object) => ({ ...emptyPlace(), materialNo: 'M1', ...entere
 test('packs follow from the quantity; without a size there are none', () => {
   const packs = (applyQuantity: string, grammage: string, isWeighed: boolean) => {
     const line = row({ applyQuantity, grammage, unitNum: 7 })
-    changeNum(line, isWeighed)
+    changeNum(line, 'applyQuantity', isWeighed)
     return line
   }
   expect(packs('5', '250', true)).toMatchObject({ unitNum: 20 })
@@ -29,4 +29,25 @@ test.each([
   const line = row({ applyQuantity, unitNum, grammage })
   changeUnitNum(line)
   expect(line).toMatchObject({ applyQuantity: after })
+})
+
+const fields = { 入库数量: 'applyQuantity', 每箱数: 'grammage', 箱数: 'unitNum' } as const
+test.each([
+  ['每箱数 100, 箱数 5, 每箱数 10', 50, '5'],
+  ['箱数 5, 每箱数 100, 每箱数, 每箱数 10', 50, '5'],
+  ['每箱数 10, 箱数 2.5, 箱数 3', 30, '3'],
+  ['入库数量 10, 每箱数 3, 箱数 5, 箱数 4', '10', '4'],
+  ['入库数量 95, 每箱数 100, 箱数 10, 每箱数 10', '95', '10'],
+  ['入库数量 9, 每箱数 10, 箱数 4, 每箱数 2, 每箱数 10', 40, '4'],
+  ['入库数量 500, 每箱数 100, 每箱数 10', '500', 50],
+  ['每箱数 100, 箱数 5, 入库数量 300, 每箱数 10', '300', 30],
+])('what was typed stays, and a slip leaves nothing behind: %s', (steps, applyQuantity, unitNum) => {
+  const line = row({ applyQuantity: '', grammage: '', unitNum: '' })
+  for (const [label, value = ''] of steps.split(', ').map(step => step.split(' '))) {
+    const field = fields[label as keyof typeof fields]
+    Object.assign(line, { [field]: value })
+    if (field === 'unitNum') changeUnitNum(line)
+    else changeNum(line, field, false)
+  }
+  expect(line).toMatchObject({ applyQuantity, unitNum })
 })

@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { subIndustryItemB } from '@/api/industryItem'
 import { linesToSend, storedLine, type WrittenLine } from '@/business/warehouse/documents/written'
 import type { InventoryService, WrittenStockIn } from '@/business/warehouse/service'
@@ -10,19 +11,35 @@ import { materialFormColumn, type StockInRow } from './stockInColumns'
 
 export type StockInLine = StockInRow & WrittenLine
 
-/** The quantity or the size of a pack was entered: the packs follow. */
-export function changeNum(line: StockInRow, isWeighed: boolean) {
+/** Lines whose quantity follows from their boxes, with the one that was typed before. */
+const typed = new WeakMap<StockInRow, StockInRow['applyQuantity']>()
+
+/**
+ * Boxes that were counted say how much there is, unless the typed quantity fills just as many, the last one perhaps in part: then it
+ * stays, and the answer is true.
+ */
+function takeBoxes(line: StockInRow, quantity: StockInRow['applyQuantity']): boolean {
+  const [boxes, size] = [decimal(line.unitNum), decimal(line.grammage)]
+  const counted = boxes.times(size)
+  const fits = boxes.mod(1).eq(0) && counted.minus(decimal(quantity)).abs().lt(size)
+  if (size.gt(0)) line.applyQuantity = fits ? quantity : counted.toNumber()
+  return fits
+}
+
+/** The quantity or the size of a pack was entered: the packs follow. Boxes that were counted stay with another size. */
+export function changeNum(line: StockInRow, field: keyof StockInLine, isWeighed: boolean) {
+  const row = toRaw(line)
+  if (field === 'grammage' && typed.has(row) && !isNull(line.unitNum)) return void takeBoxes(line, typed.get(row))
+  typed.delete(row)
   line.unitNum = packCount(line.applyQuantity, line.grammage, isWeighed).packs.toNumber()
 }
 
-/** The boxes were counted: that is how much there is, unless the quantity fills just as many, the last one perhaps in part. */
 export function changeUnitNum(line: StockInRow) {
-  const size = decimal(line.grammage)
-  if (size.eq(0) || isNull(line.unitNum)) return
-  const boxes = decimal(line.unitNum)
-  const counted = boxes.times(size)
-  const fits = boxes.mod(1).eq(0) && counted.minus(decimal(line.applyQuantity)).abs().lt(size)
-  if (!fits) line.applyQuantity = counted.toNumber()
+  if (isNull(line.unitNum) || (decimal(line.grammage).eq(0) && !isNull(line.applyQuantity))) return
+  const row = toRaw(line)
+  const quantity = typed.has(row) ? typed.get(row) : line.applyQuantity
+  if (takeBoxes(line, quantity)) typed.delete(row)
+  else typed.set(row, quantity)
 }
 
 export const otherStockIn = (service: InventoryService): OtherStockKind<StockInLine> => ({

@@ -63,6 +63,24 @@ test('missing goods are counted, the count is mended, and the stock is what was 
   await message(/395\.5/)
 })
 
+test('what was weighed stays with another count, and the next batch begins anew', async () => {
+  await openTake()
+  await tap('盘点', 1)
+  await expect.element(quantity).toHaveValue('295.5')
+  await quantity.fill('1')
+  await field('盘点辅数量').fill('2.6')
+  await quantity.fill('10')
+  await tap('确定并下一项')
+  await field('批次号').fill('P-NEW')
+  await quantity.fill('4')
+  await tap('确定')
+  await message('批2 P-NEW')
+  expect(counts().map(({ quantity: main, auxiliaryQuantity }) => [main, auxiliaryQuantity])).toEqual([
+    [10, '2.6'],
+    [4, 2],
+  ])
+})
+
 test('a take shows its state by name, also where the service gives none', async () => {
   const list = [
     { id: '8', taskNo: 'PD8', inventoryState: 'counted' },
