@@ -120,6 +120,9 @@ test('several share a report: what they get follows the quantity, and adds up', 
   await message('仅可输入数字!')
   await expect.element(field('计件单价')).toHaveValue('0.385')
   await field('计件单价').fill('0.4')
+  // He only looks who it is.
+  await field('报工用户').click()
+  await tap('确定(1)')
   await button('提交').dblClick()
   await message('报工成功')
   expect(sent()).toMatchObject([
@@ -256,21 +259,25 @@ test('what somebody has typed a piece to earn needs no price of the service', as
   await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
   await field('良品').fill('10')
   await field('计件单价').fill('0.5')
+  await expect.element(field('工资')).toHaveValue('5')
   await tap('提交')
   await message('报工成功')
   expect(sent()).toMatchObject([[{ pieceWage: 5 }]])
 })
 
-test('whoever says that a piece earns nothing is not paid by the hour', async () => {
+test.each([
+  ['nothing for a piece is not paid by the hour', '0.25', ['0'], { repType: '2', pieceWage: 0 }],
+  ['something for a piece by a slip is paid by the hour all the same', null, ['25', '0'], { repType: '1', pieceWage: 160 }],
+])('whoever types %s', async (_, piece, typed, report) => {
   const { steps } = await findOrder()
   app.backend.reply('kzrWmSystemSetting/query', both)
-  app.backend.reply('queryWageInfo', { piece: '0.25', time: 20 })
+  app.backend.reply('queryWageInfo', { piece, time: 20 })
   await app.open(writeAddress(`${folder}/report`, { list: steps[0] }), null)
   await field('良品').fill('10')
-  await field('计件单价').fill('0')
+  for (const price of typed) await field('计件单价').fill(price)
   await tap('提交')
   await message('报工成功')
-  expect(sent()).toMatchObject([[{ repType: '2', pieceWage: 0 }]])
+  expect(sent()).toMatchObject([[report]])
 })
 
 test.each([
@@ -304,12 +311,14 @@ test.each([
   expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', pieceWage: 160 })]])
 })
 
-test('a step that was unticked stays so while another one is mended', async () => {
+test('a step that was unticked stays so while others are mended, sent and entered', async () => {
   const { orderCode, steps } = await findOrder()
+  const labelled = { ...steps[1], processId: 'labels', processCode: 'labels', processName: '贴标' }
   app.backend.reply(
     'queryProcessList',
-    steps.map(step => ({ ...step, toDoNumber: 60 })),
+    [...steps, labelled].map(step => ({ ...step, toDoNumber: 60 })),
   )
+  for (const call of ['queryWageInfo', 'insertReportList']) app.backend.reply(call, {})
   await app.open(`${folder}/reportBatch?order=${orderCode}`, null)
   await field('良品').fill('5')
   await tab('包装').click()
@@ -322,12 +331,20 @@ test('a step that was unticked stays so while another one is mended', async () =
   await tap('提交')
   await tap('提交(1)')
   await message('报工成功')
-  expect(sent()).toEqual([[expect.objectContaining({ processName: '包装', repNum: 7 })]])
+  await tab('贴标').click()
+  await field('良品').fill('9')
   // What is left is for the next time.
-  await tap('提交')
-  await tap('提交(1)')
-  await expect.poll(sent).toHaveLength(2)
-  expect(sent()[1]).toMatchObject([{ processName: '冲压', repNum: 5 }])
+  for (const calls of [2, 3]) {
+    await tap('提交')
+    await tap('提交(1)')
+    await expect.poll(sent).toHaveLength(calls)
+  }
+  const reported = [
+    ['包装', 7],
+    ['贴标', 9],
+    ['冲压', 5],
+  ]
+  expect(sent()).toEqual(reported.map(([processName, repNum]) => [expect.objectContaining({ processName, repNum })]))
 })
 
 test('whoever left after a lost answer is asked before he reports on one of its steps again, and not on others', async () => {

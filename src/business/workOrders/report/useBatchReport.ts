@@ -60,6 +60,8 @@ export function useBatchReport(ways: ReportWays = {}) {
   const ticks = useTicks(() => reports.value)
   /** On which steps something was entered when they were listed last. */
   let entered: WorkOrderForm[] = []
+  /** Others were sent since: what he had left out is for the next time, unless he enters more. */
+  let isNext = false
   /** Whoever has entered nothing on a step has not worked on it. Until that changes, what he has ticked himself stays so. */
   function list() {
     if (!leaveField()) return
@@ -68,6 +70,8 @@ export function useBatchReport(ways: ReportWays = {}) {
       const isEntered = now.includes(report)
       if (isEntered !== entered.includes(report) && isEntered !== ticks.isTicked(report)) ticks.toggle(report)
     }
+    if (isNext && !ticks.ticked.value.length) now.forEach(ticks.toggle)
+    isNext = false
     entered = now
     listed.value = true
   }
@@ -93,7 +97,8 @@ export function useBatchReport(ways: ReportWays = {}) {
     if (!reports.value.some(report => report.isTouched())) return leaveWith('报工成功')
     // He has entered something on others, which he may still want to send.
     reports.value = reports.value.filter(report => !sent.includes(report))
-    entered = []
+    entered = reports.value.filter(report => report.isTouched())
+    isNext = true
     listed.value = false
     tab.value = tabOf(reports.value[0])
     // More may have come to them from the steps that were just reported.

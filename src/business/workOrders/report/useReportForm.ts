@@ -1,8 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { neededIf, useReply } from '@/kit/reply'
-import { Refused } from '@/kit/refused'
 import { touchOf } from '@/kit/touched'
-import { reserveDecimal } from '@/utils/decimal'
+import { decimal, reserveDecimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isSameId, validatenull } from '@/utils/tool'
 import type { ProcessStation, Quantity, ReportingUser, ReportUnit, WageInfo, WorkOrderProcess } from '../records'
@@ -11,6 +10,7 @@ import { buildWorkOrderReport } from './body'
 import { lastShift, newReport, ownName, type Side } from './form'
 import { countsPieces, reportRules } from './rules'
 import { countedIn, toMainUnit } from './units'
+import { unlessRefused } from './unlessRefused'
 import type { ReportBasics } from './useReportBasics'
 import { wageMode, wageOf, type WageMode } from './wages'
 
@@ -47,18 +47,14 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
   )
 
   /** What the service pays for this step, to this person, at this station. */
-  const prices = useReply<WageInfo>(async (): Promise<WageInfo | null> => {
+  const prices = useReply<WageInfo>((): Promise<WageInfo | null> => {
     const { orderCode, processCode } = process
     const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
-    try {
-      return (await workOrders.getwageInfo(asked)).data
-    } catch (error) {
-      // A step may have no price yet: whoever is told so at his tap sends it without. A lost call, or one after whose answer he has
-      // to sign in again, says nothing of that.
-      const isRefusal = error instanceof Refused && ![undefined, 401].includes(error.code)
-      if (isRefusal && basics.isSending()) return prices.data
-      throw error
-    }
+    return unlessRefused(
+      basics.isSending,
+      () => prices.data,
+      async () => (await workOrders.getwageInfo(asked)).data,
+    )
   }, {})
   const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
   function dropPrices() {
@@ -71,7 +67,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
   }, {})
 
   watch(
-    () => [form.reporter.account, form.station?.stationCode],
+    [() => form.reporter.account, () => form.station?.stationCode],
     () => {
       dropPrices()
       // None of somebody else, or of another station, stands there meanwhile.
@@ -92,15 +88,18 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     { immediate: true, flush: 'sync' },
   )
 
+  /** Whoever types what a piece earns is paid for it, though it be nothing. */
+  const isPieceTyped = () => 'piece' in typedPrices && !decimal(typedPrices.piece).eq(decimal(prices.data.piece))
   const mode = computed(() => {
-    // Whoever types what a piece earns is paid for it, though it be nothing.
-    const chosen = form.tapped || ('piece' in typedPrices ? 'piece' : '')
+    const chosen = form.tapped || (isPieceTyped() ? 'piece' : '')
     return wageMode(basics.settings.data, chosen, currentPrices.value)
   })
+  /** What he has typed a piece to earn needs no price of the service. */
+  const neededPrices = neededIf(() => !!mode.value && !(mode.value === 'piece' && isPieceTyped()), prices)
   const paid = computed(() => ({ mode: mode.value, prices: currentPrices.value, hours: hours.data.diff ?? 0 }))
   /** Nothing, as long as nobody knows the prices, or the hours that are paid. */
   const wageText = computed(() => {
-    const isKnown = prices.state === 'answered' && (mode.value !== 'time' || hours.state === 'answered')
+    const isKnown = neededPrices.state === 'answered' && (mode.value !== 'time' || hours.state === 'answered')
     const wage = wageOf(mode.value, currentPrices.value, toMainUnit(form.good), paid.value.hours)
     return isKnown ? String(reserveDecimal(wage, 6)) : ''
   })
@@ -117,13 +116,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     mode,
     wageText,
     /** What a button that sends it has to wait for. */
-    needs: [
-      basics.settings,
-      basics.units,
-      // What he has typed a piece to earn needs no price of the service.
-      neededIf(() => !!mode.value && !(mode.value === 'piece' && 'piece' in typedPrices), prices),
-      neededIf(() => mode.value === 'time', hours),
-    ],
+    needs: [basics.settings, basics.units, neededPrices, neededIf(() => mode.value === 'time', hours)],
 
     /** The order may have gone on since it was opened. */
     renewProcess({ toDoNumber, availableNumber }: WorkOrderProcess) {

@@ -97,17 +97,13 @@ export function useNoOrderReport() {
   /** The same product may be made for the lines of several orders. */
   const made = [itemCode, omOrder, omProductindex, process.processCode].join(' ')
   const book = useBooking()
-  const { run: submit, busy } = useSubmit(
-    async () => {
-      renewTime()
-      const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
-      if (fault) return refuse(fault)
-      isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${made} 报工`))
-      if (isSent) await leaveWith('报工成功')
-    },
-    [...report.needs, ...places.needs, ...people, extras.properties],
-    related.wishes,
-  )
+  const { run: submit, busy } = useSubmit(async () => {
+    renewTime()
+    const fault = [related, report, sharing, extras].map(part => part.fault()).find(Boolean)
+    if (fault) return refuse(fault)
+    isSent = !!(await book(() => arvelinWorkOrders.reportWithoutOrder(body()), `${made} 报工`))
+    if (isSent) await leaveWith('报工成功')
+  }, [...report.needs, ...related.needs, ...places.needs, ...people, extras.properties])
 
   return {
     item,

@@ -1,8 +1,9 @@
 import { computed, reactive, watch } from 'vue'
 import type { Quantity, WageInfo } from '@/business/workOrders/records'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
+import { unlessRefused } from '@/business/workOrders/report/unlessRefused'
 import { isOn } from '@/business/workOrders/settings'
-import { useReply } from '@/kit/reply'
+import { neededIf, useReply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
 import { firstFailure } from '@/utils/rules'
 import { validatenull } from '@/utils/tool'
@@ -24,8 +25,16 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
   })
   const { isTouched, fill } = touchOf(() => related)
 
+  /** A refusal at a tap counts as `none`. */
+  const ask = <Data>(none: Data, call: () => Promise<{ data: Data | null }>) =>
+    unlessRefused(
+      report.basics.isSending,
+      () => none,
+      async () => (await call()).data,
+    )
+
   const processes = useReply<RelatedProcess[]>(
-    async () => (await arvelinWorkOrders.queryListByItemInfo(product)).data,
+    () => ask([], () => arvelinWorkOrders.queryListByItemInfo(product)),
     [],
     // Once the user has entered something, nobody is named whom he has not.
     ([first]) => void (isTouched() || fill(() => takeProcess(first))),
@@ -33,7 +42,9 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
   const workers = useReply<RelatedWorker[]>(
     async () => {
       const asked = { opCode: related.process?.opCode ?? '', workshopCode: workshopCode() }
-      return related.process && (await arvelinWorkOrders.queryAccountList(asked)).data
+      // Of whoever is named, a refusal does not say that he works elsewhere.
+      const none = related.worker ? [related.worker] : []
+      return related.process && ask(none, () => arvelinWorkOrders.queryAccountList(asked))
     },
     [],
     ([first]) => void (isTouched() || fill(() => takeWorker(first))),
@@ -44,7 +55,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     // Where there is no order, it names the product.
     const { orderCode } = report.form.process
     const asked = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
-    return (await arvelinWorkOrders.getwageInfo(asked)).data
+    return ask({}, () => arvelinWorkOrders.getwageInfo(asked))
   }, {})
 
   function takeProcess(process?: RelatedProcess) {
@@ -90,8 +101,8 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
       related.isChosen = true
       takeWorker(worker)
     },
-    /** What a button that sends it waits for, unless it does not come. */
-    wishes: [processes, workers, prices],
+    /** What a button that sends it waits for. */
+    needs: [processes, workers, neededIf(() => !isTyped.value, prices)],
     fault: () => firstFailure(relatedRules, { ...named.value, price: price.value, isTyped: isTyped.value }),
     body: () => ({
       relatedProcessCode: named.value.process?.opCode ?? '',
