@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pause, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pause, pick, press, tap } from '@/testing/phone'
 import { signInAs, type Account } from '@/testing/signInAs'
 import { inspectionKinds, type SampledKind } from '../kinds'
 import type { InspectionTask } from '../records'
@@ -104,9 +104,10 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
   expect(sent('submitFromApp')).toEqual([])
   // Now he says so himself.
   await choice('NG').click()
+  await pick(button(/^处理结果/), '报废')
   await choice('OK').click()
   await tap('保存并提交')
-  await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1' }])
+  await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1', processSchemeId: '' }])
 })
 
 test('a result without approval is handed in once, however often the button is tapped', async () => {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { UserTreeNode } from '@/api/account'
 import { userColumns, wayTo } from './preparers'
+import { takeProcess } from './process'
 
 test('everybody is found in three columns, however deep the department lies', () => {
   const node = (type: UserTreeNode['type'], id: string, fullName: string, children?: UserTreeNode[]): UserTreeNode => {
@@ -20,4 +21,14 @@ test('everybody is found in three columns, however deep the department lies', ()
   ])
   expect(wayTo(columns, 'u1')).toEqual(['c', 'd3', 'u1'])
   expect(wayTo(columns, 'u9')).toEqual([])
+})
+
+test.each([
+  ['another process', 'P30', ''],
+  ['the same', 'P20', 'X-P20'],
+  ['none', '', ''],
+])('an output belongs to its process: %s', (_, value, outsourceMaterialCode) => {
+  const form = { operationNo: 'P20', operationName: '热处理', outsourceMaterialCode: 'X-P20', outsourceMaterialName: '齿轮' }
+  takeProcess(form, { value, label: '' })
+  expect(form).toMatchObject({ operationNo: value, outsourceMaterialCode })
 })

@@ -300,8 +300,10 @@ test('a draft is changed with its stock known, handed in, and withdrawn', async 
   await panel('选择匹配的任务单').getByRole('button', { name: '确定' }).click()
   await tap('保存并提交')
   await message('待出库')
-  const [request] = sent('commit') as { id: string; detailList: object[] }[]
+  const [request] = sent('commit') as { id: string; detailList: { demandQty?: number }[] }[]
   expect(request.id).toMatch(/^pick-/)
+  // That was the need of the other task.
+  expect(request.detailList[0].demandQty).toBeUndefined()
   expect(request.detailList[0]).toMatchObject({
     id: expect.stringMatching(/^pickDetail-/),
     applyPickQty: 30,
