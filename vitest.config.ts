@@ -9,6 +9,9 @@ import app from './vite.config.ts'
 
 const controls = readdirSync('node_modules/vant/es').filter(name => existsSync(`node_modules/vant/es/${name}/style`))
 
+// Whoever runs a few tests hears soon of what never shows. All of them keep the machine busy, and wait.
+const patience = process.env.ALL_TESTS ? {} : { actionTimeout: 60_000 }
+
 export default mergeConfig(
   app,
   defineConfig({
@@ -59,7 +62,7 @@ export default mergeConfig(
               headless: true,
               connectTimeout: 300_000,
               screenshotFailures: false,
-              provider: playwright({ launchOptions: { executablePath: browserPath() } }),
+              provider: playwright({ launchOptions: { executablePath: browserPath() }, ...patience }),
               instances: [{ browser: 'chromium', viewport: { width: 390, height: 844 } }],
             },
           },

@@ -18,6 +18,7 @@ const vitest = name => [
   '--reporter=json',
   `--outputFile.json=${join(results, name)}.json`,
 ]
+process.env.ALL_TESTS = 'yes'
 /** These only read the sources: they run beside the others, and speak when they are done. */
 const readings = [
   ['types', 'npx', 'vue-tsc', '--noEmit'],
