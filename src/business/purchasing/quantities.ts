@@ -31,7 +31,7 @@ export const cutToOrderUnit = (
   value: Quantity | undefined,
   unitMeasure: ArrivalLine['unitMeasure'],
   { convertCoefficient }: ArrivalLine,
-) => cutToUnit(value, isNull(convertCoefficient) || decimal(convertCoefficient).eq(1) ? unitMeasure : null)
+) => cutToUnit(value, decimal(convertCoefficient).eq(1) ? unitMeasure : null)
 
 /** The same, rounded. Where nobody knows how many places a unit has, no digit is lost. */
 export const roundToUnit = (value: unknown, unitMeasure: ArrivalLine['unitMeasure']) =>

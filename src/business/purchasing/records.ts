@@ -1,4 +1,5 @@
 import type { BatchProperty } from '@/components/batches/properties'
+import type { LinkedFigures } from '@/utils/linkedFigures'
 
 /** Quantities come as numbers, and are texts once somebody has typed them. */
 export type Quantity = number | string
@@ -29,7 +30,7 @@ export interface PurchaseArrival {
   purchaseArrivalDetailInfoVOS?: ArrivalLine[]
 }
 
-export interface ArrivalLine {
+export interface ArrivalLine extends Pick<LinkedFigures, 'workedOut'> {
   id: string
   /** Tells a line apart that is not stored yet. */
   row_id?: string

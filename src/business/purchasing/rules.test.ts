@@ -125,9 +125,10 @@ test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: u
   // Boxes of ten bearings, and tons of what is kept in kilograms.
   ['7.8', 0, '7.8', 10],
   ['24.812', 2, '24.812', 1000],
+  ['7.8', 0, '7.8', ''],
 ])('%j counted on arrival, with %s decimals, is %j', (arrivalQuantity, unitMeasure, quantity, convertCoefficient) => {
   const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure, convertCoefficient }
-  takeCounted(line, convertCoefficient ? inOrderUnits : inMainUnits)
+  takeCounted(line, convertCoefficient === undefined ? inMainUnits : inOrderUnits)
   expect(line.arrivalQuantity).toBe(quantity)
 })
 

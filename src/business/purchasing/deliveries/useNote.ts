@@ -5,7 +5,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { useReply } from '@/kit/reply'
 import { formatDate } from '@/utils/dates'
 import { decimal, storedNumber } from '@/utils/decimal'
-import { deepClone } from '@/utils/tool'
+import { deepClone, isSameId } from '@/utils/tool'
 import { areStored, type Delivered } from '../delivered'
 import type { PurchasingEdition } from '../edition'
 import { deliveryNote } from '../links'
@@ -57,7 +57,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     const { field } = delivered
     const shown = { ...deepClone(line), row_id: deliveryLineKey(line) }
     // Where nothing was open, 0 stands there.
-    const isEmptied = lines.value.some(known => known.row_id === shown.row_id && known[field] === '')
+    const isEmptied = lines.value.some(known => isSameId(known.row_id, shown.row_id) && known[field] === '')
     if (decimal(line[field]).eq(0)) shown[field] = isEmptied ? '' : storedNumber(line.syQty)
     delivered.follow?.(shown)
     return shown

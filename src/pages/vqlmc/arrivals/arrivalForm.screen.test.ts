@@ -65,8 +65,8 @@ test('materials are scanned in a rhythm, and cost what the supplier asks who sta
     { itemCode: 'M-2001', shipQuantity: 36, arrivalQuantity: 36, boxNum: 3, arrivalPrice: 0.35, arrivalAmount: 12.6 },
     { itemCode: 'M-2002', shipQuantity: 10, arrivalQuantity: 10, arrivalPrice: 12.9, arrivalAmount: 129 },
   ])
-  // The id of a material is not that of a line.
-  expect(lines!.some(line => 'id' in line)).toBe(false)
+  // The id of a material is not that of a line, and who has typed what concerns nobody else.
+  expect(lines!.some(line => 'id' in line || 'workedOut' in line)).toBe(false)
 })
 
 test('a hand-made arrival is created once, and later changed as it is stored', async () => {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { shipmentRules, someDelivered } from '@/business/purchasing/quantities'
 import { shownToast } from '@/kit/notices/toast'
+import { deepClone } from '@/utils/tool'
 import { countedBy, takeFigure, type Figure } from './lineFigures'
 import type { PricedLine } from './records'
 
@@ -62,9 +63,10 @@ test.each<[string, PricedLine, Typed, Result]>([
   ],
   ['cents for what is counted in pieces', pieces, { arrivalPrice: '0.359' }, { arrivalPrice: 0.35, arrivalAmount: 3.5 }],
 ])('a line keeps its figures in step: %s', (_, line, typed, result) => {
-  const now = { ...line }
+  let now = line
   for (const [field, value] of Object.entries(typed)) {
-    Object.assign(now, { [field]: value })
+    // Also where a copy has taken its place.
+    now = deepClone({ ...now, [field]: value })
     takeFigure(now, field as Figure, byHand)
   }
   expect(now).toMatchObject(result)

@@ -1,8 +1,8 @@
-import { toRaw } from 'vue'
 import { takeDelivered, type Delivered } from '@/business/purchasing/delivered'
 import { cutToUnit, type Shipment } from '@/business/purchasing/quantities'
 import type { ArrivalLine, Quantity } from '@/business/purchasing/records'
 import { cutDecimal, decimal, numMulti, reserveDecimal } from '@/utils/decimal'
+import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { PricedLine } from './records'
@@ -24,18 +24,17 @@ const auxiliary: Derive = line =>
     ? {}
     : { auxiliaryUnitQuantity: reserveDecimal(numMulti(line.shipQuantity, line.coefficient), auxiliaryPlaces(line)) }
 
-/** Lines whose quantity was divided into packages. Nobody has counted these. */
-const divided = new WeakSet()
-
 const packages: Derive = ({ shipQuantity, packageSize }) => {
   if (isZero(packageSize)) return { boxNum: 0, remainder: 0 }
   const quantity = decimal(shipQuantity)
   const boxNum = cutDecimal(quantity.div(decimal(packageSize)), 0)
   return { boxNum: boxNum.toNumber(), remainder: quantity.minus(boxNum.times(decimal(packageSize))).toNumber() }
 }
+/** The quantity was typed, and nobody has counted its packages. */
 const divide: Derive = line => {
-  divided.add(toRaw(line))
-  return packages(line)
+  const { boxNum, remainder } = packages(line)
+  workOut(line, 'boxNum', boxNum)
+  return { remainder }
 }
 
 const amount: Derive = line => ({
@@ -50,9 +49,9 @@ const byPackages =
   (typed: 'packageSize' | 'boxNum' | 'remainder'): Derive =>
   line => {
     const figure: Quantity = (line[typed] = isNull(line[typed]) ? '' : cutToUnit(line[typed], line.unitMeasure))
-    if (typed === 'boxNum') divided.delete(toRaw(line))
+    if (typed === 'boxNum') give(line, 'boxNum')
     const total = decimal(numMulti(line.packageSize, line.boxNum)).plus(decimal(line.remainder))
-    const isSaid = figure !== '' && !total.eq(0) && !(typed === 'packageSize' && (figure === 0 || divided.has(toRaw(line))))
+    const isSaid = figure !== '' && !total.eq(0) && !(typed === 'packageSize' && (figure === 0 || isWorkedOut(line, 'boxNum')))
     if (isSaid) return { shipQuantity: reserveDecimal(total, placesOf(line.unitMeasure)) }
     // An emptied rest leaves the full packages as they were counted.
     if (typed === 'remainder') return packages(line)
