@@ -56,14 +56,15 @@ interface Linking {
 /** The other quantity follows, or the coefficient once both were typed. */
 export function followCoefficient(line: LinkedFigures, from: Side, { convert, estimates = false, measures }: Linking) {
   const isMain = from === 'mainQuantity'
+  const other = isMain ? 'secondQuantity' : 'mainQuantity'
   // Without both quantities nothing has measured it.
   if (!hasBoth(line)) giveBack(line, 'coefficient')
   if (isMain && !storedNumber(line.mainQuantity)) return workOut(line, 'secondQuantity', 0)
-  const other = isMain ? 'secondQuantity' : 'mainQuantity'
-  const isOpen = !isGiven(line, other) && (isMain || estimates || isWorkedOut(line, other))
-  const follows = isOpen || ((isMain || line.fixedUnit === '1') && isGiven(line, 'coefficient'))
-  if (follows && storedNumber(line.coefficient)) workOut(line, other, convert(other))
-  else if (measures || isWorkedOut(line, 'coefficient')) measureCoefficient(line)
+  const isOpen = isWorkedOut(line, other) || (estimates && !storedNumber(line[other]))
+  // Then it follows although it was typed.
+  const isBound = isGiven(line, 'coefficient') && (isMain || line.fixedUnit === '1')
+  if (storedNumber(line.coefficient) && (isOpen || isBound)) workOut(line, other, convert(other))
+  else if (measures) measureCoefficient(line)
 }
 /** From which quantity the other follows after the coefficient was typed: the one that was typed, or the main one. */
 export const typedSide = (line: LinkedFigures): Side =>

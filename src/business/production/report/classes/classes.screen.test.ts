@@ -398,6 +398,9 @@ test('what a step of the work makes goes on to the next, or to an inspection', a
   await field('每托数量').click()
   await expect.element(field('数量')).toHaveValue('8')
   await expect.element(field('辅单位数量')).toHaveValue('4')
+  // Emptied, it is what both quantities say.
+  await tap('清除系数')
+  await expect.element(field('系数', 1)).toHaveValue('0.5')
   await choice('全检').click()
   await message('已填写的内容将被清空，是否继续？')
   await tap('确定')

@@ -1,4 +1,4 @@
-import { sideOf, type ReportedFigures } from '../../common/quantitySides'
+import { sideOf, type ReportedFigures } from '../../common/palletsAndShots'
 import type { ProcessSystem, Quantity } from '../../records'
 
 /** A reported quantity in both of its units, and how it follows from pallets and from the shots of a mould. */

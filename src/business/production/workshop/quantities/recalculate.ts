@@ -2,7 +2,7 @@ import { reserveDecimal } from '@/utils/decimal'
 import { followCoefficient, give, isGiven, typedSide, workOut, type Side } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { converted, isSet, fullPallets, placesOf, quantityOfShots, restOf } from '../../common/formulas'
-import { followShots, givePallets } from '../../common/quantitySides'
+import { followShots, givePallets } from '../../common/palletsAndShots'
 import { isOfPallets, mouldSide, palletSide, type CountedRow, type CountingRules, type TypedFigure } from './counted'
 
 const placesFor = (row: CountedRow, side: Side) => placesOf(side === 'mainQuantity' ? row.mainUnitMeasure : row.unitMeasure)

@@ -1,7 +1,7 @@
 import { decimal } from '@/utils/decimal'
 import type { LinkedFigures } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import type { PalletsAndShots } from '../../../common/quantitySides'
+import type { PalletsAndShots } from '../../../common/palletsAndShots'
 import type { ProcessSystem, Quantity, ReportedLine } from '../../../records'
 
 /** A line whose quantities may also be counted by pallets and by the shots of a mould. */

@@ -9,7 +9,7 @@ import {
   shotWeight,
   startedPallets,
 } from '../../../common/formulas'
-import { followShots, sideOf } from '../../../common/quantitySides'
+import { followShots, sideOf } from '../../../common/palletsAndShots'
 import type { CountedLine, CountingRules } from './counted'
 
 // What follows once one of the quantities of a line has changed. The line is written to.

@@ -11,7 +11,7 @@ import {
 } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import { isSet, perPalletOf, quantityOfShots, restOf, unitWeightOf } from '../../../common/formulas'
-import { givePallets } from '../../../common/quantitySides'
+import { givePallets } from '../../../common/palletsAndShots'
 import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
