@@ -20,7 +20,7 @@ export const lineFigures: (keyof OrderFormLine)[] = [
   'purchaseAmount',
 ]
 
-const isSome = (value: unknown) => decimal(value).gt(0)
+export const isSome = (value: unknown) => decimal(value).gt(0)
 /** Where nobody knows the places of a unit, no digit is lost. */
 const inPlaces = (value: unknown, places?: number | string | null) =>
   isNull(places) ? decimal(value).toNumber() : reserveDecimal(value, Number(places))
@@ -66,19 +66,12 @@ export function takeFactor(line: OrderFormLine) {
 export const mainPrice = ({ discountPrice, convertCoefficient }: OrderFormLine) =>
   decimal(discountPrice).div(decimal(convertCoefficient)).toFixed()
 
-/**
- * Takes over what the supplier asks for a main unit, or 0 where nothing is known of it. `agreed`: what the line costs for one all the
- * same; then the discount follows.
- */
-export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency, agreed?: Quantity) {
-  if (isSome(agreed)) line.discountPrice = round(numMulti(agreed, line.convertCoefficient), currency.unitDecimal)
-  // Somebody who could not wait has typed his own.
-  const isOwn = isSome(agreed) || !isSome(line.purchasePrice)
-  const asked = round(numMulti(price, line.convertCoefficient), currency.unitDecimal)
-  line.purchasePrice = asked
-  if (isOwn && isSome(line.discountPrice)) takeDiscountPrice(line, currency)
-  else if (asked) takeDiscount(line, currency)
-  follow(line, currency)
+/** Takes over what the supplier asks for a main unit, or 0 where nothing is known of it. `own`: what the line costs all the same. */
+export function takePrice(line: OrderFormLine, price: Quantity, currency: Currency, own?: Quantity) {
+  line.purchasePrice = round(numMulti(price, line.convertCoefficient), currency.unitDecimal)
+  line.discountPrice = own ?? 0
+  if (own === undefined) takeDiscount(line, currency)
+  else takeDiscountPrice(line, currency)
 }
 
 /** The discount was typed, and the price follows. Emptied, there is none. */
@@ -97,15 +90,13 @@ export function takeDiscountPrice(line: OrderFormLine, currency: Currency) {
   follow(line, currency)
 }
 
-/** Nothing is left of the prices of another unit. */
+/** Its price follows once it is known how many main units this one has. */
 export function takeUnit(line: OrderFormLine, unit: string) {
   const isMain = unit === line.unitCode
   Object.assign(line, {
     convertOrderUnitCode: unit,
     convertOrderUnitName: isMain ? line.unitName : unit,
     ...factorOf(isMain),
-    purchasePrice: 0,
-    discountPrice: 0,
   })
 }
 

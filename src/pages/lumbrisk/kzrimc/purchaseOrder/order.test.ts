@@ -1,5 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { untilSettled } from '@/kit/reply'
 import { priceOf } from '../money'
+import { service } from '../service'
 import { follow, startAnew, takeAuxiliary, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import { lineFaults, newHead, newLine, orderBody, orderTotals, withRates } from './order'
 import type { OrderedMaterial, OrderFormLine } from './records'
@@ -81,13 +83,6 @@ test('quantities, prices and amounts stay in step', () => {
   })
 })
 
-test('a price that was typed before that of the supplier came stays', () => {
-  const typed = line({ convertOrderQuantity: 10, discountPrice: '4.5' })
-  takeDiscountPrice(typed, currency)
-  takePrice(typed, 5, currency)
-  expect(typed).toMatchObject({ purchasePrice: 5, discountPrice: 4.5, discountRate: 90, purchaseAmount: 45 })
-})
-
 /** Its factor was typed. */
 function changeFactor(prices: ReturnType<typeof useOrderPrices>, bought: OrderFormLine, factor: number | '') {
   bought.convertCoefficient = factor
@@ -149,13 +144,48 @@ test('a discount that is typed counts from the list, whatever was agreed before'
   expect(bought).toMatchObject({ discountRate: '90', discountPrice: 50.58 })
 })
 
+test.each<[what: string, fields: Partial<OrderFormLine>, typed: string[], now: [price: number, discount: number]]>([
+  ['what was typed', {}, ['4.5'], [4.5, 90]],
+  ['nothing where somebody has typed so', {}, ['58', '0'], [0, 0]],
+  ['what he asks where that was emptied again', {}, ['58', ''], [5, 100]],
+  ['what was agreed', { ...stored, purchasePrice: 4.8, discountPrice: 4.8 }, [], [4.8, 100]],
+  ['what he asks where it was stored without a price', stored, [], [5, 100]],
+])(
+  'once a late price list of the supplier has come, a line costs %s',
+  async (_, fields, typed, [discountPrice, discountRate]) => {
+    const list = { purchasePriceDetailForms: [{ itemCode: 'M1', purchasePrice: 5 }] }
+    vi.spyOn(service, 'getPrice').mockResolvedValueOnce({ code: 200, msg: '', data: list })
+    const bought = line({ vendorMaterialSpec: '', convertOrderQuantity: 10, ...fields })
+    const prices = useOrderPrices({ head: { ...head, vendorCode: 'GYS-01' }, lines: [bought] }, () => currency)
+    prices.begin()
+    for (const price of typed) {
+      bought.discountPrice = price
+      prices.changePrice(bought)
+    }
+    await untilSettled(prices.lists)
+    expect(bought).toMatchObject({ discountPrice, discountRate })
+  },
+)
+
 test('an order that comes anew after another supplier was chosen still waits for his prices', () => {
-  const form = { head, lines: [] as OrderFormLine[] }
-  const prices = useOrderPrices(form, () => currency)
+  const bought = line({ ...stored, purchasePrice: 5, discountPrice: 5 })
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  prices.begin()
+  expect(prices.due.isNeeded).toBe(false)
   prices.renew()
-  form.lines.push(line(stored))
   prices.begin()
   expect(prices.due.isNeeded).toBe(true)
+})
+
+test('a line that was moved into boxes costs the same for a main unit also after its order came anew', () => {
+  const bought = line({ ...stored, convertOrderQuantity: 10, purchasePrice: 4.8, discountPrice: 4.8 })
+  const prices = useOrderPrices({ head, lines: [bought] }, () => currency)
+  prices.begin()
+  prices.changeUnit(bought, '箱')
+  changeFactor(prices, bought, 12)
+  prices.begin()
+  changeFactor(prices, bought, 10)
+  expect(bought).toMatchObject({ discountPrice: 48, purchaseAmount: 480 })
 })
 
 test('the price of a box goes with its factor', () => {

@@ -1,28 +1,50 @@
 import type { Quantity } from '@/business/purchasing/records'
-import { decimal } from '@/utils/decimal'
+import { numMulti } from '@/utils/decimal'
+import { isNull } from '@/utils/tool'
 import { priceOf } from '../money'
 import { usePrices } from '../usePrices'
 import type { Currency } from '../service'
-import { mainPrice, startAnew, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
+import { isSome, mainPrice, startAnew, takeDiscount, takeDiscountPrice, takeFactor, takePrice, takeUnit } from './lineFigures'
 import type { OrderInHand } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 import { useMaterialNames } from './useMaterialNames'
 
+/** Where the price of a line comes from. */
+interface Source {
+  /**
+   * "list": the supplier asks it, less the discount. "stored": it stays as it came. "agreed": for a main unit, in whichever unit the line
+   * is bought. "typed": for the unit in which it is bought, whatever that holds.
+   */
+  from: 'list' | 'stored' | 'agreed' | 'typed'
+  /** What a main unit costs then. What the list asks for it stands there alone. */
+  main?: Quantity
+}
+
 /** What the lines of an order have from its supplier: their prices, and how he names the materials. */
 export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
   const lines = () => form.lines
-  /** Those that keep their prices: the stored ones do until the supplier or the day changes. */
-  let agreed: OrderFormLine[] = []
-  /** Another supplier or day was chosen. What was agreed before is gone, also when the user comes back to it. */
-  let isAnew = false
-  /** What a main unit of a line was agreed to cost, which it still does in another unit. By `row_id`, as those below. */
-  const carried = new Map<string, Quantity>()
-  /** Whose price was typed for the unit in which they are bought, whatever that holds. */
-  const typed = new Set<string>()
-  const ownPrice = (line: OrderFormLine) => (typed.has(line.row_id) ? mainPrice(line) : carried.get(line.row_id))
+  /** By the `row_id` of the lines. */
+  const sources = new Map<string, Source>()
+  const sourceOf = ({ row_id }: OrderFormLine): Source => sources.get(row_id) ?? { from: 'list' }
+  const followList = ({ row_id }: OrderFormLine) => sources.set(row_id, { from: 'list' })
+  /** As long as its unit has no factor, a main one costs what it did. */
+  function keepPrice(line: OrderFormLine, from: Source['from']) {
+    const main = isSome(line.convertCoefficient) ? mainPrice(line) : sourceOf(line).main
+    sources.set(line.row_id, { from, main })
+  }
+
+  /** Beside a price of its own, the list price still has to stand, unless it was stored so. */
+  function needsList(line: OrderFormLine) {
+    const { from } = sourceOf(line)
+    return from === 'list' || (from !== 'stored' && !isSome(line.purchasePrice))
+  }
   const { lists, due, priceOne, turnTo } = usePrices(
-    () => lines().filter(line => !agreed.includes(line)),
-    (line, price) => takePrice(line, price, currency(), ownPrice(line)),
+    () => lines().filter(needsList),
+    (line, price) => {
+      const { from, main } = sourceOf(line)
+      const agreed = main === undefined ? undefined : numMulti(main, line.convertCoefficient)
+      takePrice(line, price, currency(), from === 'typed' ? line.discountPrice : agreed)
+    },
   )
   const { names, complete } = useMaterialNames(lines)
 
@@ -36,69 +58,53 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     void complete(vendorCode)
   }
 
-  /** What comes for nothing does so in each unit. As long as one has no factor, nobody knows what a main unit costs. */
-  function carry(line: OrderFormLine) {
-    const price = mainPrice(line)
-    if (decimal(price).gt(0)) carried.set(line.row_id, price)
-    else if (decimal(line.convertCoefficient).gt(0)) carried.delete(line.row_id)
-  }
-
-  function repriceLine(line: OrderFormLine) {
-    agreed = agreed.filter(other => other !== line)
-    priceOne(line)
-  }
-
   return {
     lists,
     due,
     names,
     /** For lines that were added. */
     complete: () => complete(form.head.vendorCode),
-    /** For an order as it is stored. */
+    /** For an order as it is stored. What has no price there still gets one. */
     begin() {
-      // One that was added here meanwhile still gets its price.
-      agreed = lines().filter(({ id }) => id && !isAnew)
-      for (const line of agreed) {
-        carry(line)
-        // Without a list price, somebody has typed it.
-        if (!decimal(line.purchasePrice).gt(0) && decimal(line.discountPrice).gt(0)) typed.add(line.row_id)
+      for (const line of lines()) {
+        const isPriced = isSome(line.purchasePrice) || isSome(line.discountPrice)
+        const from = sources.get(line.row_id)?.from ?? (line.id && isPriced && 'stored')
+        if (from === 'stored') keepPrice(line, from)
       }
       ask()
     },
     /** For another supplier or day. */
     renew() {
-      isAnew = true
-      agreed = []
-      carried.clear()
-      typed.clear()
+      lines().forEach(followList)
       lines().forEach(startAnew)
       ask()
     },
     /** The line is bought in another unit. */
     changeUnit(line: OrderFormLine, unit: string) {
-      // Else it costs what was agreed, or what the supplier asks: his list says it more exactly.
-      if (typed.delete(line.row_id)) carry(line)
+      const { from } = sourceOf(line)
+      if (from === 'stored' || from === 'typed') keepPrice(line, 'agreed')
       takeUnit(line, unit)
-      repriceLine(line)
+      priceOne(line)
     },
     changeFactor(line: OrderFormLine) {
+      const { from, main } = sourceOf(line)
+      // Without a list price, somebody has typed it.
+      if (from === 'stored') sources.set(line.row_id, { from: isSome(line.purchasePrice) ? 'agreed' : 'typed', main })
       takeFactor(line)
-      // What another box has cost says nothing of the next one.
-      if (!decimal(line.convertCoefficient).gt(0) && !typed.has(line.row_id)) line.discountPrice = 0
-      repriceLine(line)
+      priceOne(line)
     },
     changePrice(line: OrderFormLine) {
-      typed.add(line.row_id)
+      const isEmptied = isNull(line.discountPrice)
       takeDiscountPrice(line, currency())
+      if (isEmptied) followList(line)
+      else keepPrice(line, 'typed')
     },
-    /** From then on the line costs what is left of the list price. One that keeps its price has had another one. */
+    /** From then on the line costs what is left of the list price. One that was stored has had another one. */
     changeDiscount(line: OrderFormLine) {
-      if (decimal(priceOf(lists.data, line.itemCode)).gt(0)) {
-        typed.delete(line.row_id)
-        carried.delete(line.row_id)
-      }
+      const isStored = sourceOf(line).from === 'stored'
+      if (!isStored && isSome(priceOf(lists.data, line.itemCode))) followList(line)
       takeDiscount(line, currency())
-      if (agreed.includes(line)) carry(line)
+      if (isStored) keepPrice(line, 'stored')
     },
   }
 }
