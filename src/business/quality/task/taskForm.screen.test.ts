@@ -89,6 +89,8 @@ test('a result goes to the approval with what was typed before a look at the ite
   })
 })
 
+const scheme = (name: string) => button(new RegExp(`^处理结果.*${name}`))
+
 test('a bad item makes a batch bad, unless somebody has judged the whole', async () => {
   const { id } = await findTask('iqc', '1')
   const task = { id, status: '2', isAudit: '1', taskCheckoutItemJson: { sizeList: [{ id: 'a', checkoutResult: '2' }] } }
@@ -106,8 +108,14 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
   await choice('NG').click()
   await pick(button(/^处理结果/), '报废')
   await choice('OK').click()
+  await expect.element(scheme('报废')).not.toBeInTheDocument()
+  // Each result has its own, also after a slip.
+  await pick(button(/^处理结果/), '合格入库')
+  await choice('NG').click()
+  await expect.element(scheme('报废')).toBeVisible()
+  await choice('OK').click()
   await tap('保存并提交')
-  await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1', processSchemeId: '' }])
+  await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1', processSchemeName: '合格入库' }])
 })
 
 test('a result without approval is handed in once, however often the button is tapped', async () => {

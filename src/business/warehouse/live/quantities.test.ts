@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { touchOf } from '@/kit/touched'
+import { deepClone } from '@/utils/tool'
 import { bothQuantities, fromAuxiliary, fromMain, keepingWeight, noteWeight } from './quantities'
-import type { Counted, Quantity, Units } from './service'
+import type { EnteredCount, Quantity, Units } from './service'
 
 const boxes: Units = { unitMeasure: 2, auxiliaryUnitCode: 'XIANG', auxiliaryUnitMeasure: 1, coefficient: 0.6, fixedUnit: '1' }
 
@@ -26,18 +28,28 @@ test.each<[name: string, units: Units, typed: Quantity, main: Quantity]>([
   expect(fromAuxiliary(units, { quantity: 7 }, typed)).toEqual({ quantity, auxiliaryQuantity: typed })
 })
 
-test.each<[name: string, units: Units, weighed: Quantity, after: Quantity, since?: Counted]>([
-  ['it stays', { ...boxes, fixedUnit: '0' }, '2.6', '2.6'],
+const weighing = { ...boxes, fixedUnit: '0' }
+test.each<[name: string, units: Units, typed: Quantity, after: Quantity, since?: Quantity]>([
+  ['it stays', weighing, '2.6', '2.6'],
   ['a fixed relation', boxes, '2.6', 6],
-  ['emptied', { ...boxes, fixedUnit: '0' }, '', 6],
-  ['replaced since', { ...boxes, fixedUnit: '0' }, '2.6', 6, { quantity: 5, auxiliaryQuantity: 3 }],
-  ['the count was emptied since', { ...boxes, fixedUnit: '0' }, '2.6', '2.6', fromMain(boxes, '')],
-])('another count of what was weighed: %s', (_, units, weighed, auxiliaryQuantity, since) => {
-  const counted = { quantity: 1, auxiliaryQuantity: weighed }
+  ['emptied', weighing, '', 6],
+  ['nothing on the scales', weighing, '0', 6],
+  ['the count was emptied since', weighing, '2.6', '2.6', ''],
+  ['there seemed to be none', weighing, '2.6', '2.6', 0],
+])('another count of what was weighed: %s', (_, units, typed, auxiliaryQuantity, since = 5) => {
+  const counted: EnteredCount = { quantity: 1, auxiliaryQuantity: typed }
+  const begun = touchOf(() => counted)
   noteWeight(units, counted)
-  expect(keepingWeight(counted, fromMain(units, ''))).toEqual({ quantity: '', auxiliaryQuantity: '' })
-  Object.assign(counted, since)
-  expect(keepingWeight(counted, fromMain(units, 10))).toEqual({ quantity: 10, auxiliaryQuantity })
+  // Only what is entered counts as work.
+  expect(begun.isTouched()).toBe(false)
+  // A panel works on a copy.
+  const count = (from: EnteredCount, quantity: Quantity) => ({
+    ...deepClone(from),
+    ...keepingWeight(from, fromMain(units, quantity)),
+  })
+  const before = count(counted, since)
+  if (!since) expect(before).toMatchObject({ quantity: since, auxiliaryQuantity: since })
+  expect(count(before, 10)).toMatchObject({ quantity: 10, auxiliaryQuantity })
 })
 
 test('an auxiliary quantity is shown where there is such a unit', () => {

@@ -1,11 +1,13 @@
-import { toRaw } from 'vue'
 import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
+import { giveBack, workOut } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
-import type { Counted, Quantity, Units } from './service'
+import type { Counted, EnteredCount, Quantity, Units } from './service'
 
 /** Without known places nothing is rounded away. */
 const places = (value: Quantity, measure: Units['unitMeasure']) =>
   isNull(measure) ? decimal(value).toNumber() : reserveDecimal(value, Number(measure))
+
+const isSome = (quantity: Quantity) => decimal(quantity).gt(0)
 
 /** Units without a relation count as alike. */
 const relation = ({ coefficient }: Units) => (decimal(coefficient).eq(0) ? decimal(1) : decimal(coefficient))
@@ -35,24 +37,23 @@ export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quanti
   return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }
 }
 
-/** Auxiliary quantities that were typed, and neither follow from the main one nor change it. */
-const weighed = new WeakMap<Counted, Quantity>()
-export function noteWeight(units: Units, counted: Counted) {
+/** An auxiliary quantity was typed. It was weighed where it neither follows from the main one nor changes it. */
+export function noteWeight(units: Units, counted: EnteredCount) {
   const { quantity, auxiliaryQuantity: typed } = counted
   const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
-  if (follows || isNull(typed) || String(units.fixedUnit) === '1') weighed.delete(toRaw(counted))
-  else weighed.set(toRaw(counted), typed)
+  const isWeight = isSome(typed) && !follows && String(units.fixedUnit) !== '1'
+  counted.workedOut = isWeight ? new Map() : undefined
 }
 /**
- * What follows from another count of goods that come in or lie there: what was weighed stays. Without a count there is no weight either,
- * until the next one.
+ * What follows from another count of goods that come in or lie there: what was weighed stays. Where there are none there is no weight
+ * either, until the next count.
  */
-export function keepingWeight(counted: Counted, following: Counted): Counted {
-  const weight = weighed.get(toRaw(counted))
-  const isReplaced = !isNull(counted.auxiliaryQuantity) && counted.auxiliaryQuantity !== weight
-  return weight === undefined || isReplaced || isNull(following.quantity)
-    ? following
-    : { ...following, auxiliaryQuantity: weight }
+export function keepingWeight({ auxiliaryQuantity, workedOut }: EnteredCount, following: Counted): EnteredCount {
+  if (!workedOut) return following
+  const counted: EnteredCount = { quantity: following.quantity, auxiliaryQuantity, workedOut }
+  if (isSome(following.quantity)) giveBack(counted, 'auxiliaryQuantity')
+  else workOut(counted, 'auxiliaryQuantity', following.auxiliaryQuantity)
+  return counted
 }
 
 const shown = (value: unknown) => storedText(value) || '--'

@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { SerialNoStock, StockInType } from '../../service'
-import type { Counted, Quantity, Units } from './units'
+import type { Counted, EnteredCount, Quantity, Units } from './units'
 
 /** Where goods were put; its id stands in `stockShelfId` of their entry. */
 export type StoredShelf = Partial<Place> & { id?: string }
@@ -47,7 +47,7 @@ export interface StockInLine extends Partial<Place>, Units {
 }
 
 /** A part of an entry that lies on a shelf of its own. */
-export interface ShelfPart extends Counted {
+export interface ShelfPart extends EnteredCount {
   uuid: string
   shelfAreaName: string | null
   shelfAreaCode: string | null

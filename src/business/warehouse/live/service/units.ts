@@ -1,3 +1,5 @@
+import type { LinkedFigures } from '@/utils/linkedFigures'
+
 export type Quantity = number | string | null | undefined
 
 /** How a material is counted: in one unit, or also in an auxiliary one. */
@@ -20,3 +22,6 @@ export interface Counted {
   quantity?: Quantity
   auxiliaryQuantity?: Quantity
 }
+
+/** The same while it is entered. `workedOut`: there once somebody has weighed it. */
+export interface EnteredCount extends Counted, Pick<LinkedFigures, 'workedOut'> {}

@@ -3,6 +3,7 @@ import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live
 import { hasShelf, shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import type {
   Counted,
+  EnteredCount,
   ScannedReceipt,
   ShelfPart,
   StockInEntry,
@@ -16,7 +17,7 @@ import type { Rule } from '@/utils/rules'
 import { isSameId, randomLenNum } from '@/utils/tool'
 
 /** A batch as it is entered: all of it at one place that is still open, or so much on each of several shelves. */
-export interface BatchDraft extends Counted {
+export interface BatchDraft extends EnteredCount {
   batchNo: string
   inventoryTypeCode?: string | null
   shelfInfoList: ShelfPart[]
@@ -36,10 +37,11 @@ export const openQuantity = (line: StockInLine): Counted => ({
 })
 
 /** So much of a batch on one shelf. What is not known of that is sent as null. */
-export const shelfPart = (units: Units, counted: Counted, shelf: ShelfFields, uuid = newUuid()): ShelfPart => ({
+export const shelfPart = (units: Units, counted: EnteredCount, shelf: ShelfFields, uuid = newUuid()): ShelfPart => ({
   uuid,
   quantity: counted.quantity,
   auxiliaryQuantity: counted.auxiliaryQuantity,
+  workedOut: counted.workedOut,
   shelfAreaName: shelf.shelfAreaName || null,
   shelfAreaCode: shelf.shelfAreaCode || null,
   shelfName: shelf.shelfName || null,
@@ -84,7 +86,8 @@ export const scannedDraft = (line: StockInLine, place: WorkPlace, found: Scanned
 export const nextBatch = (draft: BatchDraft): BatchDraft => ({
   ...draft,
   batchNo: '',
-  shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, uuid: newUuid() })),
+  workedOut: undefined,
+  shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, uuid: newUuid(), workedOut: undefined })),
   stockShelfId: '',
   batchNoStockId: undefined,
 })
@@ -129,7 +132,7 @@ export const batchEntry = (line: StockInLine | ScannedReceipt, draft: BatchDraft
     quantity: draft.quantity,
     auxiliaryQuantity: draft.auxiliaryQuantity,
     inventoryTypeCode: draft.inventoryTypeCode,
-    shelfInfoList: draft.shelfInfoList,
+    shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, workedOut: undefined })),
     stockShelfId: draft.stockShelfId,
     batchNoStockId: draft.batchNoStockId,
   }

@@ -117,6 +117,28 @@ test('what a colleague enters is seen before it is posted', async () => {
   await expect.poll(posted).toMatchObject([{ stockInDetailIdList: [stockDetailId, kept()[0].stockDetailId] }])
 })
 
+test('what was weighed stays where its count is mended later', async () => {
+  await openWork()
+  await tap('按批次入库')
+  await field('批次号').fill('P-1')
+  await tap('添加')
+  await field('数量').fill('3')
+  await field('辅数量').fill('0.5')
+  await tap('确定', -1)
+  await tap(/3\/0\.5/)
+  await field('数量').fill('30')
+  await tap('确定', -1)
+  await tap('确定并下一项')
+  await expect.poll(kept).toMatchObject([{ quantity: 30, auxiliaryQuantity: 0.5 }])
+  expect(kept()[0].shelfInfoList?.[0]).not.toHaveProperty('workedOut')
+  // The next batch was not weighed yet.
+  await expect.element(field('批次号')).toHaveValue('')
+  await tap(/30\/0\.5/)
+  await field('数量').fill('20')
+  await tap('确定', -1)
+  await expect.element(page.getByText('合计')).toHaveTextContent('20/0.2')
+})
+
 test('after a lost answer or a refusal the user sees what the document holds', async () => {
   await openWork()
   await tap('按批次入库')

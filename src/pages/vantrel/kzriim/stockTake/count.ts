@@ -1,4 +1,4 @@
-import type { Counted, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
+import type { EnteredCount, StockInPendingEntry, WorkPlace } from '@/business/warehouse/live/service'
 import { hasShelf, shelfOf } from '@/business/warehouse/live/shelf'
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
@@ -7,7 +7,7 @@ import { lacksCode } from './shelfCodes'
 import { hasBatches, isCounted, type TakeLine, type TakeRow } from './take'
 
 /** A count while it is entered. */
-export interface Count extends Counted, ReturnType<typeof shelfOf> {
+export interface Count extends EnteredCount, ReturnType<typeof shelfOf> {
   /** The stock that is counted. Nothing: goods that the take does not know yet. */
   row?: TakeRow
   /** Not so where goods are kept without batches: then they are counted by their quantity alone. */
