@@ -1,4 +1,5 @@
 import { toValue, type MaybeRefOrGetter } from 'vue'
+import { Refused } from '@/kit/refused'
 import { useReply } from '@/kit/reply'
 import { usePageBusy } from '@/kit/submit'
 import type { Quantity, ReportingUser, ReportUnit } from '../records'
@@ -34,6 +35,22 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     return asked
   }
 
+  /** Somebody has tapped the button that sends what he reports. */
+  const isSending = usePageBusy()
+  /**
+   * For what the service may not have, such as a price that nobody has set up yet: whoever is told so at his tap goes on `without` it.
+   * A lost call, or one after whose answer he has to sign in again, says nothing of that.
+   */
+  async function unlessRefused<Data>(call: Promise<{ data: Data }>, without: Data): Promise<Data> {
+    try {
+      return (await call).data
+    } catch (error) {
+      const isRefusal = error instanceof Refused && ![undefined, 401].includes(error.code)
+      if (isRefusal && isSending()) return without
+      throw error
+    }
+  }
+
   return {
     settings,
     units,
@@ -42,8 +59,7 @@ export function useReportBasics(productCode: MaybeRefOrGetter<string | undefined
     ask,
     hoursBetween,
     mainUnit: () => [...units.data].reverse().find(isMain),
-    /** Somebody has tapped the button that sends what he reports. */
-    isSending: usePageBusy(),
+    unlessRefused,
   }
 }
 export type ReportBasics = ReturnType<typeof useReportBasics>

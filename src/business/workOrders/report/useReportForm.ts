@@ -10,7 +10,6 @@ import { buildWorkOrderReport } from './body'
 import { lastShift, newReport, ownName, type Side } from './form'
 import { countsPieces, reportRules } from './rules'
 import { countedIn, toMainUnit } from './units'
-import { unlessRefused } from './unlessRefused'
 import type { ReportBasics } from './useReportBasics'
 import { wageMode, wageOf, type WageMode } from './wages'
 
@@ -50,11 +49,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
   const prices = useReply<WageInfo>((): Promise<WageInfo | null> => {
     const { orderCode, processCode } = process
     const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
-    return unlessRefused(
-      basics.isSending,
-      () => prices.data,
-      async () => (await workOrders.getwageInfo(asked)).data,
-    )
+    return basics.unlessRefused(workOrders.getwageInfo(asked), prices.data)
   }, {})
   const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
   function dropPrices() {
@@ -67,7 +62,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
   }, {})
 
   watch(
-    [() => form.reporter.account, () => form.station?.stationCode],
+    [() => String(form.reporter.account), () => form.station?.stationCode],
     () => {
       dropPrices()
       // None of somebody else, or of another station, stands there meanwhile.

@@ -136,6 +136,28 @@ test('whoever was chosen in one workshop gets nothing for a report from another 
   await expect.element(page.getByRole('region', { name: '邓伟' })).toBeVisible()
 })
 
+test.each(['queryListByItemInfo', 'queryAccountList', 'queryWageInfo'])(
+  'whoever is paid as well gets it also where the network has failed while he was looked up by %s',
+  async call => {
+    await app.open(`${folder}/wmReport/productChoose`, 'arvelin-b')
+    await scan('M-3002')
+    const connect = app.loseFrom(call)
+    await stepCard('包装').getByRole('button', { name: '报工', exact: true }).click()
+    await field('良品').fill('10')
+    await tap('提交')
+    await message('网络连接失败，请检查网络')
+    connect()
+    await tap('提交')
+    await message('内容刚刚更新，请核对后再提交')
+    await expect.element(field('关联工序')).toHaveValue('冲压')
+    await choice('黑色').click()
+    await tap('提交')
+    await message('报工成功')
+    const report = { relatedProcessName: '冲压', relatedAccountName: expect.stringMatching(/./), relatedPiecePrice: 0.35 }
+    expect(app.backend.sent('insertReport')).toMatchObject([report])
+  },
+)
+
 test('with the last step of an order, the good pieces of each go to somebody; a search takes no choice away', async () => {
   await app.open(`${folder}/wmReport/index`, 'arvelin')
   await page.getByRole('article').filter({ hasText: 'M-2004' }).first().click()

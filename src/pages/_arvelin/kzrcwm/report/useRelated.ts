@@ -1,7 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import type { Quantity, WageInfo } from '@/business/workOrders/records'
 import type { WorkOrderForm } from '@/business/workOrders/report/useReportForm'
-import { unlessRefused } from '@/business/workOrders/report/unlessRefused'
 import { isOn } from '@/business/workOrders/settings'
 import { neededIf, useReply } from '@/kit/reply'
 import { touchOf } from '@/kit/touched'
@@ -24,17 +23,10 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     isChosen: false,
   })
   const { isTouched, fill } = touchOf(() => related)
-
-  /** A refusal at a tap counts as `none`. */
-  const ask = <Data>(none: Data, call: () => Promise<{ data: Data | null }>) =>
-    unlessRefused(
-      report.basics.isSending,
-      () => none,
-      async () => (await call()).data,
-    )
+  const { settings, unlessRefused } = report.basics
 
   const processes = useReply<RelatedProcess[]>(
-    () => ask([], () => arvelinWorkOrders.queryListByItemInfo(product)),
+    () => unlessRefused(arvelinWorkOrders.queryListByItemInfo(product), []),
     [],
     // Once the user has entered something, nobody is named whom he has not.
     ([first]) => void (isTouched() || fill(() => takeProcess(first))),
@@ -44,7 +36,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
       const asked = { opCode: related.process?.opCode ?? '', workshopCode: workshopCode() }
       // Of whoever is named, a refusal does not say that he works elsewhere.
       const none = related.worker ? [related.worker] : []
-      return related.process && ask(none, () => arvelinWorkOrders.queryAccountList(asked))
+      return related.process && unlessRefused(arvelinWorkOrders.queryAccountList(asked), none)
     },
     [],
     ([first]) => void (isTouched() || fill(() => takeWorker(first))),
@@ -55,7 +47,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     // Where there is no order, it names the product.
     const { orderCode } = report.form.process
     const asked = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
-    return ask({}, () => arvelinWorkOrders.getwageInfo(asked))
+    return unlessRefused(arvelinWorkOrders.getwageInfo(asked), {})
   }, {})
 
   function takeProcess(process?: RelatedProcess) {
@@ -78,7 +70,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     if (related.worker) void workers.ask()
   })
 
-  const isTyped = computed(() => isOn(report.basics.settings.data.bgdjWritable))
+  const isTyped = computed(() => isOn(settings.data.bgdjWritable))
   const price = computed(() => (isTyped.value ? related.typedPrice : prices.data.piece))
   /** Most reports name nobody, and are not held up by a proposal without a price. */
   const named = computed((): Pick<typeof related, 'process' | 'worker'> =>
