@@ -13,6 +13,8 @@ test.each([
   ['M1? 5 M2? M1? M1!', '5'],
   // Another spelling of the same code.
   ['m1? M1! 5 m1? M1!', '5'],
+  ['m1? M1! 5 M1? M1!', '5'],
+  ['m1? M1! 5 M2? M2!', ''],
 ])('typed, scanned (?) and found (!): %s', (steps, expected) => {
   const quantity = ref<number | string>('')
   const searchVal = ref('')

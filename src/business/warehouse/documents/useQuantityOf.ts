@@ -6,10 +6,13 @@ import { watch, type Ref } from 'vue'
  */
 export function useQuantityOf(quantity: Ref<number | string>, searchVal: Ref<string>) {
   let typedFor = ''
-  watch(quantity, () => (typedFor = searchVal.value), { flush: 'sync' })
+  /** The label may write the code otherwise than the one who typed it. */
+  let last = { code: '', materialNo: '' }
+  watch(quantity, () => (typedFor = searchVal.value === last.code ? last.materialNo : searchVal.value), { flush: 'sync' })
 
   return function found(materialNo: string) {
     if (typedFor && typedFor !== searchVal.value && typedFor !== materialNo) quantity.value = ''
     typedFor = materialNo
+    last = { code: searchVal.value, materialNo }
   }
 }

@@ -111,7 +111,7 @@ export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 export const movesByBatch: Common = {
   ...movesByMaterial,
   start: startToday,
-  lineRules: rules.withBothQuantities,
+  lineRules: [...rules.withQuantity, rules.inBothUnits('移动数量')],
   stockKey: batchKey,
   scannedKey: batchKey,
   lineFrom: stock => ({

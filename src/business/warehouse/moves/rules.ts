@@ -21,10 +21,10 @@ export const dated: Rule<StockMove> = [form => !form.moveDate, '请选择单据�
 export const withLines: Rule<StockMove> = [form => !form.lines.length, '请选择物料信息！']
 
 export const withQuantity: Rule<MoveLine>[] = [[isEmpty, '移动数量不能为空！']]
-/** Goods that lie there in two units are moved in both. Drafts need not say the second one: that it was emptied here counts. */
-export const withBothQuantities: Rule<MoveLine>[] = [
-  ...withQuantity,
-  [line => decimal(line.auxiliaryStockQuantity).gt(0) && line.auxiliaryMoveQuantity === '', '移动数量（辅）不能为空！'],
+/** Goods that lie there in two units leave in both. Drafts need not say the second one: that it was emptied here counts. */
+export const inBothUnits = (name: '移动数量' | '出库数量'): Rule<MoveLine> => [
+  line => decimal(line.auxiliaryStockQuantity).gt(0) && line.auxiliaryMoveQuantity === '',
+  `${name}（辅）不能为空！`,
 ]
 
 const named = (fails: Rule<MoveLine>[0], fault: string): Rule<MoveLine> => [

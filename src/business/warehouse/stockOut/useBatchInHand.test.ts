@@ -16,6 +16,7 @@ test.each<[string, stock: object, typed: Pair | undefined, counted: number[], le
   ['less, and all pieces again', pieces, undefined, [10, 6, 10], [10, 3]],
   ['some pieces that were counted', pieces, [4, 2], [4], [4, 2]],
   ['fewer pieces than were counted', pieces, [8, 3], [8, 4], [4, 1]],
+  ['what was emptied in the second unit', pieces, [8, ''], [8], [8, 2]],
 ])('the batches of a document give %s', (_, found, typed, counted, leaving) => {
   const { stock, take, count, uncount, isTyped } = useBatchInHand()
   take({ materialNo: 'M-1', ...found } as StockMoveMaterial)

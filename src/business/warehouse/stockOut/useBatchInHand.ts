@@ -1,10 +1,11 @@
 import { ref } from 'vue'
 import { decimal } from '@/utils/decimal'
+import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
 import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
-import { quantityRules } from '../moves/rules'
+import { inBothUnits, quantityRules } from '../moves/rules'
 import type { IssuedRecord, StockMoveMaterial } from '../service'
 
 export const issueRules = quantityRules('出库数量')
@@ -56,7 +57,7 @@ export function useBatchInHand() {
       own = { leaving: { moveQuantity, auxiliaryMoveQuantity }, proposed: { ...proposed } }
     line.moveQuantity = proposed.moveQuantity = sum
     const isSaid = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
-    if (isSaid || decimal(moveQuantity).eq(sum)) return
+    if (isSaid || (decimal(moveQuantity).eq(sum) && auxiliaryMoveQuantity !== '')) return
     line.auxiliaryMoveQuantity = proposed.auxiliaryMoveQuantity = auxiliaryOf(line)
   }
 
@@ -98,6 +99,10 @@ export function useBatchInHand() {
 
   const overlooked = () => (isWithOthers(stock.value!) ? undefined : overlookedQuantity(stock.value!, '出库数量'))
 
+  /** What leaves in the second unit was refused or emptied. The page itself leaves it open where it cannot tell. */
+  const lacking = () =>
+    isAsProposed('auxiliaryMoveQuantity') ? undefined : firstFailure([inBothUnits('出库数量')], stock.value!)
+
   let aimedAt: MoveLine | undefined
   /** Remembers what the user sees while the finger comes down on a button. */
   const aim = () => (aimedAt = stock.value && { ...stock.value })
@@ -114,7 +119,7 @@ export function useBatchInHand() {
     return isOther || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, uncount, isBound, check, typed, isTyped, overlooked, aim, isUnseen }
+  return { stock, take, count, uncount, isBound, check, typed, isTyped, overlooked, lacking, aim, isUnseen }
 }
 
 /** What a form says of such a batch. The ids of its stock record are not those of a document's line. */

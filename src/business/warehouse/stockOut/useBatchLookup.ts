@@ -71,19 +71,21 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
     // Nothing but the place and the quantity is asked for, whatever else is answered.
     const { availableQuantity, ...place } = data ?? {}
     const answer = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
-    const isAnswered = (batch: StockOutBatchEntry) =>
-      fitsPlace(batch, answer) && decimal(batch.availableQuantity).eq(decimal(availableQuantity))
-    const [answered, ...alike] = named.filter(isAnswered)
-    if (answered && !answered.shelfCode && !alike.length && place.warehouseCode) Object.assign(answered, placeOfStock(place))
+    const isThere = (batch: StockOutBatchEntry) => fitsPlace(batch, answer)
+    const answered = named.filter(batch => isThere(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)))
     // A label that names its stock knows better than the service, which is only asked for the number.
     const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
-    const stock = labelled ?? named.find(isAnswered) ?? named.find(batch => fitsPlace(batch, answer)) ?? named[0]
-    const others = named.filter(other => other !== stock)
-    // The answer may speak of another shelf than the label.
-    const isOwn = !labelled || !others.length || (isAnswered(labelled) && !others.some(isAnswered))
-    const isMeant = isOwn && fitsPlace(stock, answer)
-    const batch = { ...stock, ...(isMeant && answer), ...(stock.shelfCode && placeOfStock(stock)), scan: true }
-    return { batch: { ...batch, quantity: batch.availableQuantity }, others }
+    const stock = labelled ?? answered[0] ?? named.find(isThere) ?? named[0]
+    // The answer may speak of another shelf than the label. Of which one is known where it fits no other.
+    const isOpen = !!labelled && named.length > 1 && answered.length !== 1
+    const meant = isOpen ? undefined : (answered[0] ?? stock)
+    const found = (batch: StockOutBatchEntry) =>
+      batch === meant && isThere(batch) ? { ...batch, ...answer, ...(batch.shelfCode && placeOfStock(batch)) } : batch
+    const batch = found(stock)
+    return {
+      batch: { ...batch, quantity: batch.availableQuantity, scan: true },
+      others: named.filter(other => other !== stock).map(found),
+    }
   }
 
   /** Lets the user pick one of the batches in stock for the line. */

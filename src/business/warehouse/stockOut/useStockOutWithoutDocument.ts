@@ -148,9 +148,9 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
       const request = operationType && document.request(lineOf(record), operationType)
       const fault = request
         ? batches.fault() ||
-          (operationType === 'confirmed' && scanOutLineFault(request.stockOutWorkDetailCommandList[0])) ||
+          (operationType === 'confirmed' && (scanOutLineFault(request.stockOutWorkDetailCommandList[0]) || hand.lacking())) ||
           document.missing()
-        : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!))
+        : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!) ?? hand.lacking())
       if (fault) return refuse(fault, { duration: 2500 })
       const overlooked = operationType !== 'draft' && hand.overlooked()
       if (overlooked && !(await askUser(`${overlooked}，是否继续？`))) return
