@@ -53,6 +53,10 @@ test('a scanned batch and another one of its material get a new place and quanti
   await field('调前数量').fill('170')
   await userEvent.tab()
   await expect.element(field('调整数量')).toHaveValue('0')
+  await field('调整辅数量').fill('')
+  await tap('提交')
+  await message('物料：冷轧钢板（M-1001）,调整辅数量不能为空！')
+  await field('调整辅数量').fill('0')
   await tap('提交')
   await message('提交成功！')
   expect(lastBody('cerateStockMoveInfo')).toMatchObject({

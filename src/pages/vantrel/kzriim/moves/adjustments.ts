@@ -10,6 +10,7 @@ import {
 import { permittedPlaces, placeCodes, placeOfSide, placeOfStock, placesToFill, sideCodes } from '@/business/warehouse/places'
 import type { StockMoveDetail } from '@/business/warehouse/service'
 import type { PlaceLookups } from '@/components/places'
+import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import { isNull, randomLenNum } from '@/utils/tool'
 import { stockKey } from '../stockChoice'
@@ -49,6 +50,8 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
       named(line => !line.in?.factoryCode, '请选择调后工厂'),
       named(line => !line.in?.warehouseCode, '请选择调后仓库'),
       named(({ moveQuantity }) => isNull(moveQuantity) || isNegative(moveQuantity), '调整数量不能为空或小于0'),
+      // Sent as 0, it would say that what lies there weighs nothing.
+      named(line => decimal(line.outAuxiliaryMoveQuantity).gt(0) && line.auxiliaryMoveQuantity === '', '调整辅数量不能为空'),
     ],
     emptiedBy,
     stockKey,
