@@ -20,7 +20,8 @@ export const isWorkedOut = ({ workedOut }: Remembering, figure: string) => !!wor
 export const isGiven = <Line extends Remembering>(line: Line, figure: Figure<Line>) =>
   !!storedNumber(line[figure]) && !isWorkedOut(line, figure)
 
-export function workOut<Line extends Remembering>(line: Line, figure: Figure<Line>, value: Quantity) {
+/** It follows from others from now on, and may be worked out anew. */
+export function workOut<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   if (!isWorkedOut(line, figure)) line.workedOut = new Map(line.workedOut).set(figure, line[figure] as Quantity)
   Object.assign(line, { [figure]: value })
 }

@@ -1,9 +1,11 @@
 import { describe, expect, test } from 'vitest'
+import { renewTyped } from '@/kit/typed'
 import type { LineOrder, SalesEdition } from '../edition'
 import { arvelinSales as arvelin } from '../editions/arvelin'
 import { classicSales as quondel } from '../editions/classic'
 import { lumbriskSales as lumbrisk } from '../editions/lumbrisk'
 import { vantrelSales as vantrel } from '../editions/vantrel'
+import { lineFigures } from '../orders/orderInHand'
 import type { Product, SalesOrderLine } from '../records'
 import { changeQuantity } from './counting/changeQuantity'
 import type { Counted } from './counting/counted'
@@ -262,6 +264,43 @@ describe('quantities follow from one another', () => {
     pallets.meteringCoefficient = 40
     open().unit!.changeFactor()
     expect(pallets).toMatchObject({ salesUnitQuantity: 3, omQuantity: 120, fzQuantity: 300 })
+  })
+
+  test.each<[string, fzFixedUnit: string, entered: Partial<SalesOrderLine>[], weight: number]>([
+    ['and weighed before anybody knows what one has in it', '0', [{ fzQuantity: 303 }, { meteringCoefficient: 12 }], 303],
+    [
+      'also once their weight was emptied',
+      '1',
+      [{ meteringCoefficient: 4 }, { fzQuantity: '' }, { meteringCoefficient: 12 }],
+      300,
+    ],
+  ])('boxes that were counted stay, %s', (_, fzFixedUnit, entered, fzQuantity) => {
+    const sold = line({ ...boxes, fzFixedUnit, omProductinfoid: '7', meteringCoefficient: '' })
+    const work = useLineForm(sold, { edition: vantrel, order, places: toTheCent, fill: change => change() })
+    for (const typed of [{ salesUnitQuantity: 10 }, ...entered]) {
+      Object.assign(sold, typed)
+      if ('meteringCoefficient' in typed) work.unit!.changeFactor()
+      else work.count(Object.keys(typed)[0] as Counted)
+    }
+    expect(sold).toMatchObject({ salesUnitQuantity: 10, omQuantity: 120, fzQuantity })
+  })
+
+  test('what was typed of a stored line is known as long as it stands there', () => {
+    const coils = line({ ...pieces, omProductinfoid: '7', fzFixedUnit: '0' })
+    const counted = (sold: SalesOrderLine, typed: Partial<SalesOrderLine>) => {
+      const now = { ...sold, ...typed }
+      return { ...now, ...changeQuantity(now, Object.keys(typed)[0] as Counted, quondel.counting, toTheCent) }
+    }
+    for (const [typed, weight] of [
+      [26, 26],
+      // By now it is what a colleague has counted.
+      [25, 30],
+    ]) {
+      const [before, now] = [10, 24].map(omQuantity => ({ lines: linesOf([counted(coils, { omQuantity })]) }))
+      const shown = { lines: [counted(before.lines[0], { fzQuantity: typed })] }
+      renewTyped(shown, before, now, undefined, [lineFigures])
+      expect(counted(shown.lines[0], { omQuantity: 12 })).toMatchObject({ fzQuantity: weight })
+    }
   })
 
   test('an agreed amount stays, however the goods are packed', () => {

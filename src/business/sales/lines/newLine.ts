@@ -19,6 +19,8 @@ export const linesOf = (stored?: Line[] | null, { marksGiftsByText }: Partial<Sa
     ...line,
     remark: line.remark ?? '',
     omGiftTag: marksGiftsByText ? String(line.omGiftTag ?? false) : String(line.omGiftTag) === 'true',
+    // Of what others have stored, nobody knows what was typed.
+    workedOut: undefined,
     // An order that comes anew has the same lines.
     row_id: isNull(line.omProductinfoid) ? key() : String(line.omProductinfoid),
   }))

@@ -41,9 +41,13 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
 
   /** As long as nobody agrees on a price or a discount, the line costs what its unit does. */
   function openPrice() {
-    for (const figure of [fields.price, 'omDiscountrate'] as const) workOut(line, figure, line[figure])
+    workOut(line, fields.price)
+    workOut(line, 'omDiscountrate')
   }
-  const recount = () => void Object.assign(line, changeQuantity(line, counted, edition.counting, places))
+  function recount() {
+    Object.assign(line, changeQuantity(line, counted, edition.counting, places))
+    counted = countedIn()
+  }
   function changeFactor() {
     recount()
     takePrice()
@@ -71,7 +75,6 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
       if (isSameId(unit.unitCode, line.salesUnit)) return
       // What was known of the price was that of another unit.
       if (edition.hasUnitPrices) Object.assign(line, { oldSalesUnitPrice: '', maxCost: '', minCost: '' })
-      counted = countedIn()
       openPrice()
       facts.choose(unit)
       recount()

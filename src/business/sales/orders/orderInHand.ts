@@ -43,6 +43,7 @@ export const lineFigures: (keyof SalesOrderLine)[] = [
   'omTaxSaleAmount',
   'omTaxAmount',
   'totalCost',
+  'workedOut',
 ]
 
 /** What of an order changes while nobody writes on it, such as the ids of its lines. Its files are asked for by themselves. */

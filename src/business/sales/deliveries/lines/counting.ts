@@ -91,7 +91,13 @@ export function documentCounting<Line extends DocumentLine>(
   return {
     names: names as Partial<Record<OrderField, string>>,
     /** What of a line follows from one another. */
-    figures: [...Object.values(names as Record<string, string>), 'meteringCoefficient', 'volumeTotal', 'sumEveryWeight'],
+    figures: [
+      ...Object.values(names as Record<string, string>),
+      'meteringCoefficient',
+      'volumeTotal',
+      'sumEveryWeight',
+      'workedOut',
+    ],
     read,
     write,
     figureOf(line: Line, figure: Priced) {

@@ -24,6 +24,7 @@ export const storedLines = (lines?: DeliveryLine[] | null): DeliveryLine[] =>
     hasCoefficient: !isNull(line.meteringCoefficient),
     deliverStockNum: stockOf(line),
     omCustProductNameList: storedNames(line),
+    workedOut: undefined,
   }))
 
 /** All that follows from the quantity with which a new line begins. */

@@ -1,5 +1,6 @@
 import { propertiesText } from '@/components/batches/properties'
 import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { isWorkedOut } from '@/utils/linkedFigures'
 import { round } from '@/utils/round'
 import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
@@ -18,8 +19,7 @@ export const coefficientOf = ({ coefficient, fzCoefficient }: Line) => number(co
 const inSalesPackages = ({ salesUnitQuantity, omPackagesize }: Line): Partial<Line> =>
   number(omPackagesize) ? inPackages(salesUnitQuantity, omPackagesize) : {}
 
-const inAuxiliaryUnits = (line: Line) =>
-  line.fzUnitCode && (isFree(line) || coefficientOf(line)) ? followUnits(line, 'omQuantity', 'coefficient', placesOf) : {}
+const inAuxiliaryUnits = (line: Line) => (line.fzUnitCode ? followUnits(line, 'omQuantity', 'coefficient', placesOf) : {})
 function fromSalesUnits(line: Line): Partial<Line> {
   const [sold, factor] = [line.salesUnitQuantity, line.meteringCoefficient]
   const omQuantity = isNull(sold) || !number(factor) ? '' : round(number(sold) * number(factor), placesOf(line.unitMeasure))
@@ -44,7 +44,11 @@ const follow: Following = {
   },
   fzQuantity(line) {
     const { omQuantity } = fromSalesUnits(line)
-    const change = followUnits({ ...line, omQuantity }, 'fzQuantity', 'coefficient', placesOf)
+    // Boxes that were counted and weighed stay, though nobody knows yet what is in one.
+    const isOpen =
+      isFree(line) && number(line.fzQuantity) && !number(line.meteringCoefficient) && !isWorkedOut(line, 'mainQuantity')
+    const counted = isOpen ? line.salesUnitQuantity : omQuantity
+    const change = followUnits({ ...line, omQuantity: counted }, 'fzQuantity', 'coefficient', placesOf)
     return 'omQuantity' in change ? { ...change, ...fromMainUnits(line, change.omQuantity) } : { omQuantity, ...change }
   },
   /** He fills as many packages as he says, and the rest is loose. */

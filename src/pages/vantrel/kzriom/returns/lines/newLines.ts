@@ -85,4 +85,5 @@ export const storedReturns = (lines?: ReturnLine[] | null): ReturnLine[] =>
   (lines ?? []).map(line => ({
     ...withFactor(line),
     omReturnStock: line.omReturnStock || line.omReturnstock || '',
+    workedOut: undefined,
   }))
