@@ -110,6 +110,9 @@ test.each<Changed>([
     [60, 360],
   ],
   ['what was typed for a box', { ...boxes, purchasePrice: 70.25, discountPrice: '58' }, 5.62, [125, 12.5], [58, 348]],
+  ['its part of a box as it was counted last', { ...boxes, discountPrice: '58' }, 5.62, [10, 0, '件'], [5.8, 34.8]],
+  ['what the supplier asks where it had no price', { ...stored, ...boxes }, 5, [10], [50, 300]],
+  ['that also where it was not in boxes yet', { ...stored, convertOrderQuantity: 6 }, 5, ['箱', 10], [50, 300]],
   [
     'what the supplier asks',
     { convertOrderQuantity: 2, discountPrice: 0.01234 },
@@ -149,7 +152,7 @@ test.each<[what: string, fields: Partial<OrderFormLine>, typed: string[], now: [
   ['nothing where somebody has typed so', {}, ['58', '0'], [0, 0]],
   ['what he asks where that was emptied again', {}, ['58', ''], [5, 100]],
   ['what was agreed', { ...stored, purchasePrice: 4.8, discountPrice: 4.8 }, [], [4.8, 100]],
-  ['what he asks where it was stored without a price', stored, [], [5, 100]],
+  ['nothing where it was stored so', stored, [], [0, 100]],
 ])(
   'once a late price list of the supplier has come, a line costs %s',
   async (_, fields, typed, [discountPrice, discountRate]) => {

@@ -33,6 +33,10 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     sources.set(line.row_id, { from, main })
   }
 
+  /** It was stored without a price, and gets one only when its unit changes. */
+  const isUnpriced = (line: OrderFormLine) =>
+    sourceOf(line).from === 'stored' && !isSome(line.purchasePrice) && !isSome(line.discountPrice)
+
   /** Beside a price of its own, the list price still has to stand, unless it was stored so. */
   function needsList(line: OrderFormLine) {
     const { from } = sourceOf(line)
@@ -64,11 +68,10 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     names,
     /** For lines that were added. */
     complete: () => complete(form.head.vendorCode),
-    /** For an order as it is stored. What has no price there still gets one. */
+    /** For an order as it is stored. */
     begin() {
       for (const line of lines()) {
-        const isPriced = isSome(line.purchasePrice) || isSome(line.discountPrice)
-        const from = sources.get(line.row_id)?.from ?? (line.id && isPriced && 'stored')
+        const from = sources.get(line.row_id)?.from ?? (line.id && 'stored')
         if (from === 'stored') keepPrice(line, from)
       }
       ask()
@@ -82,16 +85,20 @@ export function useOrderPrices(form: OrderInHand, currency: () => Currency) {
     /** The line is bought in another unit. */
     changeUnit(line: OrderFormLine, unit: string) {
       const { from } = sourceOf(line)
-      if (from === 'stored' || from === 'typed') keepPrice(line, 'agreed')
+      if (isUnpriced(line)) followList(line)
+      else if (from === 'stored' || from === 'typed') keepPrice(line, 'agreed')
       takeUnit(line, unit)
       priceOne(line)
     },
     changeFactor(line: OrderFormLine) {
       const { from, main } = sourceOf(line)
+      if (isUnpriced(line)) followList(line)
       // Without a list price, somebody has typed it.
-      if (from === 'stored') sources.set(line.row_id, { from: isSome(line.purchasePrice) ? 'agreed' : 'typed', main })
+      else if (from === 'stored') sources.set(line.row_id, { from: isSome(line.purchasePrice) ? 'agreed' : 'typed', main })
       takeFactor(line)
       priceOne(line)
+      // A main unit costs another part of it now.
+      if (sourceOf(line).from === 'typed') keepPrice(line, 'typed')
     },
     changePrice(line: OrderFormLine) {
       const isEmptied = isNull(line.discountPrice)
