@@ -86,11 +86,8 @@ export function undeliverable(lines: ArrivalLine[], { field }: Delivered, rules:
 }
 
 /** A line as it is sent once it was counted. What arrived stands in two fields where an edition counts in the unit of the order. */
-export const asCounted = (line: ArrivalLine, { field }: Delivered): ArrivalLine => ({
-  ...line,
-  ...(field === 'convertShipQuantity' && { convertArrivalQuantity: line.arrivalQuantity }),
-  workedOut: undefined,
-})
+export const asCounted = (line: ArrivalLine, { field }: Delivered): ArrivalLine =>
+  field === 'convertShipQuantity' ? { ...line, convertArrivalQuantity: line.arrivalQuantity } : line
 
 /** The same before anybody has counted: then as much arrives as was delivered. */
 export function asArrived(line: ArrivalLine, delivered: Delivered): ArrivalLine {

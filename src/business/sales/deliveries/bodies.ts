@@ -41,7 +41,6 @@ export const deliveryBody = (
   omDeliverProductInfoList: lines.map((line): DeliveryLine => ({
     ...line,
     row_id: undefined,
-    workedOut: undefined,
     omDeliverstockOption: undefined,
   })),
   omDeliverEnclosureList: files,

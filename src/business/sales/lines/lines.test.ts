@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { renewTyped } from '@/kit/typed'
+import { WorkedOut } from '@/utils/linkedFigures'
 import type { LineOrder, SalesEdition } from '../edition'
 import { arvelinSales as arvelin } from '../editions/arvelin'
 import { classicSales as quondel } from '../editions/classic'
@@ -189,7 +190,7 @@ describe('quantities follow from one another', () => {
         omQuantity: 12,
         fzQuantity: '',
         fzCoefficient: 25,
-        workedOut: new Map([['coefficient', undefined]]),
+        workedOut: new WorkedOut([['coefficient', undefined]]),
       },
       { fzQuantity: '', fzCoefficient: null },
     ],
@@ -197,7 +198,7 @@ describe('quantities follow from one another', () => {
       'pieces beside a weight that was typed',
       quondel,
       'omQuantity',
-      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new Map([['coefficient', 2.5]]) },
+      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new WorkedOut([['coefficient', 2.5]]) },
       { fzCoefficient: 2, omTaxSaleAmount: 130 },
     ],
 
@@ -366,7 +367,7 @@ describe('prices', () => {
   })
 
   test('follow what a pallet holds by now once it is no gift any more', async () => {
-    const open = new Map(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
+    const open = new WorkedOut(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
     const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, workedOut: open })
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
     work.turnGift(true)
@@ -374,6 +375,18 @@ describe('prices', () => {
     work.unit!.changeFactor()
     work.turnGift(false)
     await expect.poll(() => pallets.salesUnitprice).toBe(4000)
+  })
+
+  test('that were agreed for a pallet say what a piece costs as soon as it is known what one holds', async () => {
+    const pieces = newLine(bracket, order, vantrel, toTheCent)
+    const pallets = line({ ...pieces, omProductinfoid: '7', salesUnit: 'PAL', meteringCoefficient: '' })
+    const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
+    pallets.salesUnitprice = 4000
+    work.changePrice('price', 'salesUnitprice')
+    pallets.meteringCoefficient = 40
+    work.unit!.changeFactor()
+    work.unit!.choose({ unitCode: 'PCS', unitName: '件', unitMeasure: 0 })
+    await expect.poll(() => pallets.salesUnitprice).toBe(100)
   })
 
   test('of the list are those under which the customer knows a product', () => {

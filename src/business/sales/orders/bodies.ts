@@ -36,7 +36,7 @@ export type StoredOrderBody = OrderBody & {
 
 /** Lines as they are sent. */
 export const sentLines = (lines: SalesOrderLine[], { counting }: SalesEdition) =>
-  lines.map((line, index) => ({ ...line, ...counting.sent?.(line), row_id: undefined, workedOut: undefined, index }))
+  lines.map((line, index) => ({ ...line, ...counting.sent?.(line), row_id: undefined, index }))
 
 /** Only lumbrisk and arvelin want to know more of the way than that and who gets a copy. */
 export const sentChoice = (edition: SalesEdition, choice?: ApprovalChoice) => {

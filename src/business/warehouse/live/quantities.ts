@@ -1,5 +1,5 @@
 import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
-import { giveBack, workOut } from '@/utils/linkedFigures'
+import { giveBack, workOut, WorkedOut } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Counted, EnteredCount, Quantity, Units } from './service'
 
@@ -42,7 +42,7 @@ export function noteWeight(units: Units, counted: EnteredCount) {
   const { quantity, auxiliaryQuantity: typed } = counted
   const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
   const isWeight = isSome(typed) && !follows && String(units.fixedUnit) !== '1'
-  counted.workedOut = isWeight ? new Map() : undefined
+  counted.workedOut = isWeight ? new WorkedOut() : undefined
 }
 /**
  * What follows from another count of goods that come in or lie there: what was weighed stays. Where there are none there is no weight

@@ -95,7 +95,6 @@ export function reportBody(
     list: (!head.isChecked && together ? together(made) : made).map(line => ({
       ...line,
       row_id: undefined,
-      workedOut: undefined,
     })),
     processSystem: reportedBy(task, basis.system, mode),
   }

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import { WorkedOut } from '@/utils/linkedFigures'
 import { arvelinDeliveries } from '../../editions/arvelin'
 import { classicDeliveries } from '../../editions/classic'
 import type { Counted } from '../../lines/counting/counted'
@@ -66,7 +67,13 @@ describe('what is delivered in any unit', () => {
     [
       'boxes beside a weight that was typed',
       'salesUnitQuantity',
-      { ...boxes, fzFixedUnit: '0', deliverUnitQuantity: 2, omFzDeliverQuantity: 48, workedOut: new Map([['coefficient', 2.5]]) },
+      {
+        ...boxes,
+        fzFixedUnit: '0',
+        deliverUnitQuantity: 2,
+        omFzDeliverQuantity: 48,
+        workedOut: new WorkedOut([['coefficient', 2.5]]),
+      },
       { omDeliverquantity: 24, omFzDeliverQuantity: 48, fzCoefficient: 2 },
     ],
     // Nobody says how many places a tonne has.
@@ -219,7 +226,13 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
     'pieces beside a weight that was typed',
     quondel,
     'omQuantity',
-    { ...pieces, fzFixedUnit: '0', omDeliverquantity: 10, omFzDeliverQuantity: 26, workedOut: new Map([['coefficient', 2]]) },
+    {
+      ...pieces,
+      fzFixedUnit: '0',
+      omDeliverquantity: 10,
+      omFzDeliverQuantity: 26,
+      workedOut: new WorkedOut([['coefficient', 2]]),
+    },
     { omFzDeliverQuantity: 26, fzCoefficient: 2.6, omTaxDeliverAmount: 1130 },
   ],
   [
@@ -233,7 +246,7 @@ test.each<[string, typeof arvelin, Counted, Partial<DeliveryLine>, object]>([
       omDeliverquantity: 20,
       omFzDeliverQuantity: 0,
       fzCoefficient: 15,
-      workedOut: new Map([['coefficient', 2.5]]),
+      workedOut: new WorkedOut([['coefficient', 2.5]]),
     },
     { omDeliverquantity: 20, omFzDeliverQuantity: 50, fzCoefficient: 2.5, omTaxDeliverAmount: 500 },
   ],

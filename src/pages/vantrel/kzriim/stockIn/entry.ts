@@ -132,7 +132,7 @@ export const batchEntry = (line: StockInLine | ScannedReceipt, draft: BatchDraft
     quantity: draft.quantity,
     auxiliaryQuantity: draft.auxiliaryQuantity,
     inventoryTypeCode: draft.inventoryTypeCode,
-    shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, workedOut: undefined })),
+    shelfInfoList: draft.shelfInfoList,
     stockShelfId: draft.stockShelfId,
     batchNoStockId: draft.batchNoStockId,
   }

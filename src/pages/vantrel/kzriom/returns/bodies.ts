@@ -14,7 +14,7 @@ export function returnBody(
   omState: SentAs,
   approval?: ApprovalChoice,
 ) {
-  const products = lines.map(line => ({ ...line, row_id: undefined, workedOut: undefined }))
+  const products = lines.map(line => ({ ...line, row_id: undefined }))
   const { inUnits, amount, taxAmount } = returnTotals(lines)
   return {
     ...head,
