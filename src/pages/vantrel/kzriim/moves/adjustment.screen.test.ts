@@ -121,16 +121,21 @@ test('a saved document is loaded, changed and saved under its number', async () 
 })
 
 test('a material is corrected in the units that it has', async () => {
-  const line = { itemCode: 'M-1', outMoveQuantity: 5, moveQuantity: 5 }
+  const lying = { outMoveQuantity: 5, outAuxiliaryMoveQuantity: 5, moveQuantity: 5, auxiliaryMoveQuantity: 5 }
+  const line = { itemCode: 'M-1', coefficient: 1, ...lying, inFactoryCode: 'F1', inWarehouseCode: 'W101' }
   const moveDetailList = [
     { ...line, id: '1', auxiliaryUnitCode: '' },
     { ...line, id: '2', auxiliaryUnitCode: 'BOX' },
   ]
-  app.backend.reply('query-stock-move', { id: '9', moveNo: 'YD9', status: 'newing', moveDetailList })
+  app.backend.reply('query-stock-move', { id: '9', moveNo: 'YD9', moveDate: '2026-12-01', moveDetailList })
   await open('addForm?moveNo=YD9')
   await expect.element(field('调整数量', 1)).toBeVisible()
   for (const side of ['调前', '调整'])
     await expect.element(page.getByRole('textbox', { name: `${side}辅数量`, exact: true })).toHaveLength(1)
+  app.backend.reply('update-stock-move', null)
+  await field('调整数量').fill('4')
+  await tap('提交')
+  await message('提交成功！')
 })
 
 test('another place before drops the lines, one after does not, and a reservation is given up once', async () => {

@@ -50,8 +50,11 @@ export function adjustments(service: LiveService): MoveFormEdition<AdjustedLine>
       named(line => !line.in?.factoryCode, '请选择调后工厂'),
       named(line => !line.in?.warehouseCode, '请选择调后仓库'),
       named(({ moveQuantity }) => isNull(moveQuantity) || isNegative(moveQuantity), '调整数量不能为空或小于0'),
-      // Sent as 0, it would say that what lies there weighs nothing.
-      named(line => decimal(line.outAuxiliaryMoveQuantity).gt(0) && line.auxiliaryMoveQuantity === '', '调整辅数量不能为空'),
+      // Sent as 0, it would say that what lies there weighs nothing. Where there is no such unit nobody can type it.
+      named(
+        line => !!line.auxiliaryUnitCode && decimal(line.outAuxiliaryMoveQuantity).gt(0) && line.auxiliaryMoveQuantity === '',
+        '调整辅数量不能为空',
+      ),
     ],
     emptiedBy,
     stockKey,
