@@ -20,7 +20,7 @@ import { useUnitFacts } from './useUnitFacts'
  */
 export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units: UnitService, places: Places) {
   const { omProductmodel: itemCode } = line
-  const { fields } = edition.counting
+  const { fields, agreed } = edition.counting
   /** In which unit he has counted last. */
   const countedIn = (): Counted => (isWorkedOut(line, 'mainQuantity') ? 'fzQuantity' : 'salesUnitQuantity')
   let counted = countedIn()
@@ -58,9 +58,11 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
     const change = (changed: Changed, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
-    // Only the discount of an agreed price was not known yet.
-    if (!isWorkedOut(line, fields.price)) line.omDiscountrate = change('price', line[fields.price]).omDiscountrate
-    else if (!isWorkedOut(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
+    // Of an agreed price only its discount was not known yet, nor what it says of other units.
+    if (!isWorkedOut(line, fields.price)) {
+      const { omDiscountrate } = change('price', line[fields.price])
+      Object.assign(line, { omDiscountrate }, storedNumber(line[fields.price]) && agreed?.(line))
+    } else if (!isWorkedOut(line, 'omDiscountrate')) Object.assign(line, change('discount', line.omDiscountrate))
     // The line was taken over since the unit was chosen.
     else if (prices.state === 'none') return void prices.ask(line.salesUnit!)
     else if (prices.state === 'answered') {

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import type { OrderedLine } from '@/business/sales/deliveries/records'
+import { vantrelReturns } from '../edition'
 import { countReturned } from './count'
 import { orderedReturns } from './newLines'
 import { productReturns } from './products'
 import { returnFault } from './rules'
+import { useReturnLine, type ReturnWays } from './useReturnLine'
 
 const yuan = { price: 4, money: 2 }
 
@@ -91,4 +93,25 @@ test('a product comes back for what the customer pays, or for 1', () => {
   )
   expect(new Set(many.map(({ omProductinfoid }) => omProductinfoid)).size).toBe(500)
   expect(returnFault([priced, unpriced])).toEqual({ entry: unpriced, fault: '退货仓库不能为空' })
+})
+
+test.each([
+  ['follows where nobody has typed it', undefined, 40],
+  ['stays where it was typed', 35, 35],
+])('the price of a pallet %s once it is corrected what one holds', (_, typed, price) => {
+  const [sold] = productReturns([{ itemCode: 'P', itemName: '支架', unitCode: 'PCS', omUnitprice: 1 }], yuan)
+  const ways: ReturnWays = { edition: vantrelReturns, from: 'customer', places: yuan, warehouses: [] }
+  const work = useReturnLine(sold, ways)
+  work.unit.choose({ unitCode: 'PAL', unitName: '托', unitMeasure: 0 })
+  const holds = (pieces: number) => {
+    sold.meteringCoefficient = pieces
+    work.unit.changeFactor()
+  }
+  holds(4)
+  if (typed) {
+    sold.returnTaxUnitPrice = typed
+    work.changePrice('taxPrice')
+  }
+  holds(40)
+  expect(sold).toMatchObject({ returnTaxUnitPrice: price, omTaxReturnAmount: price })
 })

@@ -5,6 +5,7 @@ import type { Places } from '@/business/sales/lines/currency'
 import { useUnitFacts } from '@/business/sales/lines/useUnitFacts'
 import type { SalesUnit } from '@/business/sales/service'
 import { storedNumber } from '@/utils/decimal'
+import { give, isWorkedOut, workOut } from '@/utils/linkedFigures'
 import { isSameId } from '@/utils/tool'
 import type { ReturnEdition } from '../edition'
 import type { ReturnLine } from '../records'
@@ -43,6 +44,8 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     count(counted)
     const now = factor()
     if (!now) return
+    // What was typed for this unit stays, whatever is in it.
+    if (!isWorkedOut(line, 'returnTaxUnitPrice')) agreed.units = pricedFor = now
     agreed.units ??= now
     // It would make 0 of an emptied price.
     if (pricedFor && now !== pricedFor && !counting.lacksPrice(line))
@@ -62,6 +65,7 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
       choose(chosen: SalesUnit) {
         if (isSameId(chosen.unitCode, line.returnUnit) && factor()) return
         counted = 'salesUnitQuantity'
+        workOut(line, 'returnTaxUnitPrice')
         unit.choose(chosen)
         changeFactor()
       },
@@ -75,9 +79,12 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
       take({ omReturnStock: sgCode, omReturnstock: sgCode, omReturnstockName: sgName })
     },
     changePrice(changed: 'price' | 'taxPrice' | 'taxRate') {
-      if (changed !== 'taxRate') pricedFor = factor()
       const typed = changed === 'taxRate' ? line.omTaxrate : counting.figureOf(line, changed)
       take(counting.change(line, changed, typed, ways.places))
+      if (changed !== 'taxRate') {
+        pricedFor = factor()
+        give(line, 'returnTaxUnitPrice')
+      }
       agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
     },
   }
