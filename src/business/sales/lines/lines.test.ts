@@ -332,7 +332,7 @@ describe('quantities follow from one another', () => {
 })
 
 describe('prices', () => {
-  const shots = { productCategory: 'ZHYH', content: '36/2', numShots: '25' }
+  const shots = { productCategory: 'ZHYH', content: '36/2', numShots: '25', meteringCoefficient: 1 }
   const sold = line({ ...shots, omTaxrate: 0, omPrice: 200, omTaxPrice: 200, salesUnitQuantity: 2, eachIssuePrice: '0.1' })
 
   test('of a shot give that of the whole, and follow it', () => {
@@ -377,16 +377,23 @@ describe('prices', () => {
     await expect.poll(() => pallets.salesUnitprice).toBe(4000)
   })
 
-  test('that were agreed for a pallet say what a piece costs as soon as it is known what one holds', async () => {
-    const pieces = newLine(bracket, order, vantrel, toTheCent)
+  test.each([
+    ['as soon as it is known what one holds', 40, 90],
+    ['not before that', undefined, 100],
+  ])('that were agreed for a pallet say what a piece costs %s', async (_, holds, price) => {
+    const pieces = newLine({ ...bracket, omUnitprice: 100 }, order, vantrel, toTheCent)
     const pallets = line({ ...pieces, omProductinfoid: '7', salesUnit: 'PAL', meteringCoefficient: '' })
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
-    pallets.salesUnitprice = 4000
+    pallets.salesUnitprice = 3600
     work.changePrice('price', 'salesUnitprice')
-    pallets.meteringCoefficient = 40
-    work.unit!.changeFactor()
+    // Another name of the customer would cost that many times as much.
+    expect(pallets.omDiscountrate).toBe(1)
+    if (holds) {
+      pallets.meteringCoefficient = holds
+      work.unit!.changeFactor()
+    }
     work.unit!.choose({ unitCode: 'PCS', unitName: '件', unitMeasure: 0 })
-    await expect.poll(() => pallets.salesUnitprice).toBe(100)
+    await expect.poll(() => pallets.salesUnitprice).toBe(price)
   })
 
   test('of the list are those under which the customer knows a product', () => {

@@ -36,7 +36,11 @@ export function changePrice(
   const { fields, agreed } = edition.counting
   const change = changeLine(line, changed, value, fields, places)
   const now = { ...line, ...change }
-  return { ...change, ...shotPriceOf(now, edition, places), ...(changed !== 'taxRate' && !isGift(line) && agreed?.(now)) }
+  const follows = { ...change, ...shotPriceOf(now, edition, places) }
+  if (!agreed || changed === 'taxRate' || isGift(line)) return follows
+  // As long as nobody knows what is in a unit, its price says neither a discount nor what other units cost.
+  const isOpen = changed !== 'discount' && !number(line.meteringCoefficient)
+  return { ...follows, ...(isOpen ? { omDiscountrate: 1 } : agreed(now)) }
 }
 
 /** A typed price of a shot gives that of the whole. */

@@ -95,23 +95,25 @@ test('a product comes back for what the customer pays, or for 1', () => {
   expect(returnFault([priced, unpriced])).toEqual({ entry: unpriced, fault: '退货仓库不能为空' })
 })
 
-test.each([
-  ['follows where nobody has typed it', undefined, 40],
-  ['stays where it was typed', 35, 35],
-])('the price of a pallet %s once it is corrected what one holds', (_, typed, price) => {
+const pallet = { unitCode: 'PAL', unitName: '托', unitMeasure: 0 }
+const piece = { unitCode: 'PCS', unitName: '件', unitMeasure: 0 }
+test.each<[string, steps: (number | typeof pallet | { price: number })[], price: number]>([
+  ['follows once it is corrected what one holds', [pallet, 4, 40], 40],
+  ['stays where it was typed', [pallet, 4, { price: 35 }, 40], 35],
+  ['stays also where its unit is looked up once more', [pallet, { price: 35 }, pallet, 4, 40], 35],
+  ['says nothing of a piece as long as nobody knows what one holds', [pallet, { price: 35 }, piece], 1],
+])('the price of a pallet %s', (_, steps, price) => {
   const [sold] = productReturns([{ itemCode: 'P', itemName: '支架', unitCode: 'PCS', omUnitprice: 1 }], yuan)
   const ways: ReturnWays = { edition: vantrelReturns, from: 'customer', places: yuan, warehouses: [] }
   const work = useReturnLine(sold, ways)
-  work.unit.choose({ unitCode: 'PAL', unitName: '托', unitMeasure: 0 })
-  const holds = (pieces: number) => {
-    sold.meteringCoefficient = pieces
-    work.unit.changeFactor()
+  for (const step of steps) {
+    if (typeof step === 'number') {
+      sold.meteringCoefficient = step
+      work.unit.changeFactor()
+    } else if ('price' in step) {
+      sold.returnTaxUnitPrice = step.price
+      work.changePrice('taxPrice')
+    } else work.unit.choose(step)
   }
-  holds(4)
-  if (typed) {
-    sold.returnTaxUnitPrice = typed
-    work.changePrice('taxPrice')
-  }
-  holds(40)
   expect(sold).toMatchObject({ returnTaxUnitPrice: price, omTaxReturnAmount: price })
 })

@@ -45,11 +45,11 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
     const now = factor()
     if (!now) return
     // What was typed for this unit stays, whatever is in it.
-    if (!isWorkedOut(line, 'returnTaxUnitPrice')) agreed.units = pricedFor = now
-    agreed.units ??= now
+    if (!isWorkedOut(line, 'returnTaxUnitPrice')) agreed = { price: line.returnTaxUnitPrice, units: now }
     // It would make 0 of an emptied price.
-    if (pricedFor && now !== pricedFor && !counting.lacksPrice(line))
+    else if (agreed.units && now !== pricedFor && !counting.lacksPrice(line))
       take(counting.change(line, 'taxPrice', (Number(agreed.price) / agreed.units) * now, ways.places))
+    agreed.units ??= now
     pricedFor = now
   }
   const unit = useUnitFacts(line, sales.units!, changeFactor, counting.names)
@@ -63,9 +63,10 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
         if (!packages.includes(now)) counted = now
       },
       choose(chosen: SalesUnit) {
-        if (isSameId(chosen.unitCode, line.returnUnit) && factor()) return
+        const isSame = isSameId(chosen.unitCode, line.returnUnit)
+        if (isSame && factor()) return
         counted = 'salesUnitQuantity'
-        workOut(line, 'returnTaxUnitPrice')
+        if (!isSame) workOut(line, 'returnTaxUnitPrice')
         unit.choose(chosen)
         changeFactor()
       },
@@ -85,7 +86,8 @@ export function useReturnLine(line: ReturnLine, ways: ReturnWays) {
         pricedFor = factor()
         give(line, 'returnTaxUnitPrice')
       }
-      agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
+      // As long as nobody knows what is in this unit, others cost what they did.
+      if (pricedFor || !agreed.units || !agreed.price) agreed = { price: line.returnTaxUnitPrice, units: pricedFor }
     },
   }
 }
