@@ -58,7 +58,7 @@ export function useSalesUnit(line: SalesOrderLine, edition: SalesEdition, units:
     const [factor, perMainUnit] = [line.meteringCoefficient, line.omUnitprice].map(value => storedNumber(value) ?? 0)
     if (!factor || isGift(line)) return
     const change = (changed: Changed, value?: Quantity | null) => changeLine(line, changed, value, fields, places)
-    // Of an agreed price only its discount was not known yet, nor what it says of other units.
+    // An agreed price stays. Only by now it gives a discount, and says what other units cost.
     if (!isWorkedOut(line, fields.price)) {
       const { omDiscountrate } = change('price', line[fields.price])
       Object.assign(line, { omDiscountrate }, storedNumber(line[fields.price]) && agreed?.(line))
