@@ -66,5 +66,5 @@ test('materials for the line of an order are applied for, and the draft is chang
     relationNo: kept.relationNo,
     updatedStockOutDetailCommandList: [{ stockOutQuantity: '2.5' }, { stockOutQuantity: '80' }],
   })
-  expect(await card(page, handedIn.stockOutNo).textContent()).toContain('待出库')
+  await expect.poll(() => card(page, handedIn.stockOutNo).textContent()).toContain('待出库')
 })
