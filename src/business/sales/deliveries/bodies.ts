@@ -38,11 +38,7 @@ export const deliveryBody = (
   omSettlcurrency: head.dimensionType === 'order' ? undefined : head.omSettlcurrency,
   // A draft brings along what it came to.
   omTaxDeliverAmount: undefined,
-  omDeliverProductInfoList: lines.map((line): DeliveryLine => ({
-    ...line,
-    row_id: undefined,
-    omDeliverstockOption: undefined,
-  })),
+  omDeliverProductInfoList: lines.map((line): DeliveryLine => ({ ...line, row_id: undefined, omDeliverstockOption: undefined })),
   omDeliverEnclosureList: files,
   omDeliverCostsList: costs,
   ...sentAlong?.(deliveryTotals(lines), sending),

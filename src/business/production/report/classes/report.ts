@@ -92,10 +92,7 @@ export function reportBody(
     ...(asks.includes('deviceMode') && { operatingMode: head.deviceMode?.enCode ?? '' }),
     // unconfirmed
     ...(head.workStep && { workStepId: head.workStep.workStepId, workStepType: head.workStep.workStepType }),
-    list: (!head.isChecked && together ? together(made) : made).map(line => ({
-      ...line,
-      row_id: undefined,
-    })),
+    list: (!head.isChecked && together ? together(made) : made).map(line => ({ ...line, row_id: undefined })),
     processSystem: reportedBy(task, basis.system, mode),
   }
 }
