@@ -123,9 +123,10 @@ export function readJson<Value>(text: string): Value | undefined {
   }
 }
 
-interface WireReply extends Partial<ApiResponse> {
-  message?: string
-  result?: unknown
+/** What a service has answered. Those of quality write `message` and `result` for `msg` and `data`. Nothing: it is no record. */
+export function readReply<Data>(text: string) {
+  const reply = readJson<Partial<ApiResponse<Data>> & { message?: string; result?: Data }>(text)
+  return reply && { ...reply, msg: reply.msg || reply.message || '', data: reply.data ?? reply.result }
 }
 
 /** A sign-in brings its own proof of who calls, so a refused one says nothing about the session. */
@@ -136,22 +137,15 @@ async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
   const { address, init } = prepare(options)
   const refused = options.options?.silent ? (text: string, code?: number) => new Refused(text, code) : refusal
   const { response, body, failure } = await exchange(address, init, answer => answer.text(), patience, refused)
-  const reply = readJson<WireReply>(body)
+  const reply = readReply<Data>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
-  // The quality services answer with `result` and `message`.
-  const envelope = {
-    ...reply,
-    code,
-    msg: reply?.msg || reply?.message || '',
-    data: reply?.data ?? reply?.result,
-  } as ApiResponse<Data>
   const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
-  if (response.ok && (code === 200 || declared.includes(code))) return envelope
+  if (response.ok && (code === 200 || declared.includes(code))) return { ...reply, code } as ApiResponse<Data>
   // A gateway that has lost its service knows no more of the call than a broken network does.
   const isAnswered = reply?.code != null || (response.status >= 400 && response.status < 500)
   // Then it may have taken effect.
   const failed = isAnswered ? options.options?.failure || '操作失败' : '没有收到服务的回复'
-  throw (isSignIn(options) ? refused : failure)(envelope.msg || failed, isAnswered ? code : undefined)
+  throw (isSignIn(options) ? refused : failure)(reply?.msg || failed, isAnswered ? code : undefined)
 }
 
 /**

@@ -1,6 +1,6 @@
 import { duringLoading } from '@/kit/notices/loading'
 import { storage } from '@/kit/storage'
-import { exchange, readJson, type ApiResponse } from './request'
+import { exchange, readReply } from './request'
 
 /** A file as the file services keep it. */
 export interface StoredFile {
@@ -50,8 +50,8 @@ export async function uploadFiles<Stored = StoredFile>(
   const init = { method: 'POST', headers: headersFor(needs), body: form }
   const sent = exchange(addressFor(address, needs), init, answer => answer.text(), patience)
   const { body, failure } = await duringLoading(sent, aside)
-  const reply = readJson<ApiResponse<Stored> & { result?: Stored }>(body)
-  const stored = reply?.data ?? reply?.result
+  const reply = readReply<Stored>(body)
+  const stored = reply?.data
   if (Number(reply?.code) !== 200 || !stored) throw failure((tellsWhy && reply?.msg) || '上传失败', Number(reply?.code))
   return stored
 }
@@ -63,8 +63,8 @@ export async function fetchFile(address: string, query: Record<string, string> =
     exchange(addressFor(address, needs, query), init, answer => answer.blob(), patience),
   )
   if (response.ok && !/json/.test(body.type)) return body
-  const reply = readJson<Partial<ApiResponse> & { message?: string }>(await new Response(body).text())
-  throw failure(reply?.msg || reply?.message || '操作失败', Number(reply?.code))
+  const reply = readReply(await new Response(body).text())
+  throw failure(reply?.msg || '操作失败', Number(reply?.code))
 }
 
 /** Asks the backend to print. */
@@ -75,8 +75,7 @@ export async function sendPrintJob(address: string, query: Record<string, string
     exchange(addressFor(address, needs, query), init, answer => answer.text()),
   )
   // A service may refuse with status 200, and say why in its answer. Others answer with the document that they print.
-  const reply = readJson<Partial<ApiResponse> & { message?: string }>(body)
+  const reply = readReply(body)
   const code = Number(reply?.code ?? (response.ok ? 200 : response.status))
-  const why = response.ok && (reply?.msg || reply?.message)
-  if (!response.ok || code !== 200) throw failure(why || '打印任务发送失败', code)
+  if (!response.ok || code !== 200) throw failure((response.ok && reply?.msg) || '打印任务发送失败', code)
 }
