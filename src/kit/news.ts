@@ -1,9 +1,5 @@
 import { validatenull } from '@/utils/tool'
-import { isAlike } from './typed'
-
-type Fields = Record<string, unknown>
-type Same = (one: unknown, other: unknown) => boolean
-const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+import { isAlike, isRecord, isSameInFields, type Same } from './typed'
 
 const listOf = (value: unknown): unknown[] => (validatenull(value) ? [] : [value].flat())
 
@@ -32,11 +28,7 @@ export function isSameInAnyOrder(
   const isSame: Same = (entry, like) => isSameInAnyOrder(entry, like, besides, isSameValue)
   if (Array.isArray(one) || Array.isArray(other)) return isSameList(listOf(one), listOf(other), isSame)
   if (!isRecord(one) || !isRecord(other)) return isSameValue(one, other)
-  const counts = (name: string) => name !== 'row_id' && !besides.includes(name)
-  return (
-    Object.keys(one).every(name => !counts(name) || isSame(one[name], other[name])) &&
-    Object.keys(other).every(name => name in one || !counts(name) || isSame(undefined, other[name]))
-  )
+  return isSameInFields(one, other, isSame, besides)
 }
 
 /** Of a time, which may also be written in milliseconds. */

@@ -8,7 +8,21 @@ interface Line extends Fields {
   row_id?: unknown
 }
 
-const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+export const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
+
+export type Same = (one: unknown, other: unknown) => boolean
+/**
+ * Whether two records say the same field by field; one that leaves a field out has nothing there. The `row_id` of a line does not count,
+ * since it is only its place on the screen, and neither do the fields `besides`.
+ */
+export function isSameInFields(one: Fields, other: Fields, isSame: Same, besides: readonly string[] = []): boolean {
+  const counts = (name: string) => name !== 'row_id' && !besides.includes(name)
+  // Among hundreds of lines in another order, most comparisons end at the first field: nothing is prepared for all of them.
+  return (
+    Object.keys(one).every(name => !counts(name) || isSame(one[name], other[name])) &&
+    Object.keys(other).every(name => name in one || !counts(name) || isSame(undefined, other[name]))
+  )
+}
 
 const isPlainNumber = (value: unknown) => /^-?(0|[1-9]\d*)(\.\d+)?$/.test(String(value))
 /** Services write quantities as "3.000000". Other texts may be codes: "007" is not "7", nor "1.10" the same as "1.1". */
@@ -18,13 +32,12 @@ const isSameQuantity = (one: unknown, other: unknown) =>
 
 /**
  * Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out; the service
- * may write a quantity with zeros at its end. The `row_id` of a line is only its place on the screen. `besides`: fields that do not count.
+ * may write a quantity with zeros at its end. `besides`: fields that do not count.
  */
 export function isAlike(one: unknown, other: unknown, besides: readonly string[] = []): boolean {
   if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
   if (!isRecord(one) || !isRecord(other)) return String(one) === String(other) || isSameQuantity(one, other)
-  const counts = (name: string) => name !== 'row_id' && !besides.includes(name)
-  return Object.keys({ ...one, ...other }).every(name => !counts(name) || isAlike(one[name], other[name], besides))
+  return isSameInFields(one, other, (value, like) => isAlike(value, like, besides), besides)
 }
 
 /** A file gets an id only with the record that it belongs to. */
@@ -69,8 +82,7 @@ const isUntouched = (shown: unknown, before: unknown, keyOf: KeyOf): boolean =>
     shown.length === before.length &&
     shown.every(line => {
       const was = sameIn(before, line, keyOf)
-      const isSame = (name: string) => name === 'row_id' || isUntouched(line[name], was?.[name], keyOf)
-      return !!was && Object.keys({ ...line, ...was }).every(isSame)
+      return !!was && isSameInFields(line, was, (value, known) => isUntouched(value, known, keyOf))
     }))
 
 const isTexts = (value: unknown): value is string[] =>
@@ -111,13 +123,7 @@ export function renewTyped<Form extends object>(
 }
 
 /** Whether what was typed stands where somebody else has changed something, so that nobody sees the change. */
-export function hidesChange(
-  shown: unknown,
-  before: unknown,
-  now: unknown,
-  isSame: (one: unknown, other: unknown) => boolean,
-  ownKey?: KeyOf,
-): boolean {
+export function hidesChange(shown: unknown, before: unknown, now: unknown, isSame: Same, ownKey?: KeyOf): boolean {
   if (isSame(before, now) || isSame(shown, now)) return false
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
   // Texts that both have added stand there side by side.
