@@ -32,13 +32,16 @@ export function useSubmit<Given extends unknown[]>(
   const busy = ref(false)
   const page = inject(pageKey, undefined)?.page
 
+  /** A form may learn late what it needs, so they are looked up each time. */
+  const all = () => [...needs, ...wishes]
+  /** Wishes that have failed twice. */
   const givenUp = new Set<Reply<unknown>>()
-  const missing = () =>
-    [...needs, ...wishes].filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
+  const missing = () => all().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
+  const isReady = () => !missing().length && !all().some(({ confirmSeen }) => confirmSeen)
 
-  /** What the user sees of those that do not ask anew themselves. */
+  /** What the user sees of those that cannot say by themselves whether it still holds. */
   const shown = () =>
-    [...needs, ...wishes]
+    all()
       .filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
       .map(({ isKnown, data }) => ({ isKnown, data: deepClone(data) }))
   type Shown = ReturnType<typeof shown>
@@ -47,23 +50,17 @@ export function useSubmit<Given extends unknown[]>(
     const now = shown()
     const isThere = ({ isKnown }: Shown[number], at: number) => isKnown === before[at].isKnown
     if (now.length !== before.length || !now.every(isThere)) return false
-    const said = (all: Shown) => JSON.stringify(all.map(({ data }) => data))
+    const said = (them: Shown) => JSON.stringify(them.map(({ data }) => data))
     if (said(now) === said(before)) return true
     // The sign-in has to do without.
     const { isNews } = await import('./news')
     return !now.some(({ data }, at) => isNews(before[at].data, data))
   }
 
-  const isReady = () => !missing().length && ![...needs, ...wishes].some(({ confirmSeen }) => confirmSeen)
-
-  /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
-  async function hasSeen(): Promise<boolean> {
+  /** Ends when nothing is on its way any more. What had failed was then asked for once more. False: the record of a form has changed. */
+  async function untilThere(): Promise<boolean> {
     const late = missing().filter(({ confirmSeen }) => !confirmSeen)
-    const failed = missing().filter(({ state }) => state === 'failed')
-    const [told, before] = [refusalsTold(), shown()]
-    const panels = () => page?.layers.length ?? 0
-    const [panelsBefore, tap] = [panels(), lastTap()]
-    const records = [...needs, ...wishes].filter(reply => !givenUp.has(reply))
+    const records = all().filter(reply => !givenUp.has(reply))
     const [areSeen] = await Promise.all([
       Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
       ...late.map(untilAnswered),
@@ -71,10 +68,19 @@ export function useSubmit<Given extends unknown[]>(
     // What came may lead to further questions.
     const asked = () => missing().find(({ state }) => state === 'asked')
     for (let next = asked(); next; next = asked()) await untilSettled(next)
+    return areSeen.every(Boolean)
+  }
+
+  /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
+  async function hasSeen(): Promise<boolean> {
+    const failed = missing().filter(({ state }) => state === 'failed')
+    const [told, before] = [refusalsTold(), shown()]
+    const panels = () => page?.layers.length ?? 0
+    const [panelsBefore, tap] = [panels(), lastTap()]
+    const areRecordsSeen = await untilThere()
     // What was scanned before the tap may open a panel after it, where the user has opened none himself.
     const hasOpened = panels() > panelsBefore && lastTap() === tap
-    const isKnown = await isAsBefore(before)
-    const isSame = areSeen.every(Boolean) && isKnown && !hasOpened
+    const isSame = (await isAsBefore(before)) && areRecordsSeen && !hasOpened
     const open = missing()
     const isTold = refusalsTold() > told
     if (!open.length && !isTold && isSame) return true
