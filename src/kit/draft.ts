@@ -68,16 +68,17 @@ export function useDraft<Stored, Draft extends object>(
   const { isTouched, rest, fill } = touchOf(() => draft)
   /** What the user need not look at, such as the ids that lines get when they are stored. */
   const unseen = ['id', ...besides]
-  /** As it was when it came last. */
+  /** That of the record which came last. */
   let phase: unknown
+  /** Also before the first record has come. */
   const isOpen = ref(true)
-  /** As it came last, before anybody changed it here. */
+  /** The record as it came last. `isOwn`: it says what the user himself has sent or typed, so he need not look at it. */
   let last: { record: Stored; isOwn: boolean } | undefined
-  /** The page itself asks for what comes next, and takes over all of it. */
+  /** The page has asked for the record, such as after it has deleted a line. It is taken over even if it says the same as before. */
   let isAskedHere = false
-  /** What was sent from here has not come yet. */
+  /** The user has sent the form, and the record has not come since: it will say what he has sent. */
   let isKept = false
-  /** A colleague has changed what was typed here too, so that nobody sees it. */
+  /** The user has typed 7 where a colleague has stored 5 meanwhile: the 7 stays, and he has not been told of the 5 yet. */
   let isCovered = false
   /** When the user was last told to look at what came. */
   let toldAt = -Infinity
@@ -91,7 +92,7 @@ export function useDraft<Stored, Draft extends object>(
     const wasTouched = isUnsaved()
     const [isFirst, isSent, record] = [!last, isKept, deepClone(found)]
     isAskedHere = isKept = false
-    // In another phase it counts as it is stored.
+    // What was typed in another phase, such as before a colleague has handed it in, gives way to what is stored.
     if (!next || next !== phase) known = deepClone(draft)
     const before = known
     renewTyped(draft, before, now, keyOf, together)
@@ -101,7 +102,7 @@ export function useDraft<Stored, Draft extends object>(
     phase = next
     isOpen.value = !!next
     taken?.(found)
-    // It may have been stored although the answer was lost.
+    // Where the answer to his own save was lost, the record says what he has typed.
     last = { record, isOwn: isSent || (wasTouched && !isNews(known, draft, unseen)) }
     isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
   })

@@ -59,7 +59,10 @@ interface Linking {
   /** Whether the coefficient follows once both quantities were typed. */
   measures: boolean
 }
-/** The other quantity follows, or the coefficient once both were typed. */
+/**
+ * After one quantity was typed, the other follows by the coefficient: 4 pieces of 2.5 kg weigh 10 kg. Once both were typed, the
+ * coefficient follows from them: 4 pieces and 11 kg are 2.75 kg each.
+ */
 export function followCoefficient(line: LinkedFigures, from: Side, { convert, estimates = false, measures }: Linking) {
   const isMain = from === 'mainQuantity'
   const other = isMain ? 'secondQuantity' : 'mainQuantity'
@@ -67,7 +70,7 @@ export function followCoefficient(line: LinkedFigures, from: Side, { convert, es
   if (!hasBoth(line)) giveBack(line, 'coefficient')
   if (isMain && !storedNumber(line.mainQuantity)) return workOut(line, 'secondQuantity', 0)
   const isOpen = isWorkedOut(line, other) || (estimates && !storedNumber(line[other]))
-  // Then it follows although it was typed.
+  // A coefficient that was typed, or came with the line, holds, and even a typed quantity follows it: the main one only in a fixed unit.
   const isBound = isGiven(line, 'coefficient') && (isMain || line.fixedUnit === '1')
   if (storedNumber(line.coefficient) && (isOpen || isBound)) workOut(line, other, convert(other))
   else if (measures) measureCoefficient(line)

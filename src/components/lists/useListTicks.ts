@@ -10,8 +10,9 @@ export function dropTicks<Row>(ticks: Ticks<Row>, text = '勾选已清空，请�
 }
 
 /**
- * For a list that comes anew each time its page shows. What he was just told on the other page, he reads too. Gives what opens the page to
- * which he goes on with the ticked rows: once it has worked there, he needs them no more.
+ * For a list that comes anew each time its page shows. Its ticks go then, and the user reads so below what the other page has just told
+ * him. Gives what opens the page that works on the ticked rows, such as one that sends them to the inspection: after a success there,
+ * nobody misses them, and they go without a word.
  */
 export function dropTicksOnShow<Row>(ticks: Ticks<Row>) {
   let areUsed = false

@@ -39,7 +39,7 @@ export const placeBasis = '库位'
 
 type Scan = (text?: string) => Promise<boolean>
 let scanPicked: Scan | undefined
-/** Takes the label of a place for the one that the user is just picking. Nothing: he picks none, or the code is no such label. */
+/** Gives what takes the label of a place while the user is picking that place by hand. Nothing: he is not, or the code is no such label. */
 export function placeBeingPicked(code: string) {
   const label = readScan(code)
   return label.kind === 'parts' && label.place ? scanPicked : undefined

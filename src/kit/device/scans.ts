@@ -32,8 +32,9 @@ function mayAskYet() {
 }
 
 /**
- * Codes that wait for whoever asks next. `before`: who could not take it then. `page`: where it was scanned, unless that is busy or left
- * already: who goes back from there has done without it.
+ * Codes that nobody could take yet. They go to whatever asks for codes next, but for two cases in which the user is told to scan again.
+ * `before`: the form that was just being sent, or about to open a page. If it also asks next, that has failed, and the code would take the
+ * place of what still stands there. `page`: where it was scanned. If that is closed by now, the user has gone back and done without it.
  */
 const kept: { code: string; before?: Taker; page?: Page }[] = []
 let handsOn = false
@@ -43,7 +44,7 @@ function mustWait() {
   return isLeft() || (taker ? taker.isBusy() : mayAskYet())
 }
 
-/** They go to whoever asks first. What was not sent or opened stays on its page: the next code would only take its place. */
+/** Hands them on as soon as somebody can take them, or nobody will. */
 async function handOn() {
   if (handsOn) return
   handsOn = true
@@ -52,9 +53,9 @@ async function handOn() {
   handsOn = false
   const codes = kept.splice(0)
   const taker = topmost()
-  if (!taker) refuse()
+  if (!taker) warn()
   else if (codes.some(({ before, page }) => before === taker || (page && page.id > topPage.value!.id))) {
-    refuse('刚才的条码未生效，请重新扫描')
+    warn('刚才的条码未生效，请重新扫描')
   } else for (const { code } of codes) hand(code)
 }
 
@@ -83,7 +84,7 @@ export function takeScan(code: string, at = performance.now(), staysAsText = fal
 }
 
 /** Labels come in a rhythm: the same message is not piled up for each. */
-function refuse(content = '当前不能扫码') {
+function warn(content = '当前不能扫码') {
   const told = popup.popup_list.find(message => message.content === content)
   if (told) popup.close(told.uuid)
   popup.open({ type: 'warn', content, timeout: 2500 })
@@ -91,7 +92,7 @@ function refuse(content = '当前不能扫码') {
 
 host.onScanEngine((code, at, staysAsText) => {
   const isTaken = takeScan(code, at, staysAsText)
-  if (!isTaken && !staysAsText) refuse()
+  if (!isTaken && !staysAsText) warn()
   return isTaken
 })
 

@@ -27,7 +27,7 @@ let told: string[] = []
 /** He has turned to something else, and what comes now is about that. */
 export const forgetTold = () => void (told = [])
 
-/** Something is done, and some pages only show it. He is told so where that does not come. */
+/** A call has succeeded. Many pages only show what came of it; where that does not come, `tellTogether` says that it is done. */
 export const noteDone = () => void (told.length || told.push('操作成功'))
 
 export function toast(text: string, look?: Look) {
