@@ -1,4 +1,4 @@
-import { createBackend, lost, refuse, type Backend, type BackendAnswer } from '@backend/index'
+import { createBackend, lost, refuse, type Backend, type BackendAnswer, type BackendCall } from '@backend/index'
 import { answerInPage } from '@backend/inPage'
 import { afterEach, beforeEach } from 'vitest'
 import { toast } from '@/kit/notices/toast'
@@ -19,6 +19,17 @@ export interface TestApp {
   loseOnce(ending: string): void
   /** The same, and so is all that follows, until the given function is called. */
   loseFrom(ending: string): () => void
+}
+
+/** Answers the calls that end so in place of the backend; `ask` gives what that would have answered. Gives what ends it. */
+export function answerFor(
+  { backend }: Pick<TestApp, 'backend'>,
+  ending: string,
+  answer: (ask: () => Promise<BackendAnswer>, call: BackendCall) => Promise<BackendAnswer>,
+) {
+  const { handle } = backend
+  backend.handle = call => (call.path.endsWith(ending) ? answer(() => handle(call), call) : handle(call))
+  return () => void (backend.handle = handle)
 }
 
 /** Gives each test of a file the whole app with a backend of its own. */
@@ -43,45 +54,34 @@ export function useApp(): TestApp {
       await startApp(address)
     },
     hold(ending: string, which = '') {
-      const { backend } = app
-      const { handle } = backend
       let give = () => {}
       const given = new Promise<void>(resolve => (give = resolve))
-      backend.handle = async call => {
-        if (call.path.endsWith(ending) && JSON.stringify(call.body ?? call.query).includes(which)) await given
-        return handle(call)
-      }
+      answerFor(app, ending, async (ask, call) => {
+        if (JSON.stringify(call.body ?? call.query).includes(which)) await given
+        return ask()
+      })
       return give
     },
     failOnce(ending: string) {
-      const { backend } = app
-      const { handle } = backend
-      backend.handle = async call => {
-        if (!call.path.endsWith(ending)) return handle(call)
-        backend.handle = handle
+      const end = answerFor(app, ending, async () => {
+        end()
         return refuse(500, '服务繁忙') as BackendAnswer
-      }
+      })
     },
     loseOnce(ending: string) {
-      const { backend } = app
-      const { handle } = backend
-      backend.handle = async call => {
-        const answer = await handle(call)
-        if (!call.path.endsWith(ending)) return answer
-        backend.handle = handle
+      const end = answerFor(app, ending, async ask => {
+        await ask()
+        end()
         return lost
-      }
+      })
     },
     loseFrom(ending: string) {
       const { backend } = app
-      const { handle } = backend
-      backend.handle = async call => {
-        const answer = await handle(call)
-        if (!call.path.endsWith(ending)) return answer
+      return answerFor(app, ending, async ask => {
+        await ask()
         backend.handle = async () => lost
         return lost
-      }
-      return () => (backend.handle = handle)
+      })
     },
   }
   beforeEach(() => {

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
 import { storage } from '@/kit/storage'
-import type { TestApp } from './app'
+import { answerFor, type TestApp } from './app'
 import { field, message, panel, tap } from './phone'
 import type { Account } from './signInAs'
 
@@ -41,19 +41,16 @@ export async function colleague(app: TestApp, ending: string, body: object): Pro
 
 /** Something happens as soon as the next call that ends so has taken effect. */
 export function onceTaken(app: TestApp, ending: string, then: () => unknown) {
-  const { handle } = app.backend
-  app.backend.handle = async call => {
-    const answer = await handle(call)
-    if (!call.path.endsWith(ending)) return answer
-    app.backend.handle = handle
+  const end = answerFor(app, ending, async ask => {
+    const answer = await ask()
+    end()
     then()
     return answer
-  }
+  })
 }
 
 /** Each answer to the calls that end so has its lines in another order and a time of its own, though nobody has changed anything. */
 export function answerAnew(app: TestApp, ending: string) {
-  const { handle } = app.backend
   let answered = 0
   function anew(value: unknown): unknown {
     if (Array.isArray(value)) return (answered % 2 ? [...value].reverse() : value).map(anew)
@@ -61,12 +58,12 @@ export function answerAnew(app: TestApp, ending: string) {
     const fields = Object.entries(value).map(([name, entry]) => [name, anew(entry)])
     return { ...Object.fromEntries(fields), updateTime: answered }
   }
-  app.backend.handle = async call => {
-    const answer = await handle(call)
-    if (!call.path.endsWith(ending) || typeof answer.body !== 'string') return answer
+  answerFor(app, ending, async ask => {
+    const answer = await ask()
+    if (typeof answer.body !== 'string') return answer
     answered += 1
     return { ...answer, body: JSON.stringify(anew(JSON.parse(answer.body))) }
-  }
+  })
 }
 
 /** What a colleague gets who opens the same record as the user. */
