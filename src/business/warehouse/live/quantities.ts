@@ -1,7 +1,7 @@
 import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
-import { giveBack, workOut, WorkedOut } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Counted, EnteredCount, Quantity, Units } from './service'
+import { Weight } from './service/units'
 
 /** Without known places nothing is rounded away. */
 const places = (value: Quantity, measure: Units['unitMeasure']) =>
@@ -42,18 +42,15 @@ export function noteWeight(units: Units, counted: EnteredCount) {
   const { quantity, auxiliaryQuantity: typed } = counted
   const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
   const isWeight = isSome(typed) && !follows && String(units.fixedUnit) !== '1'
-  counted.workedOut = isWeight ? new WorkedOut() : undefined
+  counted.weighed = isWeight ? new Weight([['auxiliaryQuantity', typed]]) : undefined
 }
 /**
- * What follows from another count of goods that come in or lie there: what was weighed stays. Where there are none there is no weight
- * either, until the next count.
+ * What follows from another count of goods that come in or lie there. Goods that were weighed as 97 kg stay that heavy, be they 10
+ * pieces or 11. As long as there are none, they weigh nothing.
  */
-export function keepingWeight({ auxiliaryQuantity, workedOut }: EnteredCount, following: Counted): EnteredCount {
-  if (!workedOut) return following
-  const counted: EnteredCount = { quantity: following.quantity, auxiliaryQuantity, workedOut }
-  if (isSome(following.quantity)) giveBack(counted, 'auxiliaryQuantity')
-  else workOut(counted, 'auxiliaryQuantity', following.auxiliaryQuantity)
-  return counted
+export function keepingWeight({ weighed }: EnteredCount, { quantity, auxiliaryQuantity }: Counted): EnteredCount {
+  const weight = isSome(quantity) ? weighed?.get('auxiliaryQuantity') : undefined
+  return { quantity, auxiliaryQuantity: weight ?? auxiliaryQuantity, weighed }
 }
 
 const shown = (value: unknown) => storedText(value) || '--'

@@ -1,5 +1,3 @@
-import type { LinkedFigures } from '@/utils/linkedFigures'
-
 export type Quantity = number | string | null | undefined
 
 /** How a material is counted: in one unit, or also in an auxiliary one. */
@@ -23,5 +21,15 @@ export interface Counted {
   auxiliaryQuantity?: Quantity
 }
 
-/** The same while it is entered. `workedOut`: there once somebody has weighed it. */
-export interface EnteredCount extends Counted, Pick<LinkedFigures, 'workedOut'> {}
+/** A weight as somebody has typed it. It is a map, in which no form finds a change, and is never sent. */
+export class Weight extends Map<'auxiliaryQuantity', Quantity> {
+  toJSON() {
+    return undefined
+  }
+}
+
+/** The same while it is entered. */
+export interface EnteredCount extends Counted {
+  /** There once the goods were weighed: their auxiliary quantity no longer follows from the main one. */
+  weighed?: Weight
+}

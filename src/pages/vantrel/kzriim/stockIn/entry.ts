@@ -41,7 +41,7 @@ export const shelfPart = (units: Units, counted: EnteredCount, shelf: ShelfField
   uuid,
   quantity: counted.quantity,
   auxiliaryQuantity: counted.auxiliaryQuantity,
-  workedOut: counted.workedOut,
+  weighed: counted.weighed,
   shelfAreaName: shelf.shelfAreaName || null,
   shelfAreaCode: shelf.shelfAreaCode || null,
   shelfName: shelf.shelfName || null,
@@ -86,8 +86,8 @@ export const scannedDraft = (line: StockInLine, place: WorkPlace, found: Scanned
 export const nextBatch = (draft: BatchDraft): BatchDraft => ({
   ...draft,
   batchNo: '',
-  workedOut: undefined,
-  shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, uuid: newUuid(), workedOut: undefined })),
+  weighed: undefined,
+  shelfInfoList: draft.shelfInfoList.map(part => ({ ...part, uuid: newUuid(), weighed: undefined })),
   stockShelfId: '',
   batchNoStockId: undefined,
 })

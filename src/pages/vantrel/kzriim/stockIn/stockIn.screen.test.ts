@@ -130,7 +130,7 @@ test('what was weighed stays where its count is mended later', async () => {
   await tap('确定', -1)
   await tap('确定并下一项')
   await expect.poll(kept).toMatchObject([{ quantity: 30, auxiliaryQuantity: 0.5 }])
-  expect(kept()[0].shelfInfoList?.[0]).not.toHaveProperty('workedOut')
+  expect(kept()[0].shelfInfoList?.[0]).not.toHaveProperty('weighed')
   // The next batch was not weighed yet.
   await expect.element(field('批次号')).toHaveValue('')
   await tap(/30\/0\.5/)
