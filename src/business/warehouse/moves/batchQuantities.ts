@@ -14,14 +14,13 @@ const auxiliaryInStock = ({ availableQuantity, auxiliaryStockQuantity }: MoveLin
 /** A service may write 100 as "100.000000". */
 const decimalsOf = (typed: unknown) => decimal(typed).toFixed().split('.')[1]?.length ?? 0
 
-/**
- * Converts between the two units of a batch: "ride" multiplies, "rid" divides. The stock was always computed in floating
- * point like this, and a figure computed otherwise would differ from it in the last place.
- */
-export function convertNum(one: unknown, other: unknown, operation: 'ride' | 'rid', places: unknown): number {
-  const result = operation === 'ride' ? read(one) * read(other) : read(one) / read(other)
-  return Number(result.toFixed(read(places) || 2))
-}
+/** The stock was always computed in floating point like this: a figure computed otherwise would differ from it in the last place. */
+const rounded = (result: number, places: unknown) => Number(result.toFixed(read(places) || 2))
+/** What a quantity of the batch comes to in its other unit. */
+export const auxiliaryFromMain = ({ moveQuantity, coefficient, auxiliaryUnitMeasure }: MoveLine) =>
+  rounded(read(moveQuantity) * read(coefficient), auxiliaryUnitMeasure)
+export const mainFromAuxiliary = ({ auxiliaryMoveQuantity, coefficient, unitMeasure }: MoveLine) =>
+  rounded(read(auxiliaryMoveQuantity) / read(coefficient), unitMeasure)
 
 const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<MoveLine> => [
   line => read(line[limit]) > 0 && decimalsOf(line[quantity]) > read(line[limit]),
@@ -34,23 +33,23 @@ const auxiliaryRules: Rule<MoveLine>[] = [
 ]
 
 /** The main quantity was typed: gives the fault, or fills in the auxiliary one. Whoever moves all of one moves all of both. */
-export function checkArrivalQuantity(line: MoveLine, rules = typedQuantity): string | undefined {
+export function mainTyped(line: MoveLine, rules = typedQuantity): string | undefined {
   const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
   const { auxiliaryStockQuantity: all } = line
-  const derived = convertNum(line.coefficient, line.moveQuantity, 'ride', line.auxiliaryUnitMeasure)
+  const derived = auxiliaryFromMain(line)
   if (derived) line.auxiliaryMoveQuantity = Math.min(derived, auxiliaryInStock(line))
   if (!isNull(all) && read(line.moveQuantity) >= inStock(line.availableQuantity)) line.auxiliaryMoveQuantity = all!
   return undefined
 }
 
 /** The auxiliary quantity was typed: the main one follows only where the units have a fixed relation. */
-export function checkAuxiliaryQuantity(line: MoveLine): string | undefined {
+export function auxiliaryTyped(line: MoveLine): string | undefined {
   const fault = firstFailure(auxiliaryRules, line)
   if (fault) return fault
   const { availableQuantity: all } = line
   if (String(line.fixedUnit) === '1' && read(line.coefficient)) {
-    const derived = convertNum(line.auxiliaryMoveQuantity, line.coefficient, 'rid', line.unitMeasure)
+    const derived = mainFromAuxiliary(line)
     if (derived) line.moveQuantity = Math.min(derived, inStock(all))
   }
   const typed = read(line.auxiliaryMoveQuantity)

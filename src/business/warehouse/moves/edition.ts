@@ -6,7 +6,7 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import type { stockToMove } from '../links'
 import { firstFactory, placeOfSide, placeOfStock, sideCodes } from '../places'
 import type { InventoryService, StockMoveDetail, StockMoveMaterial } from '../service'
-import { checkArrivalQuantity, checkAuxiliaryQuantity, overlookedQuantity } from './batchQuantities'
+import { auxiliaryTyped, mainTyped, overlookedQuantity } from './batchQuantities'
 import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type MoveQuantity } from './move'
 import * as rules from './rules'
 import type { MoveWords } from './useScanKey'
@@ -136,7 +136,7 @@ export const movesByBatch: Common = {
     ['移动数量：', 'moveQuantity'],
     ['移动数量（辅）：', 'auxiliaryMoveQuantity'],
   ],
-  typed: (line, field) => (field === 'moveQuantity' ? checkArrivalQuantity(line) : checkAuxiliaryQuantity(line)),
+  typed: (line, field) => (field === 'moveQuantity' ? mainTyped(line) : auxiliaryTyped(line)),
   overlooked: line => overlookedQuantity(line, '移动数量'),
   scanned: 'batchNo',
   repeated: '批次号重复',

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import { firstFailure, firstFaulty } from '@/utils/rules'
-import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from './batchQuantities'
+import { auxiliaryFromMain, auxiliaryTyped, mainFromAuxiliary, mainTyped, overlookedQuantity } from './batchQuantities'
 import { movesByBatch, movesByMaterial, movesByPlace, type StockMoveEdition } from './edition'
 import { emptyMove, formOf, moveBody, type StockMove, type MoveLine } from './move'
 import { withConsignee } from './rules'
@@ -81,7 +81,7 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '3', auxiliaryStockQuantity: null }, undefined, 0],
   ])('main: %o', (more, fault, auxiliary) => {
     const typed = batch(more)
-    expect(checkArrivalQuantity(typed)).toBe(fault)
+    expect(mainTyped(typed)).toBe(fault)
     expect(typed.auxiliaryMoveQuantity).toBe(auxiliary)
   })
 
@@ -99,7 +99,7 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: '50', fixedUnit: '1', availableQuantity: null, auxiliaryStockQuantity: undefined }, undefined, 20],
   ])('auxiliary: %o', (more, fault, main) => {
     const typed = batch({ moveQuantity: 5, ...more })
-    expect(checkAuxiliaryQuantity(typed)).toBe(fault)
+    expect(auxiliaryTyped(typed)).toBe(fault)
     expect(typed.moveQuantity).toBe(main)
   })
 
@@ -136,10 +136,10 @@ describe('the two quantities of a batch', () => {
   })
 
   test('are converted as the stock was', () => {
-    expect([convertNum(1.5, 3, 'ride', 2), convertNum(7, 0.6, 'rid', 2), convertNum(0.335, 3, 'ride', 2)]).toEqual([
-      4.5, 11.67, 1.01,
-    ])
-    expect(convertNum(1.45, 1, 'ride', 1)).toBe(1.4)
+    const main = (moveQuantity: number, coefficient: number, auxiliaryUnitMeasure = 2) =>
+      auxiliaryFromMain(batch({ moveQuantity, coefficient, auxiliaryUnitMeasure }))
+    expect([main(3, 1.5), main(3, 0.335), main(1, 1.45, 1)]).toEqual([4.5, 1.01, 1.4])
+    expect(mainFromAuxiliary(batch({ auxiliaryMoveQuantity: 7, coefficient: 0.6, unitMeasure: 2 }))).toBe(11.67)
   })
 })
 

@@ -3,7 +3,7 @@ import { decimal } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MaterialForm } from '../documents/materialForm'
-import { checkArrivalQuantity, checkAuxiliaryQuantity, convertNum, overlookedQuantity } from '../moves/batchQuantities'
+import { auxiliaryFromMain, auxiliaryTyped, mainTyped, overlookedQuantity } from '../moves/batchQuantities'
 import type { MoveLine } from '../moves/move'
 import { inBothUnits, quantityRules } from '../moves/rules'
 import type { IssuedRecord, StockMoveMaterial } from '../service'
@@ -39,10 +39,9 @@ export function useBatchInHand() {
 
   /** What leaves in the second unit, as far as the page can tell. Without a relation it is all there is, until the user says less. */
   function auxiliaryOf(line: MoveLine) {
-    const { moveQuantity, availableQuantity, coefficient, auxiliaryUnitMeasure } = line
+    const { moveQuantity, availableQuantity, coefficient } = line
     const isAll = decimal(moveQuantity).eq(decimal(availableQuantity)) || (!Number(coefficient) && !isWithOthers(line))
-    if (isAll) return allOf(line).auxiliaryMoveQuantity
-    return convertNum(coefficient, moveQuantity, 'ride', auxiliaryUnitMeasure) || ''
+    return isAll ? allOf(line).auxiliaryMoveQuantity : auxiliaryFromMain(line) || ''
   }
 
   /** What was to leave before a document counted it, and what was proposed then. */
@@ -84,8 +83,8 @@ export function useBatchInHand() {
   const isBound = () => String(stock.value?.fixedUnit) === '1' && !!Number(stock.value?.coefficient)
 
   const checks = {
-    moveQuantity: (line: MoveLine) => checkArrivalQuantity(line, issueRules),
-    auxiliaryMoveQuantity: checkAuxiliaryQuantity,
+    moveQuantity: (line: MoveLine) => mainTyped(line, issueRules),
+    auxiliaryMoveQuantity: auxiliaryTyped,
   }
   /** A field is left: gives what is wrong with its quantity. Where it was only looked into, nothing follows from it. */
   function check(field: keyof Quantities) {
