@@ -23,6 +23,27 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
   return (await service.getbatchNos({ ...place, stockOutCreateRelationId: id })).data ?? []
 }
 
+/**
+ * Which batch was scanned, of all those in stock with its number: "P1" may lie on two shelves, 5 pieces on one and 50 on the other. The
+ * stock record on the label decides. Without one it is that of which the service tells when it is asked for the number: its `answer` is
+ * one place, and how much lies there.
+ */
+function scannedBatch(named: StockOutBatchEntry[], shelfModelId: BatchLabel['shelfModelId'], answer: Partial<BatchInStock>) {
+  // Nothing but the place and the quantity is asked for, whatever else is answered.
+  const { availableQuantity, ...place } = answer
+  const told = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
+  const isThere = (batch: StockOutBatchEntry) => fitsPlace(batch, told)
+  const fitting = named.filter(batch => isThere(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)))
+  const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
+  const scanned = labelled ?? fitting[0] ?? named.find(isThere) ?? named[0]
+  // It was not asked for the record on the label, and may tell of another shelf: of which one is known where a single batch fits.
+  const isSure = !labelled || named.length === 1
+  const toldOf = isSure ? scanned : fitting.length === 1 ? fitting[0] : undefined
+  const completed = (batch: StockOutBatchEntry) =>
+    batch === toldOf && isThere(batch) ? { ...batch, ...told, ...(batch.shelfCode && placeOfStock(batch)) } : batch
+  return { batch: completed(scanned), others: named.filter(other => other !== scanned).map(completed) }
+}
+
 /** Batches by their labels and, where the page `takesCodes`, by business codes. What a scan does not lead to, the user is told. */
 export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, takesCodes = false) {
   const { shown } = usePage()
@@ -68,24 +89,8 @@ export function useBatchLookup({ service, unreadable = '不能识别此二维码
       currentStockOutQuantity: 0,
       batchNo,
     })
-    // Nothing but the place and the quantity is asked for, whatever else is answered.
-    const { availableQuantity, ...place } = data ?? {}
-    const answer = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
-    const isThere = (batch: StockOutBatchEntry) => fitsPlace(batch, answer)
-    const answered = named.filter(batch => isThere(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)))
-    // A label that names its stock knows better than the service, which is only asked for the number.
-    const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
-    const stock = labelled ?? answered[0] ?? named.find(isThere) ?? named[0]
-    // The answer may speak of another shelf than the label. Of which one is known where it fits no other.
-    const isOpen = !!labelled && named.length > 1 && answered.length !== 1
-    const meant = isOpen ? undefined : (answered[0] ?? stock)
-    const found = (batch: StockOutBatchEntry) =>
-      batch === meant && isThere(batch) ? { ...batch, ...answer, ...(batch.shelfCode && placeOfStock(batch)) } : batch
-    const batch = found(stock)
-    return {
-      batch: { ...batch, quantity: batch.availableQuantity, scan: true },
-      others: named.filter(other => other !== stock).map(found),
-    }
+    const { batch, others } = scannedBatch(named, shelfModelId, data ?? {})
+    return { batch: { ...batch, quantity: batch.availableQuantity, scan: true }, others }
   }
 
   /** Lets the user pick one of the batches in stock for the line. */

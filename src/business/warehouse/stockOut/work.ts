@@ -85,7 +85,10 @@ function pairsOf<One extends Partial<BatchInStock>, Other extends Partial<BatchI
   return pairs
 }
 
-/** Batches that come anew keep their names on the screen, and the stock found for them. `before`: as they came last. */
+/**
+ * Gives the batches of a line that comes anew the `orderNum` that they had, by which the form finds what was typed for them, and the
+ * stock that was found for them here. `shown`: the lines as they stand in the form; `before`: as they came last.
+ */
 export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[], before: readonly StockOutWorkLine[] = []) {
   const [open, came] = [shown, before].map(
     lines => lines.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [],
@@ -110,40 +113,45 @@ export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLi
   return line
 }
 
-/** Which batch is taken from which stock, where what was kept may not say it. `more`: what leaves of the first stock besides. */
+/**
+ * Which batch is taken from which stock. What was kept on an earlier visit may not say it: where 30 pieces of "P1" lie on one shelf and
+ * 1200 on another, 100 that were kept can only come from the second. `more`: a box that is to leave of the first stock besides.
+ */
 export function batchesByStock<Stock extends Partial<BatchInStock>>(
   stock: readonly Stock[],
   batches: readonly StockOutBatchEntry[],
   more: StockOutBatchEntry['quantity'] = 0,
 ) {
-  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry, besides = entry === stock[0] ? more : 0) =>
-    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(besides)))
-  /** It may say how much lay there. */
+  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry, box: StockOutBatchEntry['quantity'] = 0) =>
+    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(box)))
+  const isEnoughWithBox = (entry: Stock, batch: StockOutBatchEntry) => isEnough(entry, batch, entry === stock[0] ? more : 0)
+  /** As much lies there as the batch says, which may have noted that when it was kept. */
   const isAsKept = (entry: Stock, batch: StockOutBatchEntry) =>
-    isEnough(entry, batch, 0) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity))
+    isEnough(entry, batch) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity))
   const isOfLine = (entry: Stock, batch: StockOutBatchEntry) => isSameId(entry.shelfModelId, batch.shelfModelIdOfLine)
   const pairsIn = (order: readonly StockOutBatchEntry[]) =>
     pairsOf(
       stock,
       order,
-      (entry, batch) => isEnough(entry, batch) && isAsKept(entry, batch),
+      (entry, batch) => isEnoughWithBox(entry, batch) && isAsKept(entry, batch),
       isAsKept,
       (entry, batch) => !!batch.shelfCode && isSamePlace(entry, batch),
-      (entry, batch) => isEnough(entry, batch) && isOfLine(entry, batch),
-      (entry, batch) => isEnough(entry, batch) && isSamePlace(entry, batch),
-      (entry, batch) => isEnough(entry, batch),
-      (entry, batch) => isEnough(entry, batch, 0),
+      (entry, batch) => isEnoughWithBox(entry, batch) && isOfLine(entry, batch),
+      (entry, batch) => isEnoughWithBox(entry, batch) && isSamePlace(entry, batch),
+      isEnoughWithBox,
+      isEnough,
       isOfLine,
     )
   // Batches that were ticked stand in the order of their list. Where one finds too little in it, the largest chooses first.
   const pairs = pairsIn(batches)
-  const isFine = [...pairs].every(([entry, batch]) => isEnough(entry, batch))
+  const isFine = [...pairs].every(([entry, batch]) => isEnoughWithBox(entry, batch))
   return isFine ? pairs : pairsIn([...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))))
 }
 
 /**
- * The batch that is taken from this stock; `others` have its number. Those that were kept without their record get it. `more`: what is
- * to leave of it besides; nothing: another quantity takes the place of its own.
+ * The batch that is taken from this stock, where there is one already. Batches that were kept without their stock record get it here.
+ * `others`: what else lies there under the same number. `more`: the box that is to be added to the batch; nothing: another quantity
+ * takes the place of its own.
  */
 export function identify(
   batches: StockOutBatchEntry[],
@@ -155,7 +163,7 @@ export function identify(
   for (const [entry, batch] of taken) {
     if (batch.shelfModelId) continue
     const isMore = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
-    // More than lies there was kept elsewhere, or the service has taken it off.
+    // More than lies there: it was kept for another shelf, or the service has taken it off the stock already.
     if (isMore && (others.length || more !== undefined || (entry.shelfCode && !batch.shelfCode))) taken.delete(entry)
     // One that names its shelf gets no record of another one.
     else if (entry.shelfModelId && (entry === stock || !batch.shelfCode || entry.shelfCode === batch.shelfCode)) {
@@ -166,7 +174,10 @@ export function identify(
   return taken.get(stock)
 }
 
-/** A batch may have been kept when less was there. Never when more was: the service may have taken off what was kept. */
+/**
+ * More may lie there by now than when the batch was kept, and then more of it can leave. Less is no limit: the service may have taken
+ * off what was kept.
+ */
 export function raiseStock(kept: StockOutBatchEntry, availableQuantity: StockOutBatchEntry['availableQuantity']) {
   if (!isNull(kept.availableQuantity) && decimal(availableQuantity).gt(decimal(kept.availableQuantity)))
     kept.availableQuantity = availableQuantity
