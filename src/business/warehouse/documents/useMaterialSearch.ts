@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import { scanCode } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import { useReply } from '@/kit/reply'
@@ -7,12 +7,15 @@ import { placeOfStock } from '../places'
 import type { InventoryService } from '../service'
 import type { MaterialForm } from './materialForm'
 import { materialOn } from './materialOn'
+import { useQuantityOf } from './useQuantityOf'
 
 type Found = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
 
 interface Search {
   service: InventoryService
   form: MaterialForm
+  /** How much of it is booked: what was typed for another material goes. */
+  quantity: Ref<number | string>
   /** Hears of every answer, and whether it is another material than the last one. Without an `itemCode` there is no such material. */
   taken: (material: Found, isOther: boolean) => void
   /** Where another material does not lie at the place of the last one. */
@@ -20,8 +23,9 @@ interface Search {
 }
 
 /** Finds the material of a form by its code. */
-export function useMaterialSearch({ service, form, taken, clearPlace }: Search) {
+export function useMaterialSearch({ service, form, quantity, taken, clearPlace }: Search) {
   const searchVal = ref('')
+  const clearOther = useQuantityOf(quantity, searchVal)
   let last = ''
   const material = useReply<Found | null, { materialNo: string; leave: () => void }>(
     async ({ materialNo }) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
@@ -32,6 +36,7 @@ export function useMaterialSearch({ service, form, taken, clearPlace }: Search) 
       const isOther = !!itemCode && !!last && itemCode !== last
       if (isOther) leave()
       taken(found, isOther)
+      if (itemCode) clearOther(itemCode)
       last = itemCode || last
       if (!itemCode) refuse('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },

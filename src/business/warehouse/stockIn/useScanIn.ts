@@ -12,7 +12,6 @@ import { typeOfReceipt } from '../documents/stockInTypes'
 import { useDocumentChoice } from '../documents/useDocumentChoice'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
-import { useQuantityOf } from '../documents/useQuantityOf'
 import { placeOfStock, placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import type { StockInEdition } from './edition'
@@ -96,17 +95,16 @@ export function useScanIn(edition: StockInEdition) {
   const search = useMaterialSearch({
     service,
     form,
+    quantity: toRef(form, 'currentQuantity'),
     taken({ itemCode }, isOther) {
       if (!itemCode) return
       if (isOther) {
         forgetLines()
         choice.clear('orderTypeCode')
       }
-      clearOther(itemCode)
       void waiting.ask(itemCode)
     },
   })
-  const clearOther = useQuantityOf(toRef(form, 'currentQuantity'), search.searchVal)
   const place = usePlaceChoice(
     () => form,
     { ...placesToFill(service), find: edition.findPlace },

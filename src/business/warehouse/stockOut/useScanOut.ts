@@ -9,7 +9,6 @@ import { decimal } from '@/utils/decimal'
 import { emptyMaterial, type MaterialForm } from '../documents/materialForm'
 import { useMaterialKey } from '../documents/useMaterialKey'
 import { useMaterialSearch } from '../documents/useMaterialSearch'
-import { useQuantityOf } from '../documents/useQuantityOf'
 import { options } from '../places'
 import type { InventoryService, OperationType } from '../service'
 import { scanOutLineFault } from './checks'
@@ -78,6 +77,7 @@ export function useScanOut(edition: ScanOutEdition) {
   const search = useMaterialSearch({
     service,
     form,
+    quantity,
     taken({ itemCode, availableQuantity }, isOther) {
       available.reset()
       if (!itemCode) return
@@ -87,7 +87,6 @@ export function useScanOut(edition: ScanOutEdition) {
         own = ''
         document.forgetDocument()
       }
-      clearOther(itemCode)
       // It may leave from the place of the one before.
       if (form.warehouseCode) void available.ask(form.warehouseCode)
       else available.data = availableQuantity ?? edition.unknownStock ?? null
@@ -95,8 +94,6 @@ export function useScanOut(edition: ScanOutEdition) {
     },
     clearPlace: () => edition.clearPlace(place),
   })
-
-  const clearOther = useQuantityOf(quantity, search.searchVal)
 
   const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(
