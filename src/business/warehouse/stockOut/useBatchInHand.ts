@@ -55,14 +55,15 @@ export function useBatchInHand() {
     if (!own || !isAsProposed('moveQuantity'))
       own = { leaving: { moveQuantity, auxiliaryMoveQuantity }, proposed: { ...proposed } }
     line.moveQuantity = proposed.moveQuantity = sum
+    // Without a relation between the units, what he says of the second one stays.
     const isSaid = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
     if (isSaid || (decimal(moveQuantity).eq(sum) && auxiliaryMoveQuantity !== '')) return
     line.auxiliaryMoveQuantity = proposed.auxiliaryMoveQuantity = auxiliaryOf(line)
   }
 
   /**
-   * The document goes, and with it what it has counted. What the user has typed since stays: both quantities where nothing else was to
-   * leave, or the `quantity` of this batch among others.
+   * The document goes, and with it what it has counted. What the user has typed since holds for the next one, too: if nothing else was
+   * to leave, both quantities stay as they are, and beside other batches only the `quantity` that he typed for this one.
    */
   function uncount(quantity: unknown, isAlone: boolean) {
     const line = stock.value
@@ -74,7 +75,7 @@ export function useBatchInHand() {
       proposed = { ...own.proposed }
       if (isOwn) count(decimal(quantity).toNumber())
     }
-    // Whatever it is, the next document does not replace it.
+    // It is his own, and no proposal that the next document may replace.
     if (stays || isOwn) proposed.moveQuantity = undefined
     own = undefined
   }

@@ -21,7 +21,7 @@ const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
 const tooMuch = '批次数量超出可用库存数量，请修改！'
 
 /** The batches that make up what leaves of one material. */
-export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, total }: IssueDocument) {
+export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, count }: IssueDocument) {
   const { ask } = usePage()
   const { readBatch, findBatch, pickInStock } = useBatchLookup(edition)
   /** Batches whose quantity was more than there is, and was taken back. */
@@ -43,7 +43,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
 
   function sum() {
     const now = batchTotal(batches.value)
-    if (now) total(now)
+    if (now) count(now)
   }
 
   const add = async () => (await hasLine()) && batches.value.push(batchEntry(issued(), { quantity: '' }))
@@ -55,7 +55,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     // Meanwhile another material may have been scanned.
     if (!chosen || !batches.value.some(({ orderNum }) => orderNum === batch.orderNum)) return
     exchangeBatch(from, batch, chosen)
-    total(batchTotal(batches.value))
+    count(batchTotal(batches.value))
   }
 
   function addBox(batch: StockOutBatchEntry, more: StockOutBatchEntry['quantity']) {
@@ -115,7 +115,7 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
   async function remove({ orderNum }: StockOutBatchEntry) {
     if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
     batches.value = batches.value.filter(batch => batch.orderNum !== orderNum)
-    total(batchTotal(batches.value))
+    count(batchTotal(batches.value))
   }
 
   async function chooseSerials(batch: StockOutBatchEntry) {

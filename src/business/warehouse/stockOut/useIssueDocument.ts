@@ -16,9 +16,9 @@ interface Issue {
   service: InventoryService
   form: MaterialForm
   /** Takes what the batches give together. */
-  total: (sum: number) => void
+  count: (sum: number) => void
   /** The document goes, and with it what its batches gave. What was typed over that stays. */
-  untotal: () => void
+  uncount: () => void
   /** Whether another quantity was typed than the one that the page has proposed, or that its batches give. */
   isTyped: (line: StockOutWorkLine | null, hasBatches: boolean) => boolean
   /** A document was chosen: its line is asked for when this has ended. */
@@ -28,7 +28,7 @@ interface Issue {
 }
 
 /** The document against which the material of a form is issued, its line, and the batches that leave. */
-export function useIssueDocument({ service, form, total, untotal, isTyped, beforeLine, lineFound }: Issue) {
+export function useIssueDocument({ service, form, count, uncount, isTyped, beforeLine, lineFound }: Issue) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
   /** As they stood there before the user did anything. */
   let untouched: StockOutBatchEntry[] = []
@@ -55,7 +55,7 @@ export function useIssueDocument({ service, form, total, untotal, isTyped, befor
       untouched = deepClone(wasTyped ? loaded.stockOutWorkDetailBatchVoList : batches.value)
       // What an earlier visit kept. A quantity that he has typed himself gives way to batches alone.
       const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
-      if (kept && (batches.value.length || !wasTyped)) total(kept)
+      if (kept && (batches.value.length || !wasTyped)) count(kept)
     },
   )
 
@@ -65,7 +65,7 @@ export function useIssueDocument({ service, form, total, untotal, isTyped, befor
   /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
   function forgetLine() {
     line.reset()
-    untotal()
+    uncount()
     batches.value = []
     untouched = []
   }
@@ -113,7 +113,7 @@ export function useIssueDocument({ service, form, total, untotal, isTyped, befor
   /** The service has what was entered. */
   const wasKept = () => (isKept = true)
 
-  return { batches, isOwn, total, documents, line, choice, forgetDocument, missing, request, wasKept }
+  return { batches, isOwn, count, documents, line, choice, forgetDocument, missing, request, wasKept }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

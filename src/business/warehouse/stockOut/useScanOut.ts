@@ -44,19 +44,23 @@ export function useScanOut(edition: ScanOutEdition) {
   const { renewWith } = usePage()
   const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
   const quantity = toRef(form, 'temporaryStorageStockOutQuantity')
-  /** What a document has counted, and what was typed before or over it. */
+  /** What the batches of a document come to, and what the user had typed before they were counted. */
   let [counted, own]: (number | string)[] = ['', '']
-  function count(sum: number | '') {
-    if (!decimal(quantity.value).eq(decimal(counted))) own = quantity.value
-    quantity.value = sum === '' ? own : sum
-    counted = sum
-    if (sum === '') own = ''
+  /** What he has typed: what stands there, unless that is their sum. */
+  const typed = () => (decimal(quantity.value).eq(decimal(counted)) ? own : quantity.value)
+  function count(sum: number) {
+    own = typed()
+    quantity.value = counted = sum
+  }
+  function uncount() {
+    quantity.value = typed()
+    counted = own = ''
   }
   const document = useIssueDocument({
     service,
     form,
-    total: count,
-    untotal: () => count(''),
+    count,
+    uncount,
     isTyped: (line, hasBatches) =>
       !hasBatches && !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
   })

@@ -71,8 +71,8 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   const document = useIssueDocument({
     service,
     form,
-    total: hand.count,
-    untotal: leaveDocument,
+    count: hand.count,
+    uncount: leaveDocument,
     isTyped: hand.isTyped,
     beforeLine: rememberPlace,
     lineFound: addBatchInHand,
