@@ -6,7 +6,7 @@ import type { Reply } from '@/kit/reply'
 import { tellAndRenew } from '@/kit/tellAndRenew'
 
 /** Deletes something and says so. After a failure `renew` loads what there is: it may be gone all the same. */
-export async function deleteAndLook(send: () => Promise<ApiResponse>, renew: () => Promise<boolean>, isThere: () => boolean) {
+async function deleteAndLook(send: () => Promise<ApiResponse>, renew: () => Promise<boolean>, isThere: () => boolean) {
   const reply = await sendAndLook(send, async () => (await renew()) && !isThere())
   toast(reply?.msg || '操作成功', { icon: 'success' })
 }
@@ -41,5 +41,6 @@ export async function deleteFromForm<Name extends string, Entry>(
   const entries = (): Entry[] => form[name] ?? []
   const reply = await sendAndLook(send, async () => (await stored.again()) && !entries().some(isIt))
   fill(() => (form[name] = entries().filter(entry => !isIt(entry))))
+  // Awaited: a new line in place of the only one would else seem to be that one with another id, and would not be shown.
   await tellAndRenew(text ?? reply?.msg, stored)
 }

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { deleteAndLook } from '@/components/lists/deleteAndLook'
+import { deleteFromForm } from '@/components/lists/deleteAndLook'
 import { useParts } from '@/components/useParts'
 import { sendAndLook } from '@/kit/booking'
 import { duringLoading } from '@/kit/notices/loading'
@@ -49,13 +49,7 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
 
   const { run: deleteLine, busy: deleting } = useSubmit(async ({ row_id }: ArrivalLine) => {
     const isIt = (line: ArrivalLine) => line.row_id === row_id
-    await deleteAndLook(
-      () => service.deleteLine(row_id!),
-      note.again,
-      () => lines.value.some(isIt),
-    )
-    fill(() => (form.purchaseArrivalDetailInfoVOS = lines.value.filter(line => !isIt(line))))
-    await note.again()
+    await deleteFromForm({ stored: note, fill }, form, 'purchaseArrivalDetailInfoVOS', isIt, () => service.deleteLine(row_id!))
   })
 
   async function storeLines(status: string) {
