@@ -1,5 +1,5 @@
 import { usePickList } from '@/components/form/usePickList'
-import type { Option } from '@/kit/notices/pickOne'
+import { pickOne, type Option } from '@/kit/notices/pickOne'
 import { useReply } from '@/kit/reply'
 import { getOptNameById } from '@/utils/dictionaries'
 import type { PurchasingService } from './service'
@@ -13,13 +13,14 @@ export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTy
     [],
   )
   void types.ask()
+  const offered = usePickList(types)
   /** For lists: the code itself, where its name is not known. */
   const shownAs = (code?: string) =>
     types.data.find(({ value }) => value === code)?.label ?? (code === normalPurchase.code ? normalPurchase.name : code)
   return {
     types,
-    /** For a picker that is about to open. */
-    choose: usePickList(types),
+    /** The user picks one, or none. */
+    pick: async (chosen?: string) => pickOne('采购类型', await offered(), chosen),
     /** For forms: nothing where there is no such type any more. */
     nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : shownAs(code)),
     shownAs,

@@ -82,8 +82,7 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
       renew()
     },
     async chooseType() {
-      const options = await types.choose()
-      const chosen = await pickOne('采购类型', options, head().segment3)
+      const chosen = await types.pick(head().segment3)
       if (chosen) take({ segment3: chosen.value, purchaseTypeName: chosen.label })
     },
     async chooseTaxRate() {
