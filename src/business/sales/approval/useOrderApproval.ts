@@ -13,8 +13,9 @@ import { isSameId } from '@/utils/tool'
 import type { SalesEdition } from '../edition'
 import { orderPlaces } from '../lines/currency'
 import { linesOf } from '../lines/newLine'
-import { saveBody, takesLines, withoutFiles } from '../orders/bodies'
+import { saveBody, withoutFiles } from '../orders/bodies'
 import { besidesOrder, lineFigures, writtenInLine } from '../orders/orderInHand'
+import { isUndecided } from '../orders/orderState'
 import { recogniser } from '../recognised'
 import type { Currency, SalesOrderLine, StoredOrder } from '../records'
 import { findApplication } from './application'
@@ -45,7 +46,7 @@ export function useOrderApproval(edition: SalesEdition) {
   const recognised = recogniser(writtenInLine, 'omProductinfoid')
   const linesNow = ({ omProductInfoList }: StoredOrder): { lines: SalesOrderLine[] } =>
     recognised({ lines: linesOf(omProductInfoList, edition) }, draft)
-  const mayChange = (stored: StoredOrder) => decides && takesLines(stored)
+  const mayChange = (stored: StoredOrder) => decides && isUndecided(stored)
   const {
     stored: order,
     draft,

@@ -4,6 +4,7 @@ import type { SalesEdition } from '../edition'
 import { orderTotals } from '../lines/figures'
 import { linesOf } from '../lines/newLine'
 import type { OrderFile, SalesOrder, SalesOrderLine } from '../records'
+import { isRefused, isUndecided } from './orderState'
 
 /** A sales order as it is written. */
 export interface OrderInHand {
@@ -61,13 +62,6 @@ export const createBody = (
   ...(approval && { requiredApproval: 'true' }),
 })
 
-type InState = Pick<SalesOrder, 'omState'>
-/** The states in which the lines of an order are always sent. */
-export const takesLines = ({ omState }: InState) => ['0', '2'].includes(String(omState))
-const wasRefused = ({ omState }: InState) => String(omState) === '3'
-/** The states in which they can be changed. Whoever gets an order back mends what it came back for. */
-export const hasOpenLines = (head: InState) => takesLines(head) || wasRefused(head)
-
 /** Without what the page fills in by itself. */
 const written = (lines: SalesOrderLine[]) =>
   lines.map(line => ({ ...line, row_id: '', availableQuantity: '', omCustProductNameList: [] }))
@@ -85,7 +79,7 @@ export const saveBody = (
   ...orderTotals(lines),
   omProductInfoList:
     // unconfirmed: the service takes the lines of a refused order
-    takesLines(head) || (wasRefused(head) && !isAlike(written(lines), written(linesOf(stored, edition))))
+    isUndecided(head) || (isRefused(head) && !isAlike(written(lines), written(linesOf(stored, edition))))
       ? sentLines(lines, edition)
       : null,
   omProductList:

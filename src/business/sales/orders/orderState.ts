@@ -39,5 +39,10 @@ export const isInApproval = ({ omState, approvalInstanceId }: InState) => String
  */
 export const isUndecided = ({ omState }: InState) => ['0', '2'].includes(String(omState))
 
+export const isRefused = ({ omState }: InState) => String(omState) === '3'
+
+/** The states in which its lines can be changed. Whoever gets an order back mends what it came back for. */
+export const hasOpenLines = (order: InState) => isUndecided(order) || isRefused(order)
+
 /** Whoever opens the order from a list may change and submit it. While it is in approval, it is only read. */
-export const isOpenToChanges = (order: InState) => ['0', '2', '3'].includes(String(order.omState)) && !isInApproval(order)
+export const isOpenToChanges = (order: InState) => hasOpenLines(order) && !isInApproval(order)

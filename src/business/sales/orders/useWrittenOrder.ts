@@ -9,10 +9,10 @@ import { passOn } from '../lines/followHead'
 import { lineFault } from '../lines/rules'
 import { recogniser } from '../recognised'
 import type { SalesOrder, SalesOrderLine, StoredOrder } from '../records'
-import { hasOpenLines, type OrderInHand } from './bodies'
+import type { OrderInHand } from './bodies'
 import { newHead } from './head/newHead'
 import { besidesOrder, lineFigures, orderInHand, writtenInLine } from './orderInHand'
-import { isInApproval } from './orderState'
+import { hasOpenLines, isInApproval } from './orderState'
 
 interface Ways {
   edition: SalesEdition
