@@ -1,5 +1,4 @@
-import { storedNumber } from '@/utils/decimal'
-import { number } from '../../lines/counting/counted'
+import { number, placesOf } from '../../lines/counting/counted'
 import { plainNames } from '../../lines/newLine'
 import type { CustomerProduct, DeliveryLine } from '../records'
 
@@ -56,6 +55,6 @@ export const lumbriskProduct = (product: CustomerProduct): DeliveryLine => ({
   omTaxrate: 0,
   omPackageNum: 0,
   omRemainder: 0,
-  fzUnitMeasure: storedNumber(product.fzUnitMeasure) ?? 6,
+  fzUnitMeasure: placesOf(product.fzUnitMeasure),
   everyWeight: number(product.materialTexture) > 0 ? number(product.materialTexture) : '',
 })

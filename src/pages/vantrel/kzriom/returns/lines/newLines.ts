@@ -1,7 +1,6 @@
 import type { OrderedLine } from '@/business/sales/deliveries/records'
-import { number } from '@/business/sales/lines/counting/counted'
+import { number, placesOf } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
-import { storedNumber } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { ReturnLine } from '../records'
 import { begun } from './count'
@@ -66,7 +65,7 @@ function orderedReturn(ordered: OrderedLine, places: Places): ReturnLine {
     returnUnitQuantity: number(ordered.omReturnQuantity),
     omUnitName: text(ordered.unitName),
     omFzUnitCode: text(ordered.fzUnitCode),
-    fzUnitMeasure: storedNumber(ordered.fzUnitMeasure) ?? 6,
+    fzUnitMeasure: placesOf(ordered.fzUnitMeasure),
     returnUnitPrice: number(ordered.salesUnitprice),
     returnTaxUnitPrice: number(ordered.salesTaxUnitPrice),
     omReturnStock: text(ordered.omReturnstock),

@@ -1,12 +1,10 @@
 import type { CustomerProduct } from '@/business/sales/deliveries/records'
+import { placesOf } from '@/business/sales/lines/counting/counted'
 import type { Places } from '@/business/sales/lines/currency'
 import { plainNames } from '@/business/sales/lines/newLine'
 import { storedNumber } from '@/utils/decimal'
 import type { ReturnLine } from '../records'
 import { begun } from './count'
-
-/** Nobody has set the places of a unit: then hardly a digit is lost. */
-const placesOf = (measure: unknown) => storedNumber(measure) ?? 6
 
 /** A product as it comes back without an order: one of it, for what the customer pays, or for 1 where nobody knows it. */
 function productReturn(product: CustomerProduct, omProductinfoid: string, places: Places): ReturnLine {

@@ -1,11 +1,10 @@
 import { priceOpen } from '@/business/sales/deliveries/lines/rules'
+import { isNone } from '@/business/sales/lines/rules'
 import { storedNumber } from '@/utils/decimal'
 import { firstFaultyByRule, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { ReturnLine } from '../records'
 import { inReturnUnits } from './units'
-
-const isNone = (value: unknown) => !(storedNumber(value)! > 0)
 
 const rules: Rule<ReturnLine>[] = [
   [({ omReturnStock }) => isNull(omReturnStock), '退货仓库不能为空'],
