@@ -1,5 +1,4 @@
 import type { BatchProperty } from '@/components/batches/properties'
-import type { LinkedFigures } from '@/utils/linkedFigures'
 
 /** Quantities come as numbers, and are texts once somebody has typed them. */
 export type Quantity = number | string
@@ -30,7 +29,7 @@ export interface PurchaseArrival {
   purchaseArrivalDetailInfoVOS?: ArrivalLine[]
 }
 
-export interface ArrivalLine extends Pick<LinkedFigures, 'workedOut'> {
+export interface ArrivalLine {
   id: string
   /** Tells a line apart that is not stored yet. */
   row_id?: string
@@ -219,6 +218,8 @@ export interface InspectionLine {
   id: string
   arrivalNo: string
   arrivalQuantity: Quantity
+  /** How much of that is sent there now. */
+  currentQuantity?: Quantity
   itemCode?: string
   itemName?: string
   itemSpec?: string

@@ -11,7 +11,6 @@ import type {
   PurchaseArrival,
   PurchaseOrder,
   PurchasePower,
-  Quantity,
   ReceiptPlace,
   StatusCount,
   Storage,
@@ -140,9 +139,7 @@ export function createPurchasingService(base: string, lookups: string, listField
     updateArrivalAndDetail: put<SentArrival>('/purchaseArrival/updateArrivalAndDetail'),
     nullify: named('put', '/purchaseArrival/changeStatus/', '&nullify'),
     getCensorshipInfo: post<string[], InspectionLine[]>('/purchaseArrival/getCensorshipInfo'),
-    censorshipArrivalDetail: post<(InspectionLine & { currentQuantity?: Quantity; isChecked: boolean })[]>(
-      '/purchaseArrival/censorshipArrivalDetail',
-    ),
+    censorshipArrivalDetail: post<(InspectionLine & { isChecked: boolean })[]>('/purchaseArrival/censorshipArrivalDetail'),
 
     // The delivery notes of the supplier.
     // unconfirmed

@@ -1,8 +1,8 @@
 import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
-import type { InspectionLine, Quantity } from '../records'
+import type { InspectionLine } from '../records'
 
-type Sent = Pick<InspectionLine, 'arrivalQuantity'> & { currentQuantity?: Quantity }
+type Sent = Pick<InspectionLine, 'arrivalQuantity' | 'currentQuantity'>
 
 const most = 30
 

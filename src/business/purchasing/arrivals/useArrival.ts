@@ -39,9 +39,9 @@ export const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Deliv
 })
 
 /** An arrival as it is changed, delivered, counted and given up. */
-export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, own: Partial<ArrivalWays> = {}) {
+export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, ways = classicWays(edition, delivered)) {
   const { service } = edition
-  const { headFault, lineFault, counted } = { ...classicWays(edition, delivered), ...own }
+  const { headFault, lineFault, counted } = ways
   const { query, ask, leaveWith } = usePage(arrivalDetail)
   const types = usePurchaseTypes(service)
   const { part, refuseHead, refuseLines } = useParts()

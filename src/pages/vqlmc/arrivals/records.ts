@@ -1,4 +1,5 @@
 import type { ArrivalLine, Material, PurchaseArrival, Quantity } from '@/business/purchasing/records'
+import type { LinkedFigures } from '@/utils/linkedFigures'
 
 /** An arrival with what only this edition enters. */
 export interface StandardArrival extends PurchaseArrival {
@@ -10,7 +11,7 @@ export interface StandardArrival extends PurchaseArrival {
 }
 
 /** A line with its packages, its price, and the same quantity in a second unit. */
-export interface PricedLine extends ArrivalLine {
+export interface PricedLine extends ArrivalLine, Pick<LinkedFigures, 'workedOut'> {
   auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
   /** Decimal places in that unit. */
