@@ -5,8 +5,9 @@ import { writtenCost, type DeliveryInHand } from './deliveryInHand'
 import type { CostLine, DeliverableLines } from './records'
 
 /**
- * An order brings along what it costs to send its lines, and how they travel, each time some are chosen. A cost goes with the last of the
- * lines with which it came, and the way with the last line of all. What the user has said himself stays.
+ * With chosen lines of orders, the service says what it costs to send them, and how they travel: such as a freight of 260 for two lines, by
+ * sea. If both are taken out again, the freight goes too, and "by sea" goes with the last line of the delivery. What the user has entered
+ * or changed himself stays.
  */
 export function useOrderTerms(form: DeliveryInHand) {
   /** Costs with the ids of the ordered lines for which they came. */
@@ -42,7 +43,7 @@ export function useOrderTerms(form: DeliveryInHand) {
   return function newTerms({ omDeliverCostsList, omTransType = '' }: DeliverableLines, ids: unknown[]) {
     const all = omDeliverCostsList ?? []
     const costs = all.filter(cost => !isKnown(cost))
-    // Asked once more for all lines, it is still not known which of them has brought a cost.
+    // The answer does not say for which of the lines a cost is. One that is known has its lines, and gets only those that are added.
     const added = ids.filter(id => !isThere(id))
     const from = all.map(cost => ({ cost: deepClone(cost), ids: isKnown(cost) ? added : ids }))
     brought.push(...from.filter(other => other.ids.length))

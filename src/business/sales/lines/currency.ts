@@ -28,7 +28,7 @@ export function orderedPlaces(
 ): Places {
   const own = storedNumber(moneyDecimal)
   const known = currencies.find(({ currencyCode }) => isSameId(currencyCode, omSettlcurrency))
-  // The line says nothing else than that its customer pays as he always does.
+  // Nothing says that it was ordered in another currency than that of the customer.
   if (!known && (own === undefined || own === ofCustomer.money)) return ofCustomer
   const { price, money } = currencyPlaces(known)
   return { price, money: own || money }

@@ -9,14 +9,14 @@ import type { OrderInHand } from './order'
 import type { OrderFormLine, OrderHead } from './records'
 import { useMaterialNames } from './useMaterialNames'
 
-/** Where the price of a line comes from. */
+/** Where the price of a line comes from, and so what it costs once its unit is another one, or holds more or less. */
 interface Source {
   /**
-   * "list": the supplier asks it, less the discount. "stored": it stays as it came. "agreed": for a main unit, in whichever unit the line
-   * is bought. "typed": for the unit in which it is bought, whatever that holds.
+   * "list": from the list of the supplier, less the discount. "stored": with the order, and it stays as it came. "agreed": for a main unit,
+   * so that a box of 12 costs 12 times as much. "typed": for a box, however many there are in it.
    */
   from: 'list' | 'stored' | 'agreed' | 'typed'
-  /** What a main unit costs then. What the list asks for it stands there alone. */
+  /** What a main unit costs by it, such as 2 where a box of 12 costs 24. Nothing where the list says it. */
   main?: Quantity
 }
 
