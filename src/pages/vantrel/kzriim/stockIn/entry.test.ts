@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { fromMain, keepingWeight, noteWeight } from '@/business/warehouse/live/quantities'
 import type { StockInEntry, StockInLine } from '@/business/warehouse/live/service'
 import { firstFailure } from '@/utils/rules'
 import {
@@ -115,6 +116,14 @@ test('a shelf is proposed all of its batch, then what the line still waits for b
   expect(proposed({ ...changed, shelfInfoList: [] })).toMatchObject({ quantity: 4, auxiliaryQuantity: 0.4 })
   expect(proposed({ ...changed, ...placed })).toMatchObject({ quantity: 7.5, auxiliaryQuantity: 0.8 })
   expect(newPart({ ...line, currentQuantity: 12 }, place, batchDraft({ ...line, currentQuantity: 12 })).quantity).toBe('')
+})
+
+test('of a weighed batch that is divided, each shelf has the weight of what lies there', () => {
+  const weighed = { ...batchDraft(line), auxiliaryQuantity: 5 }
+  noteWeight(line, weighed)
+  const proposed = newPart(line, place, weighed)
+  expect(proposed).toMatchObject({ quantity: 6, auxiliaryQuantity: 5 })
+  expect(keepingWeight(proposed, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
 })
 
 const elsewhere = { ...place, warehouseCode: 'W2' }

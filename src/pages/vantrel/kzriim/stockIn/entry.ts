@@ -101,7 +101,8 @@ export const totalOf = (parts: ShelfPart[]): Counted => ({
 /** A batch on a shelf: all of it, or beside others as much as the line still waits for. */
 export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft): ShelfPart {
   const shelf = isPlannedFor(place, line) ? line : {}
-  if (!draft.shelfInfoList.length) return shelfPart(line, draft, shelf)
+  // The whole batch was weighed, and less of it may lie here.
+  if (!draft.shelfInfoList.length) return shelfPart(line, { ...draft, weighed: undefined }, shelf)
   const others = entriesOf(line).filter(({ id }) => !isSameId(id, draft.batchNoStockId))
   const entered = [...others, ...draft.shelfInfoList]
   const currentQuantity = sumOf(entered, ({ quantity }) => quantity)
