@@ -30,8 +30,8 @@ export interface LinkGroup {
   name: string
   /** On the workbench tab "更多" in place of "业务". */
   more?: true
-  /** The menu's code, where rights are looked up by it; else the first word of each address. */
-  code?: string
+  /** The code of an entry, by its address, where rights are looked up by it; else the last word of the address but "index". */
+  codes?: Record<string, string>
   /** What stands before that word in the menus of some editions, such as "mqr_". */
   codePrefix?: string
   /** Where the app itself knows an entry by its id, by the address. */

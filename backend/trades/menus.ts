@@ -13,11 +13,11 @@ export const menus: Trade = ({ links }) => {
       group.links
         .filter(([, , ...only]) => !only.length || only.includes(account))
         .map(([fullName, address]) => {
-          const word = address.split('/')[0]
+          const word = address.split('/index')[0].split('/').at(-1)
           return {
             id: group.ids?.[address],
             fullName,
-            enCode: group.code ?? `${group.codePrefix ?? ''}${word}`,
+            enCode: group.codes?.[address] ?? `${group.codePrefix ?? ''}${word}`,
             buttons: [
               'btn_submit',
               ...(group.buttons ?? []).map(button => (button.startsWith('btn_') ? button : `${word}_${button}`)),

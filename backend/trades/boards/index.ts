@@ -26,7 +26,7 @@ const links: Trade = ({ links: all }) => {
         ['员工工资', 'wagesBoard/index', 'arvelin', 'arvelin-b'],
       ],
     },
-    { module: 'rp', name: '报表看板', code: 'kzrAppRp', links: [['经营看板', 'home/index', 'kelvarn']] },
+    { module: 'rp', name: '报表看板', codes: { 'home/index': 'kzrAppRp' }, links: [['经营看板', 'home/index', 'kelvarn']] },
     {
       module: 'dap',
       name: '数据分析',

@@ -83,6 +83,8 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const group = (module: string, name: string, before: string, ...editions: LinkGroup['links'][number][2][]): LinkGroup => ({
     module,
     name,
+    // The standard edition has older inspections besides, whose rights are looked up by the bare words.
+    codePrefix: before && 'qc_',
     links: Object.entries(names).map(([folder, label]) => [label, `${before}${folder}/index`, ...editions]),
   })
   links.push(group('qc', '质量管理', '', 'vantrel', 'lumbrisk'), group('qc', '质量检验(新)', '/_base/orvq/kzrqc/', 'standard'))

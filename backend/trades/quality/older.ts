@@ -167,7 +167,7 @@ export const olderQuality: Trade = ({ people, links, ...ids }) => {
   links.push({
     module: 'quality',
     name: '质量检验(旧版)',
-    code: 'produceInspectApp',
+    codes: { '/quality/productionCheck/index': 'produceInspectApp' },
     buttons: ['btn_easyApprove', 'btn_submitApprove'],
     links: [
       ['生产检验记录', '/quality/productionCheck/index', 'standard'],

@@ -11,7 +11,6 @@ const menu: Trade = ({ links }) => {
   links.push({
     module: 'wr',
     name: '车间报工',
-    code: 'vqlwr',
     links: [
       ['工位报工', '/vqlwr/stationReport/index'],
       ['个人报工', '/vqlwr/userReport/index'],
