@@ -46,13 +46,19 @@ export const menus: Trade = ({ links }) => {
       })
     },
 
-    'upc/queryAppMenu': (_: object, { user }) =>
-      groupsFor(user).map(({ name, links: own }) => ({
-        fullName: name,
-        children: own.map(({ address, id = address, fullName, enCode, buttons }) => {
-          const buttonPerm = buttons.map(code => ({ enCode: code }))
-          return { id, fullName, enCode, type: 2, urlAddress: address, buttonPerm }
-        }),
-      })),
+    'upc/queryAppMenu': (_: object, { user }) => {
+      const groups = groupsFor(user)
+      // Several trades give their screens to the same group.
+      return [...new Set(groups.map(({ name }) => name))].map(group => ({
+        fullName: group,
+        children: groups
+          .filter(({ name }) => name === group)
+          .flatMap(({ links: own }) => own)
+          .map(({ address, id = address, fullName, enCode, buttons }) => {
+            const buttonPerm = buttons.map(code => ({ enCode: code }))
+            return { id, fullName, enCode, type: 2, urlAddress: address, buttonPerm }
+          }),
+      }))
+    },
   }
 }
