@@ -1,9 +1,9 @@
-import { editions, otherIndustries } from './accounts'
+import { accounts, editions, otherIndustries } from './accounts'
 import { timeText } from './records'
 
 const tenant = (industry: string, subIndustry: string) => ({ industryItem: industry, subIndustryItem: subIndustry })
 
-/** Colleagues cannot sign in: they launch and receive what the others work on. */
+/** They cannot sign in: they launch and receive what the others work on. */
 const colleagues = [
   { account: 'hanxue', realName: '韩雪' },
   { account: 'dengwei', realName: '邓伟' },
@@ -48,9 +48,12 @@ function personOf({ account, realName, industry = '1000', subIndustry = '' }: Na
 
 export type Person = ReturnType<typeof personOf>
 
+export const canSignIn = ({ account }: Pick<Person, 'account'>) => accounts.some(known => known.account === account)
+export const colleaguesOf = (people: Person[]) => people.filter(person => !canSignIn(person))
+
+/** Whoever can sign in comes first. */
 export function createPeople(): Person[] {
+  // The place in this list gives everybody his department and his numbers.
   const people = [...editions, ...colleagues, ...otherIndustries].map(personOf)
-  // Colleagues come last.
-  const last = people.splice(editions.length, colleagues.length)
-  return [...people, ...last]
+  return [...people.filter(canSignIn), ...colleaguesOf(people)]
 }

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { TemplateItem } from '@/business/equipment/records'
-import type { Person } from '../people'
+import { colleaguesOf, type Person } from '../people'
 import { samplePaths } from '../trades/files'
 import type { Device } from './devices'
 import type { Work, WorkBook } from './work'
@@ -28,7 +28,7 @@ const faults: [type: string, content: string][] = [
 
 /** What was done until now, and what waits: a check of each second device today, one that was forgotten, and each upkeep. */
 export function doFirstWork({ plan, finish, report }: WorkBook, devices: Device[], people: Person[]) {
-  const colleagues = people.filter(({ account }) => ['hanxue', 'dengwei', 'xujing', 'yangfan'].includes(account))
+  const colleagues = colleaguesOf(people)
   const colleague = (at: number) => colleagues[at % colleagues.length]
 
   for (let daysAgo = 40; daysAgo >= 0; daysAgo--) {

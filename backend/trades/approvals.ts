@@ -1,9 +1,8 @@
-import { accounts } from '../accounts'
 import { refuse } from '../answers'
 import type { Trade, UserCall } from '../factory'
 import { decide, end, flowUser, nodesFor, startFlow, waitingNode, type Application } from '../flows'
 import type { Ids } from '../ids'
-import type { Person } from '../people'
+import { canSignIn, colleaguesOf, type Person } from '../people'
 import { pageOf } from '../records'
 import { documentFlow, ledApplication } from './flowable'
 
@@ -27,23 +26,21 @@ const templates = [
 
 /** Something of every kind for each user who can sign in. */
 function firstApplications(people: Person[], ids: Ids) {
-  const [colleague, manager] = people.filter(({ account }) => !accounts.some(known => known.account === account))
+  const [colleague, manager] = colleaguesOf(people)
   const [template, other] = templates
-  return people
-    .filter(({ account }) => accounts.some(known => known.account === account))
-    .flatMap(user => {
-      const handled = startFlow(ids, colleague, [user], { template, hoursAgo: 50 })
-      decide(handled, user, 1)
-      return [
-        startFlow(ids, colleague, [user], { template, hoursAgo: 2 }),
-        startFlow(ids, user, [manager], { template, hoursAgo: 3 }),
-        startFlow(ids, manager, [user, manager], { template: other, hoursAgo: 5 }),
-        startFlow(ids, colleague, [manager], { template: other, hoursAgo: 8, copies: [user] }),
-        startFlow(ids, colleague, [user], { template: other, hoursAgo: 26, copies: [manager] }),
-        startFlow(ids, user, [manager, colleague], { template: other, hoursAgo: 30 }),
-        handled,
-      ]
-    })
+  return people.filter(canSignIn).flatMap(user => {
+    const handled = startFlow(ids, colleague, [user], { template, hoursAgo: 50 })
+    decide(handled, user, 1)
+    return [
+      startFlow(ids, colleague, [user], { template, hoursAgo: 2 }),
+      startFlow(ids, user, [manager], { template, hoursAgo: 3 }),
+      startFlow(ids, manager, [user, manager], { template: other, hoursAgo: 5 }),
+      startFlow(ids, colleague, [manager], { template: other, hoursAgo: 8, copies: [user] }),
+      startFlow(ids, colleague, [user], { template: other, hoursAgo: 26, copies: [manager] }),
+      startFlow(ids, user, [manager, colleague], { template: other, hoursAgo: 30 }),
+      handled,
+    ]
+  })
 }
 
 const among = (users: { account: string }[] | undefined, { account }: Person) => !!users?.some(user => user.account === account)

@@ -1,10 +1,10 @@
-import { accounts } from '../accounts'
+import type { Person } from '../people'
 import { timeText } from '../records'
 import { finished, type Order, type Step } from './orders'
 import type { Reports } from './reports'
 
 /** What people have reported until now, and what of it their leader has confirmed. */
-export function reportFirst({ add, settle, openOf }: Reports, orders: Order[]) {
+export function reportFirst({ add, settle, openOf }: Reports, orders: Order[], people: Person[]) {
   function report(order: Order, step: Step, at: number, operator: string, good: number, bad: number, hoursAgo: number) {
     const remark = bad ? ['工废', '料废', '漆面划伤'][at % 3] : ''
     const station = step.stations[at % step.stations.length]
@@ -16,11 +16,10 @@ export function reportFirst({ add, settle, openOf }: Reports, orders: Order[]) {
     step.confirmed.push({ good, bad, pictures: [] })
   }
 
-  // Everybody who signs in has done something today and before.
+  // Everybody has done something today and before.
   const done = orders.find(({ status }) => status === finished)!
-  const workers = [...accounts.map(({ account }) => account), 'hanxue', 'dengwei', 'xujing', 'yangfan']
   for (const step of done.steps) {
-    workers.forEach((account, at) => {
+    people.forEach(({ account }, at) => {
       for (const days of [12, 6, 3, 1, 0])
         confirmed(done, step, at, account, 20 + 5 * (at % 6) + days, days % 2 ? 0 : 2 + (at % 3), days * 24)
     })

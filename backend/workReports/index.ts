@@ -19,7 +19,7 @@ export function createWorkReports(ids: Ids, people: Person[]) {
   const staff = staffOf(people)
   const orders = createOrders(ids)
   const reports = createReports(ids)
-  reportFirst(reports, orders)
+  reportFirst(reports, orders, people)
 
   return {
     staff,

@@ -1,6 +1,6 @@
-import { accounts } from '../../accounts'
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
+import { canSignIn } from '../../people'
 import { pageOf, timeText } from '../../records'
 import { reportingEditions } from './dispatching'
 import { taskView, unknownTask } from './tasks'
@@ -50,14 +50,13 @@ export const pieceReports: Trade = ({ links, newId, people, production: { tasks 
     begun('dengwei', 'SC2601#10', 42, 2),
     begun('hanxue', 'SC2601#30', 18, 26, '1'),
   ]
-  const isWorker = (account: string) => !accounts.some(known => known.account === account)
 
   return {
     'me/kzrMeWorkOrderProduction/stationList': () => stations,
     'me/kzrMeWorkOrderProduction/queryPriceRepPage': ({ repWorkAccount, productionOrderCode, ...page }: Asked) => {
       const found = records.filter(
         known =>
-          (known.repWorkAccount === repWorkAccount || isWorker(known.repWorkAccount)) &&
+          (known.repWorkAccount === repWorkAccount || !canSignIn({ account: known.repWorkAccount })) &&
           (!productionOrderCode || known.productionOrderCode === productionOrderCode),
       )
       return pageOf(found, page)

@@ -1,7 +1,7 @@
 import { accountOf } from '../../accounts'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
-import type { Person } from '../../people'
+import { colleaguesOf, type Person } from '../../people'
 import type { FedBatch } from '../../production/feeding'
 import { settingOf, systemOf } from '../../production/processes'
 import type { Reported, ReportedLine } from '../../production/reports'
@@ -174,7 +174,7 @@ export const reporting: Trade = factory => {
     },
     'me/kzrMeWorkOrderProduction/queryReportUserList': ({ allUser }: { allUser?: number }, { user }) => {
       const own = workersFor(factory, user)
-      return allUser ? inWorkshops(people.slice(-4).map(worker), own) : own
+      return allUser ? inWorkshops(colleaguesOf(people).map(worker), own) : own
     },
     'me/kzrMeWorkOrderOperateRecord/commit': ofTask((task, { isChecked, list, workStepType = '3' }: Report, { user }) => {
       if (list.some(({ mainQuantity }) => Number(mainQuantity) < 0)) return refuse(400, '报工数量不能为负数')

@@ -1,7 +1,7 @@
 import { accountOf, type Edition } from '../../accounts'
 import { refuse } from '../../answers'
 import type { Factory, Trade } from '../../factory'
-import type { Person } from '../../people'
+import { colleaguesOf, type Person } from '../../people'
 import { prodLines } from '../../production/machines'
 import { switchesOf } from '../../production/switches'
 import type { ProductionTask } from '../../production/tasks'
@@ -75,7 +75,7 @@ export const workshopTasks: Trade = factory => {
     'ime/web/basic/queryShiftList': () => shifts,
     'ime/web/kzrMeWorkReportUser/queryReportUserList': (_: unknown, { user }) => {
       const own = workersFor(factory, user)
-      return inWorkshops(own, [...people.slice(-3).map(worker), own[0]])
+      return inWorkshops(own, [...colleaguesOf(people).slice(1).map(worker), own[0]])
     },
     'ime/web/kzrMeWorkOrderOperateRecord/getDeviceList': () =>
       machines.map(({ deviceCode, deviceName }) => ({ itemCode: deviceCode, itemName: deviceName })),

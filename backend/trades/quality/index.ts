@@ -1,8 +1,8 @@
-import { accountOf, type Edition } from '../../accounts'
+import type { Edition } from '../../accounts'
 import { envelope, isAnswer } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
-import type { Person } from '../../people'
+import { canSignIn, colleaguesOf, type Person } from '../../people'
 import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
 import { doneState, newSlot, stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
@@ -78,8 +78,8 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   const schemeName = (id: string) => schemes.find(scheme => scheme.id === id)?.processMode ?? ''
   const { taskView, slotResult, slotWithTask } = createView(people, defects, schemeName)
 
-  /** The first colleagues cannot sign in; what they inspected waits for the user's approval. */
-  const colleague = people[people.length - 4]
+  /** What he inspected waits for the user's approval. */
+  const [colleague] = colleaguesOf(people)
   const inApproval = (user: Person, task: Task) => {
     const application = startFlow(ids, colleague, [user], { template: templates[0], hoursAgo: 4 })
     applications.push(application)
@@ -100,7 +100,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
   }
 
   // They stand in the list of approvals before anybody opens an inspection.
-  for (const person of people.filter(({ account }) => accountOf({ account }).account === account))
+  for (const person of people.filter(canSignIn))
     for (const scenario of [2, 4])
       inApproval(person, tasksOf(person).filter(({ businessScenario }) => businessScenario === scenario)[4])
 

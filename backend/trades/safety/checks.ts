@@ -1,5 +1,5 @@
 import type { Ids } from '../../ids'
-import type { Person } from '../../people'
+import { colleaguesOf, type Person } from '../../people'
 import { timeText } from '../../records'
 import { factories } from '../../warehouse/places'
 import { samplePaths, shownFrom } from '../files'
@@ -73,9 +73,10 @@ export function createChecks({ newId }: Ids, { places, categories, problems }: C
     recordResult: details.some(isBad) ? 'ABNORMAL' : 'NORMAL',
   })
 
+  const colleagues = colleaguesOf(people)
   /** A walk that some colleague has made: in its first place all was well, in the second one nearly. */
   const walked = (status: string, first: number, hoursAgo: number): Check => {
-    const user = people[people.length - 1 - (first % 4)]
+    const user = colleagues.at(-1 - (first % colleagues.length))!
     const [good, bad] = places.slice(first, first + 2)
     const { problemDesc: checkResult, status: _, ...problem } = problems[first % problems.length]
     const fine = ({ projectId }: { projectId: string }) => ({ projectId, recordResult: 'NORMAL' })

@@ -1,7 +1,6 @@
-import { accounts } from '../../accounts'
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import type { Person } from '../../people'
+import { canSignIn, type Person } from '../../people'
 import { workshops } from '../../production/machines'
 import { materialOf } from '../../warehouse/materials'
 import { pricesFor } from '../../workOrders/steps'
@@ -34,10 +33,7 @@ export function basicInfo(itemCode: string) {
 /** Whoever can sign in works everywhere, each of the others in one workshop. */
 export const workersIn = (people: Person[], workshopCode = '') =>
   people.filter(
-    ({ account }, at) =>
-      !workshopCode ||
-      accounts.some(known => known.account === account) ||
-      workshops[at % workshops.length].workshopCode === workshopCode,
+    (person, at) => !workshopCode || canSignIn(person) || workshops[at % workshops.length].workshopCode === workshopCode,
   )
 
 /** What reports are filled in with. */

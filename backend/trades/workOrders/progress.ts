@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { SalesOrder, SalesOrderLine } from '@/business/workOrders/records'
 import type { PageAsked } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
+import { colleaguesOf } from '../../people'
 import { pageOf } from '../../records'
 import type { SalesLine } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
@@ -45,7 +46,7 @@ export const salesProgress: Trade = factory => {
       productQuantity: sumOf(lines, piecesOf),
       omStockoutAll: sumOf(lines, ({ delivered }) => delivered),
       omDeliverQuantity: sumOf(lines, ({ delivered }) => delivered),
-      createdByName: people.at(-1)!.realName,
+      createdByName: colleaguesOf(people).at(-1)!.realName,
       omContracttime: dayjs()
         .add(at ? -2 : 12, 'day')
         .format('YYYY-MM-DD'),
