@@ -9,3 +9,4 @@ export function pageOf<Row>(rows: Row[], { pageNo, pageSize }: { pageNo?: number
 
 /** The time as the services write it, now or some hours ago. */
 export const timeText = (hoursAgo = 0) => dayjs().subtract(hoursAgo, 'hour').format('YYYY-MM-DD HH:mm:ss')
+export const isDay = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))

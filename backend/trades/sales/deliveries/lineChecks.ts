@@ -1,11 +1,11 @@
 import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Person } from '../../../people'
+import { amountFault, half, isNear, number } from '../../../sales/amounts'
 import { rounded, type Places } from '../../../sales/figures'
 import { productOf } from '../../../sales/products'
 import { waysOf } from '../../../sales/ways'
 import { sumOf, type Quantity } from '../../../warehouse/quantities'
 import type { Stock } from '../../../warehouse/stock'
-import { amountFault, isNear } from '../amounts'
 import { warehousesOf } from './places'
 
 interface Ways {
@@ -16,8 +16,6 @@ interface Ways {
   /** Those of the currency. */
   places: Places
 }
-
-const number = (value: unknown) => (value === null || value === '' ? NaN : Number(value))
 
 /** Goods that are weighed leave in large packages of so many small packets, or by the kilogram. */
 function batchFault(line: SentLine, { user, stock }: Ways) {
@@ -35,7 +33,7 @@ function batchFault(line: SentLine, { user, stock }: Ways) {
   if (line.saleMethod === 'byKg') return undefined
   if (!(number(line.packageAmount) > 0) || !batches.length) return '按大包时，每大包、批次号不能为空'
   const packages = sumOf(batches, ({ unitNum }) => unitNum) / number(line.packageAmount)
-  return isNear(line.omDeliverquantity, packages, 0.5 / 10 ** Number(line.unitMeasure || 0)) ? undefined : '发货数量与批次不一致'
+  return isNear(line.omDeliverquantity, packages, half(Number(line.unitMeasure || 0))) ? undefined : '发货数量与批次不一致'
 }
 
 /** What is wrong first with a line that is to be delivered. */
@@ -47,7 +45,7 @@ export function lineFault(line: SentLine, ways: Ways) {
   if (rounded(quantity, unitMeasure) !== quantity) return '数量的小数位有误'
   if (isInAnyUnit) {
     const counted = number(line.deliverUnitQuantity) * number(line.meteringCoefficient)
-    if (!isNear(quantity, counted, 0.5 / 10 ** unitMeasure)) return '转换系数有误'
+    if (!isNear(quantity, counted, half(unitMeasure))) return '转换系数有误'
   }
   if (ways.needsStock && !line.omDeliverstock) return '发货仓库不能为空'
   if (line.omDeliverstock && !warehousesOf().some(({ sgCode }) => sgCode === line.omDeliverstock)) return '发货仓库不存在'

@@ -3,6 +3,7 @@ import type { OrderFile } from '@/business/sales/records'
 import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Factory } from '../../../factory'
 import type { Person } from '../../../people'
+import { isDay } from '../../../records'
 import { currencies, customerOf, placesOf } from '../../../sales/customers'
 import type { KeptDelivery } from '../../../sales/deliveries'
 import { deliveryWaysOf } from '../../../sales/deliveryWays'
@@ -32,7 +33,6 @@ export interface Writing {
   saves: boolean
 }
 
-const isDay = (text: unknown) => /^\d{4}-\d\d-\d\d$/.test(String(text))
 const isTrue = (value: unknown) => String(value) === 'true'
 
 /** What is wrong with a delivery that somebody sends, and of what he is warned. */

@@ -4,11 +4,11 @@ import { done, refuse } from '../../../answers'
 import type { Trade } from '../../../factory'
 import type { Person } from '../../../people'
 import { timeText } from '../../../records'
+import { amountFault, half, isNear } from '../../../sales/amounts'
 import { customerOf, placesOf } from '../../../sales/customers'
 import { productOf } from '../../../sales/products'
 import type { KeptReturn } from '../../../sales/returns'
 import { sumOf } from '../../../warehouse/quantities'
-import { amountFault, isNear } from '../amounts'
 import { orderApprovals, type SentChoice } from '../approvalWays'
 import { orderedLines } from '../deliveries/orderedLines'
 import { warehousesOf } from '../deliveries/places'
@@ -42,7 +42,7 @@ export const writing: Trade = factory => {
     if (!warehousesOf().some(({ sgCode }) => sgCode === line.omReturnStock)) return '退货仓库不能为空'
     if (!(Number(line.returnUnitQuantity) > 0)) return '本次退货数量不能为零'
     const counted = Number(line.returnUnitQuantity) * Number(line.meteringCoefficient)
-    if (!isNear(line.omReturnQuantity, counted, 0.5 / 10 ** productOf(line.omProductmodel)!.unitMeasure)) return '转换系数有误'
+    if (!isNear(line.omReturnQuantity, counted, half(productOf(line.omProductmodel)!.unitMeasure))) return '转换系数有误'
     let currency = customerOf(custCode)!.settlementCurrency!
     if (omReturndiMension !== 'customer') {
       const ordered = orderedLines(factory, user).find(
