@@ -1,21 +1,10 @@
 import { expect, test } from 'vitest'
 import type { Device, DeviceRow, RepairRecord, Template, UpkeepPlan } from '@/business/equipment/records'
-import type { BackendAnswer } from '../../answers'
-import { createFactory, type Handler, type UserCall } from '../../factory'
+import { asUser } from '../../asUser'
 import { timeText } from '../../records'
-import { equipment } from './index'
 
 function open() {
-  const factory = createFactory()
-  const answers: Record<string, Handler> = Object.assign({}, ...equipment.map(trade => trade(factory)))
-  /** Asks as one of the users. A refusal is its message, another code that code. */
-  const ask = <Data>(path: string, data: unknown, account = 'standard') => {
-    const user = factory.people.find(person => person.account === account)
-    const answer = answers[path](data as never, { user } as UserCall) as BackendAnswer | undefined
-    if (!answer || !('body' in answer)) return answer as Data
-    const { code, msg } = JSON.parse(String(answer.body)) as { code: number; msg: string }
-    return (msg || code) as Data
-  }
+  const { ask } = asUser()
   const [row] = ask<{ list: DeviceRow[] }>('deviceInfo/app/getPageInfo', { pageNo: 1, pageSize: 5 }).list
   const deviceId = row.id
   const device = () => ask<Device>('deviceInfo/app/getAllInfo', { deviceId })

@@ -1,25 +1,13 @@
 import type { Mould, RepairOrder, SpotCheck, SpotCheckItem, StockDocument } from '@/business/moulds/records'
 import { expect, test } from 'vitest'
-import type { BackendAnswer } from '../../answers'
-import { createFactory, type Handler, type UserCall } from '../../factory'
-import { moulds } from './index'
+import { asUser } from '../../asUser'
 
-function open() {
-  const factory = createFactory()
-  const answers: Record<string, Handler> = Object.assign({}, ...moulds.map(trade => trade(factory)))
-  /** Asks as one of the users. A refusal or a success that says so is its message. */
-  return <Data = string>(path: string, data: object = {}, account = 'standard') => {
-    const user = factory.people.find(person => person.account === account)
-    const answer = answers[path](data as never, { user } as UserCall) as BackendAnswer | undefined
-    return (answer && 'body' in answer ? (JSON.parse(String(answer.body)) as { msg: string }).msg : answer) as Data
-  }
-}
-type Ask = ReturnType<typeof open>
+type Ask = ReturnType<typeof asUser>['ask']
 const mouldWith = (ask: Ask, moldNo?: string) =>
   ask<{ list: Mould[] }>('moldInfo/queryPageMo', { outKeyword: moldNo }).list.find(mould => mould.moldNo === moldNo)!
 
 test('what a spot check finds leads to a repair, which only its requester accepts', () => {
-  const ask = open()
+  const { ask } = asUser()
   const [check] = ask<{ list: SpotCheck[] }>('routineImplementHead/queryPageIn', { status: '1' }).list
   const items = ask<SpotCheckItem[]>('routineImplementItem/queryItemList', { headId: check.id })
   const sheet = (verdict: string) => ({
@@ -55,7 +43,7 @@ test('what a spot check finds leads to a repair, which only its requester accept
 })
 
 test('a mould gets a place, leaves it for a work order and comes back to it', () => {
-  const ask = open()
+  const { ask } = asUser()
   const place = { factoryCode: 'F2', warehouseCode: 'W201', warehouseArea: 'W201-A' }
   const line = { moldCode: 'MC1', putawayApplyNum: '1' }
   expect(ask('moldPutawayDetail/submit', { detailList: [line] })).toBe('请选择存放位置')
@@ -79,7 +67,7 @@ test('a mould gets a place, leaves it for a work order and comes back to it', ()
 })
 
 test('upkeep is done by those who look after the moulds, in the newer editions by everybody', () => {
-  const ask = open()
+  const { ask } = asUser()
   const upkeeps = ask<{ records: { id: string }[] }>('maintainExecuteHead/queryPage', { maintainStatus: '2' }).records
   const by = (account: string, at: number) =>
     ask('maintainExecuteHead/submit', { id: upkeeps[at].id, maintainExecuteItemList: [] }, account)

@@ -1,10 +1,10 @@
 import type { SalesOrderLine, StoredOrder } from '@/business/sales/records'
 import { expect, test } from 'vitest'
 import { totalsOf } from '../../sales/figures'
-import { asUser } from './asUser'
+import { asSeller } from './asSeller'
 
 function open(account: string) {
-  const { ask, ...others } = asUser(account)
+  const { ask, ...others } = asSeller(account)
   const order = (orderId: string) => ask<StoredOrder>('Order/queryOrderDetail', { orderId })
   /** A stored order as a page sends it back, with other lines. */
   function changed(orderId: string, change: (line: SalesOrderLine) => object = () => ({}), more: object = {}) {

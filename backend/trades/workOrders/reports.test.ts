@@ -1,20 +1,10 @@
 import { expect, test } from 'vitest'
-import type { BackendAnswer } from '../../answers'
-import { createFactory, type Handler, type UserCall } from '../../factory'
+import { asUser } from '../../asUser'
 import { timeText } from '../../records'
 import type { Step } from '../../workOrders/steps'
-import { workOrders } from './index'
 
 function open() {
-  const factory = createFactory()
-  const answers: Record<string, Handler> = Object.assign({}, ...workOrders.map(trade => trade(factory)))
-  /** Asks as one of the users. A refusal is its message. */
-  const ask = <Data>(path: string, data: unknown, account = 'standard') => {
-    const user = factory.people.find(person => person.account === account)
-    const answer = answers[path](data as never, { user } as UserCall) as BackendAnswer | undefined
-    return (answer && 'body' in answer ? (JSON.parse(String(answer.body)) as { msg: string }).msg : answer) as Data
-  }
-
+  const { factory, ask } = asUser()
   // Its steps are done in turn, and nobody has begun.
   const order = factory.workOrders.orders[0]
   const work = (step: Step, good: number, more: object = {}) => ({

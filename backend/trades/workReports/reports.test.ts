@@ -1,20 +1,12 @@
 import { expect, test } from 'vitest'
 import type { ConfirmedReport, OrderProcess, ReportRow, StationOrder, StationReports } from '@/pages/vqlwr/records'
-import type { BackendAnswer } from '../../answers'
-import { createFactory, type Handler, type UserCall } from '../../factory'
-import { workReports } from './index'
+import { asUser } from '../../asUser'
 
 const code = 'KH-26/07#A&B'
 
 function open() {
-  const factory = createFactory()
-  const answers: Record<string, Handler> = Object.assign({}, ...workReports.map(trade => trade(factory)))
-  /** Asks as one of the users. Where only a message comes, it is that. */
-  const ask = <Data>(path: string, data: unknown, account = 'arvelin', query = {}) => {
-    const user = factory.people.find(person => person.account === account)
-    const answer = answers[`vqlwr/${path}`](data as never, { user, query } as UserCall) as BackendAnswer | undefined
-    return (answer && 'body' in answer ? (JSON.parse(String(answer.body)) as { msg: string }).msg : answer) as Data
-  }
+  const user = asUser('arvelin')
+  const ask: typeof user.ask = (path, ...asked) => user.ask(`vqlwr/${path}`, ...asked)
 
   /** What somebody can report at a station of the order where two steps are done. */
   const rows = (account?: string) =>
@@ -22,12 +14,12 @@ function open() {
       ({ orderCode }) => orderCode === code,
     )!.list!
   const report = (row: ReportRow, good: number, bad = 0, coverAccount = '') =>
-    ask<string>('OperateRecords/submitOperate', [{ ...row, operateNumber: good, unqualifiedNumber: bad }], 'arvelin', {
+    ask('OperateRecords/submitOperate', [{ ...row, operateNumber: good, unqualifiedNumber: bad }], 'arvelin', {
       workOrderSn: code,
       coverAccount,
     })
   const withdraw = ({ fid }: ReportRow, account?: string) =>
-    ask<string>('OperateRecords/cancelOperate', { operateRecordId: fid }, account)
+    ask('OperateRecords/cancelOperate', { operateRecordId: fid }, account)
 
   const steps = () => ask<OrderProcess[]>('WorkOrders/{orderCode}/processBySn', { orderCode: code })
   /** Confirms what waits on a step; `more` says otherwise. */
@@ -41,7 +33,7 @@ function open() {
       })),
     )
     const sent = { orderCode: code, id: step.id, confirmNumber: good, unqualifiedNumber: bad, operateRecordPics: [] }
-    return ask<string>('OperateRecords/confirm', { ...sent, assignForm: null, operateRecords, ...more }, 'standard')
+    return ask('OperateRecords/confirm', { ...sent, assignForm: null, operateRecords, ...more }, 'standard')
   }
   return { ask, rows, report, withdraw, steps, confirm }
 }

@@ -3,7 +3,7 @@ import type { StoredOrder } from '@/business/sales/records'
 import type { DeliveryBatch, SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import { expect, test } from 'vitest'
 import { deliveredLine } from '../../../sales/deliveryLines'
-import { asUser } from '../asUser'
+import { asSeller } from '../asSeller'
 
 interface List<Row> {
   list: Row[]
@@ -15,7 +15,7 @@ interface Work {
 }
 
 function open(account: string) {
-  const { ask, ...others } = asUser(account)
+  const { ask, ...others } = asSeller(account)
   const linesOf = (custCode: string) =>
     ask<List<OrderedLine>>('DeliverOrder/queryDeliverDetailList', { custCode, pageNo: 1, pageSize: 50 }).list
   const waiting = (omProductInfoIds: string) =>

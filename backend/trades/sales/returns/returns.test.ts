@@ -2,10 +2,10 @@ import type { StoredOrder } from '@/business/sales/records'
 import type { ReturnLine } from '@/pages/vantrel/kzriom/returns/records'
 import { expect, test } from 'vitest'
 import type { KeptReturn } from '../../../sales/returns'
-import { asUser } from '../asUser'
+import { asSeller } from '../asSeller'
 
 function open() {
-  const { ask, ...more } = asUser('vantrel')
+  const { ask, ...more } = asSeller('vantrel')
   const stored = (id: string) => ask<KeptReturn>('ReturnOrder/queryReturnOrderInfo', { lastOrNextTag: '', id })
   /** A stored return as a page sends it back, with another quantity on its only line. */
   function changed(id: string, quantity: number, change: object = {}) {
