@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { field, message, scan, tap, touch, usePhone } from './phone.ts'
-import { card, sentTo, tab } from './sales.ts'
+import { field, message, scan, sentTo, tab, tap, touch, usePhone } from './phone.ts'
+import { card } from './sales.ts'
 
 const phone = usePhone()
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, scan, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 const photo = { name: '主轴.png', mimeType: 'image/png', buffer: Buffer.from('1') }
@@ -45,7 +45,7 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   await tap(colleague, /设备台账/)
   await colleague.getByRole('article').first().waitFor()
   await scan(colleague, 'SB-0301')
-  await touch(colleague.getByRole('tab', { name: '维修' }))
+  await tab(colleague, '维修')
   await touch(colleague.getByRole('article').filter({ hasText: '维修人' }).first())
   await colleague.getByText('主轴高速时有异响').waitFor()
   await field(colleague, '处理措施').fill('更换轴承')
@@ -63,7 +63,7 @@ test('a check finds a fault, which is reported at once, and a colleague mends it
   // The history has both, each with what was found and done.
   await tap(page, '返回')
   await touch(page.getByRole('article').first())
-  await touch(page.getByRole('tab', { name: '设备履历' }))
+  await tab(page, '设备履历')
   const history = page.locator('.time-line')
   for (const [event, text] of [
     [/维修/, '更换轴承'],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, message, tap, touch, usePhone } from './phone.ts'
+import { button, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -12,7 +12,7 @@ test('a newcomer gets from the first start to a decided approval, and the app st
   await tap(page, '登录')
 
   const openWaiting = async () => {
-    await touch(page.getByRole('tab', { name: '审批' }))
+    await tab(page, '审批')
     await tap(page, /待审批/)
   }
   await openWaiting()

@@ -1,17 +1,10 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, sentTo, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
 const ok = (page: Page, at: number) => touch(page.getByRole('radio', { name: 'OK' }).nth(at))
-/** What an act sends. */
-async function sentBy(page: Page, ending: string, act: () => Promise<unknown>) {
-  const sent = page.waitForRequest(request => request.url().endsWith(ending))
-  await act()
-  return (await sent).postDataJSON()
-}
 
 /** The items that every inspection begins with: what is judged by eye, and then what is measured; a text is typed. */
 const items: [name: string, samples: string[] | number][] = [
@@ -43,13 +36,13 @@ async function enterItems(page: Page, name: string, hasTitle: (name: string, at:
 test('quondel goes through the items of a final inspection, and hands in what came out', async () => {
   const page = await phone.signIn('quondel')
   await tap(page, /完工检验/)
-  await toTab(page, /我的任务/)
+  await tab(page, /我的任务/)
   await tap(page, '检验填报')
   await enterItems(page, '尺寸超差', (name, at) => `${name}（${at + 1}/7）`)
   await tap(page, '提交')
   await message(page, '检验单信息')
   await pick(page, field(page, '处理结果'), '返工')
-  const sent = await sentBy(page, 'taskCheckout/submitFromApp', () => tap(page, '提交', 1))
+  const sent = await sentTo(page, /taskCheckout\/submitFromApp$/, () => tap(page, '提交', 1))
   expect(sent).toMatchObject({ checkoutResult: '2', isAudit: '1', generalResultNum: 1, sampleNonconformityNum: 1 })
   await page.getByRole('heading', { name: '完工检验' }).waitFor()
 })
@@ -65,7 +58,7 @@ test('vantrel inspects the last period of a patrol, and hands in the patrol with
   await pick(page, field(page, '处理结果'), '返工')
   await tap(page, '提交', 1)
   await message(page, '已完成最后一个时段，是否提交整个巡检任务？')
-  const sent = await sentBy(page, 'inspTask/updateComplete', () => tap(page, '确定'))
+  const sent = await sentTo(page, /inspTask\/updateComplete$/, () => tap(page, '确定'))
   expect(sent).toMatchObject({ standardType: 'PQC', checkPoint: 'PI', id: expect.stringMatching(/^inspTask-/) })
   await page.getByRole('heading', { name: '过程巡检' }).waitFor()
   await button(page, '检验填报').waitFor()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
-import { card, newestNumber, sentTo, tab } from './sales.ts'
+import { button, field, message, pick, sentTo, tab, tap, touch, usePhone } from './phone.ts'
+import { card, newestNumber } from './sales.ts'
 
 const phone = usePhone()
 

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 const orders = (page: Page, text: string | RegExp) => page.getByRole('article').filter({ hasText: text })
@@ -23,7 +23,7 @@ test('a spot check finds a worn mould, which is mended and accepted', async () =
 
   await tap(page, /点检异常处理/)
   await touch(orders(page, mould).first().getByRole('button', { name: '处理' }))
-  await touch(page.getByRole('tab', { name: '异常处理' }))
+  await tab(page, '异常处理')
   await touch(page.getByRole('radio', { name: '维修' }))
   await tap(page, '提交')
   await page.locator('.field-fault').getByText('请选择维修人员').waitFor()
@@ -36,7 +36,7 @@ test('a spot check finds a worn mould, which is mended and accepted', async () =
   const repairer = await phone.signIn('quondel')
   await tap(repairer, /模具维修/)
   await touch(orders(repairer, mould).first().getByRole('button', { name: '维修' }))
-  await touch(repairer.getByRole('tab', { name: '维修处理' }))
+  await tab(repairer, '维修处理')
   await tap(repairer, '维修时间')
   await tap(repairer, '确定')
   await field(repairer, '维修措施').fill('刃口重磨')

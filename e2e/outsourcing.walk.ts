@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -8,7 +8,7 @@ test('two steps go to one supplier, and of what he delivers a part is refused', 
   await tap(page, /委外任务/)
   for (const step of ['镀锌 M-3002', '表面喷涂 M-3002']) await touch(page.getByRole('checkbox', { name: step }).first())
   await tap(page, /生成加工单/)
-  await touch(page.getByRole('tab', { name: '产品信息' }))
+  await tab(page, '产品信息')
   for (const at of [0, 1]) {
     if (at) await tap(page, '展开')
     await touch(field(page, '委外交期', at))
@@ -20,7 +20,7 @@ test('two steps go to one supplier, and of what he delivers a part is refused', 
   const order = (await saved).postDataJSON()
   expect(order.productDetailList).toMatchObject([{ outsourceNum: '120' }, { outsourceNum: '120' }])
 
-  await touch(page.getByRole('tab', { name: '委外加工单' }))
+  await tab(page, '委外加工单')
   await touch(page.getByRole('article').filter({ hasText: order.outsourceWorkNo }))
   await tap(page, '提交')
   await message(page, '操作成功!')

@@ -91,3 +91,14 @@ export async function pick(page: Page, row: Locator, ...names: Name[]) {
     await tap(page, '确定')
   }
 }
+
+// What only the walks say.
+
+export const tab = (page: Page, name: Name) => touch(page.getByRole('tab', { name }))
+
+/** What is sent there once the user has done something. */
+export async function sentTo(page: Page, ending: RegExp, act: () => Promise<unknown>) {
+  const request = page.waitForRequest(sent => sent.method() !== 'GET' && ending.test(sent.url()))
+  await act()
+  return (await request).postDataJSON()
+}

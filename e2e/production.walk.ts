@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { field, message, pick, scan, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -8,7 +8,7 @@ test('a task is fed, begun and reported, and what was made lies in stock', async
   await tap(page, /生产任务/)
   await touch(page.getByText('SC2602#10').first())
   await tap(page, '开工')
-  await touch(page.getByRole('tab', { name: '工序投料' }))
+  await tab(page, '工序投料')
   await scan(page, 'P26120001')
   await tap(page, '确定')
   await message(page, /批次号 · P26120001/)
@@ -46,7 +46,7 @@ test('what has to be inspected in full lies in stock by what was found', async (
   const page = await phone.signIn()
   await tap(page, /生产报工/)
   await scan(page, 'SC2601#20')
-  await touch(page.getByRole('tab', { name: '4 入库' }))
+  await tab(page, '4 入库')
   await field(page, '数量').fill('20')
   await tap(page, '确认，并入库')
   await message(page, '当前工序报工成功！')

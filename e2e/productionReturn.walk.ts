@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { field, message, pick, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -21,7 +21,7 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
   await message(page, '待入库')
   await page.goBack()
 
-  await touch(page.getByRole('tab', { name: '更多' }))
+  await tab(page, '更多')
   await tap(page, /^生产退料/)
   await touch(page.getByText(/^RK/).last())
   await message(page, '0/6')
@@ -33,7 +33,7 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
   await page.getByPlaceholder('单据编号').waitFor()
   await page.goBack()
 
-  await touch(page.getByRole('tab', { name: '业务' }))
+  await tab(page, '业务')
   await tap(page, /生产退料申请/)
   await message(page, '已入库')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -17,7 +17,7 @@ test('ordered steel arrives, is sent to inspection, and an inspector finds it in
   const number = (await (await created).json()).msg.split(',')[1]
 
   await touch(page.getByText(number))
-  await touch(page.getByRole('tab', { name: '物料明细' }))
+  await tab(page, '物料明细')
   await message(page, '12.5')
   await page.goBack()
   await touch(page.getByRole('checkbox', { name: number }))

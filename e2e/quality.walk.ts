@@ -1,24 +1,17 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, sentTo, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
-const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
 const choice = (page: Page, name: string) => touch(page.getByRole('radio', { name }))
-/** What an act sends. */
-async function sentBy(page: Page, ending: string, act: () => Promise<unknown>) {
-  const sent = page.waitForRequest(request => request.url().endsWith(ending))
-  await act()
-  return (await sent).postDataJSON()
-}
 
 /** Judges all items of some groups, the last of them the only one of its own. */
 async function passItems(page: Page, ...groups: [name: RegExp, items: number][]) {
   for (const [name, items] of groups) {
-    await toTab(page, name)
+    await tab(page, name)
     await tap(page, '一键合格')
-    const { idArr } = await sentBy(page, 'taskItemResult/allSucceed', () => tap(page, '确定'))
+    const { idArr } = await sentTo(page, /taskItemResult\/allSucceed$/, () => tap(page, '确定'))
     expect(idArr).toHaveLength(items)
   }
   await message(page, /^每箱数量.*检验结果OK$/)
@@ -27,10 +20,10 @@ async function passItems(page: Page, ...groups: [name: RegExp, items: number][])
 test('a final inspection is measured, judged and sent for approval, and its approver sees all of it', async () => {
   const page = await phone.signIn()
   await tap(page, /完工检验/)
-  await toTab(page, /我的任务/)
+  await tab(page, /我的任务/)
   await tap(page, '检验填报', 1)
   await tap(page, /检验作业/)
-  await toTab(page, /^尺寸/)
+  await tab(page, /^尺寸/)
   await touch(page.getByText('外径'))
   for (const [at, value] of ['25.021', '25.02', '25', '25', '24.98'].entries()) await field(page, `样本${at + 1}`).fill(value)
   await tap(page, /^NG/)
@@ -38,7 +31,7 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await tap(page, '确定')
   const judged = (body: { resultItemDTOList: Record<string, string>[] }) =>
     body.resultItemDTOList.map(sample => [sample.checkoutValue, sample.checkoutResult, sample.qualityDefectIdStr])
-  expect(judged(await sentBy(page, 'taskItemResult/updateBatch', () => tap(page, '下一项')))).toEqual([
+  expect(judged(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '下一项')))).toEqual([
     ['25.021', '2', '尺寸超差'],
     ['25.02', '1', ''],
     ['25', '1', ''],
@@ -48,7 +41,7 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   // Its lower limit is 0.
   await message(page, '0 ~ 0.05 mm')
   for (const [at, value] of ['0', '0.05', '0.01'].entries()) await field(page, `样本${at + 1}`).fill(value)
-  expect(judged(await sentBy(page, 'taskItemResult/updateBatch', () => tap(page, '保存并关闭')))).toEqual([
+  expect(judged(await sentTo(page, /taskItemResult\/updateBatch$/, () => tap(page, '保存并关闭')))).toEqual([
     ['0', '1', ''],
     ['0.05', '1', ''],
     ['0.01', '1', ''],
@@ -61,12 +54,12 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await pick(page, field(page, '处理结果'), '返工')
   await tap(page, '添加附件')
   await page.getByLabel('图片').setInputFiles({ name: '外径.png', mimeType: 'image/png', buffer: Buffer.from('1') })
-  const header = await sentBy(page, 'taskCheckout/updateCheckoutFromApp', () => tap(page, '保存并提交'))
+  const header = await sentTo(page, /taskCheckout\/updateCheckoutFromApp$/, () => tap(page, '保存并提交'))
   expect(header).toMatchObject({ checkoutResult: '2', generalResultNum: 1, approveFileList: [{ fileName: '外径.png' }] })
   await pick(page, field(page, '审批模版'), '质量检验审批')
   await message(page, '主管审批')
   const { id, processSchemeId, approveFileList } = header
-  expect(await sentBy(page, 'submitApproveSample', () => tap(page, '提交'))).toMatchObject({
+  expect(await sentTo(page, /submitApproveSample$/, () => tap(page, '提交'))).toMatchObject({
     id,
     checkoutResult: '2',
     processSchemeId,
@@ -75,20 +68,20 @@ test('a final inspection is measured, judged and sent for approval, and its appr
   await page.getByRole('heading', { name: '完工检验' }).waitFor()
 
   await page.goBack()
-  await toTab(page, /^审批/)
+  await tab(page, /^审批/)
   await tap(page, /待审批/)
   await touch(page.getByText('质量检验审批').first())
-  await toTab(page, /检验作业/)
+  await tab(page, /检验作业/)
   await message(page, /^检验结果\s*NG$/)
   await tap(page, /检验作业/)
-  await toTab(page, /^尺寸/)
+  await tab(page, /^尺寸/)
   await touch(page.getByText('外径'))
   await message(page, '25.021')
   await message(page, '尺寸超差')
   await tap(page, '关闭')
   await page.getByRole('heading', { name: '检验项目' }).waitFor()
   await page.goBack()
-  await toTab(page, /审批信息/)
+  await tab(page, /审批信息/)
   await button(page, '外径.png').waitFor()
   await tap(page, '通过')
   await tap(page, '确定')
@@ -97,10 +90,10 @@ test('a final inspection is measured, judged and sent for approval, and its appr
 
 test('an approver sees the pictures and documents of a result', async () => {
   const page = await phone.signIn()
-  await toTab(page, /^审批/)
+  await tab(page, /^审批/)
   await tap(page, /待审批/)
   await touch(page.getByText('质量检验审批').first())
-  await toTab(page, /审批信息/)
+  await tab(page, /审批信息/)
   await tap(page, '划伤位置.png')
   await page.locator('.picture-preview img').waitFor()
   await page.goBack()
@@ -112,7 +105,7 @@ test('an approver sees the pictures and documents of a result', async () => {
 test('a time slot is added to a patrol, inspected and handed in', async () => {
   const page = await phone.signIn()
   await tap(page, /过程检验/)
-  await toTab(page, /我的任务/)
+  await tab(page, /我的任务/)
   await tap(page, '检验填报')
   await tap(page, '+ 巡检时间段')
   await touch(field(page, '开始时间'))
@@ -121,7 +114,7 @@ test('a time slot is added to a patrol, inspected and handed in', async () => {
   await tap(page, '09')
   await tap(page, '确定')
   const slot = { startTime: '08:00', endTime: '09:00' }
-  expect(await sentBy(page, 'taskCheckoutSub/insert', () => tap(page, '保存'))).toMatchObject(slot)
+  expect(await sentTo(page, /taskCheckoutSub\/insert$/, () => tap(page, '保存'))).toMatchObject(slot)
 
   await tap(page, /08:00 - 09:00/)
   await tap(page, '样本填报')
@@ -131,7 +124,7 @@ test('a time slot is added to a patrol, inspected and handed in', async () => {
   await message(page, /^未检测数量\s*0$/)
   await choice(page, 'OK')
   await field(page, '备注').fill('首检合格')
-  expect(await sentBy(page, 'taskCheckoutSub/submitFromApp', () => tap(page, '提交'))).toMatchObject({
+  expect(await sentTo(page, /taskCheckoutSub\/submitFromApp$/, () => tap(page, '提交'))).toMatchObject({
     ...slot,
     taskCheckoutId: expect.stringMatching(/^taskCheckout-/),
     taskSubId: expect.stringMatching(/^taskSub-/),
@@ -146,9 +139,9 @@ test('a time slot is added to a patrol, inspected and handed in', async () => {
 test('the totals of a final inspection are kept and handed in, with a defect and its picture', async () => {
   const page = await phone.signIn('pelmora')
   await tap(page, /完工检验/)
-  await toTab(page, /我的任务/)
+  await tab(page, /我的任务/)
   await tap(page, '简单填报')
-  await toTab(page, /简单填报/)
+  await tab(page, /简单填报/)
   await touch(field(page, '抽检数量'))
   await page.keyboard.type('13')
   await touch(field(page, '不合格数量'))
@@ -164,7 +157,7 @@ test('the totals of a final inspection are kept and handed in, with a defect and
   await page.getByLabel('图片').setInputFiles({ name: '划伤.png', mimeType: 'image/png', buffer: Buffer.from('1') })
 
   const handedIn = page.waitForRequest(/simplifyCheckSubmitFromApp$/)
-  const { taskSimpleResultDTOList, ...kept } = await sentBy(page, 'simplifyCheckFromApp', () => tap(page, '保存并提交'))
+  const { taskSimpleResultDTOList, ...kept } = await sentTo(page, /simplifyCheckFromApp$/, () => tap(page, '保存并提交'))
   expect(kept).toEqual({
     taskCheckoutId: expect.stringMatching(/^taskCheckout-/),
     batchNum: 100,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { field, message, pick, tap, touch, usePhone } from './phone.ts'
-import { card, chooseCustomer, newestNumber, sentTo, tab } from './sales.ts'
+import { field, message, pick, sentTo, tab, tap, touch, usePhone } from './phone.ts'
+import { card, chooseCustomer, newestNumber } from './sales.ts'
 
 const phone = usePhone()
 

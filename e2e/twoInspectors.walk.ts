@@ -1,16 +1,13 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { field, message, tap, touch, usePhone } from './phone.ts'
+import { field, message, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
-
-const toTab = (page: Page, name: RegExp) => touch(page.getByRole('tab', { name }))
 
 /** A phone with the items of the first final inspection that the user has to do. */
 async function openItems() {
   const page = await phone.signIn()
   await tap(page, /完工检验/)
-  await toTab(page, /我的任务/)
+  await tab(page, /我的任务/)
   await tap(page, '检验填报')
   await tap(page, /检验作业/)
   return page
@@ -19,7 +16,7 @@ async function openItems() {
 test('two inspectors work on one inspection: what both measured is kept, and nobody sends on what he has not seen', async () => {
   const [one, other] = [await openItems(), await openItems()]
   for (const page of [one, other]) {
-    await toTab(page, /^尺寸/)
+    await tab(page, /^尺寸/)
     await touch(page.getByText('外径'))
   }
   await field(one, '样本1').fill('25')
@@ -49,7 +46,7 @@ test('two inspectors work on one inspection: what both measured is kept, and nob
   await message(one, /其中1项有NG样本，也将改为OK：平面度/)
   await tap(one, '确定')
   for (const group of [/^外观/, /^性能/, /^其他/]) {
-    await toTab(one, group)
+    await tab(one, group)
     await tap(one, '一键合格')
     await tap(one, '确定')
   }

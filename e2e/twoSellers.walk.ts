@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
-import { card, sentTo, tab } from './sales.ts'
+import { button, field, message, pick, sentTo, tab, tap, touch, usePhone } from './phone.ts'
+import { card } from './sales.ts'
 
 const phone = usePhone()
 

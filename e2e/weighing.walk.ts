@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, scan, tab, tap, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -39,6 +39,6 @@ test('a barrel is reported by what a counted sample weighs', async () => {
   })
   await message(page, '报工成功！是否继续报工？')
   await tap(page, '确定')
-  await touch(page.getByRole('tab', { name: '报工记录' }))
+  await tab(page, '报工记录')
   await message(page, '4.27 千件')
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, scan, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, scan, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -33,7 +33,7 @@ test('what somebody reports at his station is approved by somebody else', async 
   ])
   await button(worker, '批量报工').waitFor()
   await worker.goBack()
-  await touch(worker.getByRole('tab', { name: '我的' }))
+  await tab(worker, '我的')
   await tap(worker, '报工记录')
   const report = worker.getByRole('article').filter({ hasText: orderCode })
   await report.getByText('未审批').waitFor()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, pick, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, pick, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -11,7 +11,7 @@ test('steps of an order are reported at once, one of them in boxes, once what wa
   await tap(page, '批量报工')
   await pick(page, button(page, '单位'), '箱')
   await field(page, '良品').fill('30')
-  await touch(page.getByRole('tab', { name: '包装' }))
+  await tab(page, '包装')
   await field(page, '良品').fill('4')
   await tap(page, '提交')
   await tap(page, '提交(2)')
@@ -52,7 +52,7 @@ test('ten pieces are shared by three, and each finds his part and his wage', asy
 
   const colleague = await phone.signIn('ostrelk')
   await tap(colleague, /报工管理/)
-  await touch(colleague.getByRole('tab', { name: '我的' }))
+  await tab(colleague, '我的')
   await tap(colleague, '报工记录')
   await colleague.getByRole('article').filter({ hasText: orderCode }).filter({ hasText: '1.05' }).waitFor()
 })

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { field, message, scan, tap, touch, usePhone } from './phone.ts'
+import { field, message, scan, tab, tap, touch, usePhone } from './phone.ts'
 
 const phone = usePhone()
 
@@ -13,17 +13,16 @@ async function findTask(page: Page, code: string) {
 
 test('a scanned order leads to a task, which gets its mould and its material, is reported, printed and corrected', async () => {
   const page = await phone.signIn('vantrel')
-  const toTab = (name: string) => touch(page.getByRole('tab', { name }))
   const dialog = page.getByRole('dialog')
   await findTask(page, 'SC2602')
   await touch(dialog.getByText(/SC2602#20/))
   await message(page, '合计报工：')
 
-  await toTab('模具')
+  await tab(page, '模具')
   await tap(page, '上模')
   await touch(dialog.getByRole('button', { name: '上模' }).first())
   await message(page, '操作成功')
-  await toTab('投料')
+  await tab(page, '投料')
   await tap(page, '提交')
   await message(page, '领料成功!')
   await page.goBack()
