@@ -19,4 +19,3 @@ export function createEquipment(ids: Ids, people: Person[], machines: Machine[])
     ...book,
   }
 }
-export type Equipment = ReturnType<typeof createEquipment>

@@ -107,5 +107,3 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     },
   }
 }
-
-export type Feeding = ReturnType<typeof createFeeding>

@@ -154,5 +154,3 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
     },
   }
 }
-
-export type Reports = ReturnType<typeof createReports>

@@ -144,5 +144,3 @@ export function createRequests(
     issuedFor: sumFor(({ issued }) => issued?.issued ?? 0),
   }
 }
-
-export type Requests = ReturnType<typeof createRequests>

@@ -89,5 +89,3 @@ export function createReturns({ newId }: Ids, { people, sales, deliveries, recei
       ),
   }
 }
-
-export type Returns = ReturnType<typeof createReturns>

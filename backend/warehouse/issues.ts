@@ -108,19 +108,16 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   }
 
   /** Books what leaves with the lines: all of it, or nothing and why. */
-  function book(
+  const book = (
     parts: { materialNo: string; from: StockRecord[]; quantity: number; serials?: IssueSerial[]; line?: IssueLine }[],
-  ) {
-    const before = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
-    const taken = parts.map(part => ({ ...part, records: take(part.from, part.quantity, part.serials) }))
-    const short = taken.find(({ records }) => !records)
-    if (short) {
-      stock.records.splice(0, Infinity, ...before)
-      return `物料${short.materialNo}可用库存不足`
-    }
-    for (const { line, records } of taken) line?.taken.push(...records!)
-    return undefined
-  }
+  ) =>
+    stock.allOrNothing(() => {
+      const taken = parts.map(part => ({ ...part, records: take(part.from, part.quantity, part.serials) }))
+      const short = taken.find(({ records }) => !records)
+      if (short) return `物料${short.materialNo}可用库存不足`
+      for (const { line, records } of taken) line?.taken.push(...records!)
+      return undefined
+    })
 
   /** What was asked for and not yet issued decides how far the document is. */
   function settle(issue: Issue) {

@@ -78,6 +78,15 @@ export const labelFields = (place: ReturnType<typeof placeFields>) => ({
   ...(place.shelfCode && { locationCode: place.shelfCode, locationName: place.shelfName }),
 })
 
+interface Branch {
+  label: string
+  value: string
+  children: Branch[]
+}
+/** Places as some services offer them to be chosen. */
+export const treeOf = (nodes: Node[]): Branch[] =>
+  nodes.map(({ code, name, below }) => ({ label: name, value: code, children: treeOf(below) }))
+
 /** Everything between a factory and its shelves, each with the codes above it. */
 const allPlaces: Partial<PlaceCodes>[] = factories.flatMap(({ code: factoryCode, below }) =>
   below.flatMap(({ code: warehouseCode, below: inside }) => [

@@ -76,6 +76,13 @@ export function createStock({ newId }: Ids) {
     put,
     at: (place: Partial<PlaceCodes>) => records.filter(liesAt(place)),
     available: ({ quantity, reserved }: StockRecord) => round(quantity - reserved),
+    /** Books all that `act` does with the stock, or, where it answers why something cannot be, nothing of it. */
+    allOrNothing<Fault>(act: () => Fault | undefined): Fault | undefined {
+      const before = records.map(record => ({ ...record, serials: [...record.serials] }))
+      const fault = act()
+      if (fault) records.splice(0, Infinity, ...before)
+      return fault
+    },
     /** Takes a quantity from these records, the oldest batch first, and gives what was taken of each; nothing if there is too little. */
     take(from: StockRecord[], wanted: number) {
       const oldest = [...from].sort((one, other) => one.batchNo.localeCompare(other.batchNo))

@@ -275,5 +275,3 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     },
   }
 }
-
-export type Takes = ReturnType<typeof createTakes>

@@ -61,5 +61,3 @@ export function createWorkOrders(ids: Ids, { people, salesLines, issues, receipt
     },
   }
 }
-
-export type WorkOrders = ReturnType<typeof createWorkOrders>

@@ -84,5 +84,3 @@ export function createGroups({ newId, keyOf }: Ids, staff: Worker[]) {
   ]
   return { days, groups, lineIdOf, hoursOf, find: (id: string) => groups.find(known => known.id === id) }
 }
-
-export type Groups = ReturnType<typeof createGroups>

@@ -6,7 +6,7 @@ import { mouldStates, mouldView, typesWithMaterial } from '../../moulds/fields'
 import { upkeepStates } from '../../moulds/upkeep'
 import { mouldKinds, mouldMaterials } from '../../production/moulds'
 import { pageOf } from '../../records'
-import { factories } from '../../warehouse/places'
+import { factories, treeOf } from '../../warehouse/places'
 
 export interface Paged {
   currentPage?: string | number
@@ -28,18 +28,6 @@ const dictionaries: Record<string, Record<string, string>> = {
   maintainStatus: upkeepStates,
   moldInfoStatus: Object.fromEntries(Object.entries(mouldStates).map(([code, { name }]) => [code, name])),
 }
-interface Level {
-  code: string
-  name: string
-  below: Level[]
-}
-interface Node {
-  label: string
-  value: string
-  children: Node[]
-}
-const treeOf = (levels: Level[]): Node[] =>
-  levels.map(({ code, name, below }) => ({ label: name, value: code, children: treeOf(below) }))
 
 /** A mould of which any number of pieces can be put on shelves. */
 const arriving = (keyword?: string) =>

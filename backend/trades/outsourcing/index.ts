@@ -3,7 +3,7 @@ import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { pageOf, timeText } from '../../records'
 import { categoryName, materialOf, materials, type Material } from '../../warehouse/materials'
-import { factories, type PlaceCodes } from '../../warehouse/places'
+import { factories, treeOf, type PlaceCodes } from '../../warehouse/places'
 import { boms, firstOrders, processes, statusNames, vendors, type Order } from './orders'
 
 type Page = { pageNo: number; pageSize: number }
@@ -33,14 +33,6 @@ function putAway<Line extends SentPlace>(line: Line): Line {
   const place = { factoryCode: factory.code, factoryName: factory.name, warehouseCode: warehouse.code }
   return { ...line, ...place, warehouseName: warehouse.name }
 }
-
-interface Node {
-  code: string
-  name: string
-  below: Node[]
-}
-const treeOf = (nodes: Node[]): object[] =>
-  nodes.map(({ code, name, below }) => ({ label: name, value: code, children: treeOf(below) }))
 
 const vendorOf = ({ materialNo }: Material) =>
   vendors[materials.findIndex(entry => entry.materialNo === materialNo) % vendors.length]

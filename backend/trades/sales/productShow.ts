@@ -2,7 +2,7 @@ import type { ProductFile, ProductProperty, ShownProduct } from '@/pages/lumbris
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { productOf, products, type SoldProduct } from '../../sales/products'
-import { categories, categoryName } from '../../warehouse/materials'
+import { categoryName, categoryTree } from '../../warehouse/materials'
 import { fitsMaterial, type MaterialQuestion } from '../warehouse/materials'
 import { fileOf, productFile } from './productFiles'
 
@@ -66,12 +66,7 @@ export const productShow: Trade = ({ links, keyOf }) => {
       const product = productOf(productCode)
       return product && shown(product)
     },
-    'itemInfo/queryCategoryCodeList': () =>
-      categories.map(({ code, name, children }) => ({
-        categorysCode: code,
-        categoryName: name,
-        children: children.map(below => ({ categorysCode: below.code, categoryName: below.name })),
-      })),
+    'itemInfo/queryCategoryCodeList': categoryTree,
     'DownloadApp/products/{fileName}': productFile,
   }
 }

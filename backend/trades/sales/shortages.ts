@@ -4,6 +4,7 @@ import type { Person } from '../../people'
 import { pageOf } from '../../records'
 import type { KeptOrder } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
+import { isPassed } from './deliveries/orderedLines'
 import { stockOf } from './products'
 
 interface ShortageQuestion {
@@ -46,7 +47,7 @@ function openLines(factory: Factory, user: Person, { custCode, orderStartTime: f
     .ordersOf(user)
     .filter(
       order =>
-        ['1', '4'].includes(order.omState) &&
+        isPassed(order) &&
         (!custCode || order.custCode === custCode) &&
         (!first || order.omOrderdate >= first) &&
         (!last || order.omOrderdate <= last),

@@ -74,23 +74,20 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
       .at(placeAt(placesOf(line, move), 'out'))
       .filter(record => record.materialNo === line.itemCode && (!line.batchNo || record.batchNo === line.batchNo))
 
-  /** Carries out what was submitted; when one line cannot be moved, nothing is. */
-  function carryOut(move: Move) {
-    const kept = stock.records.map(record => ({ ...record, serials: [...record.serials] }))
-    for (const line of move.moveDetailList) {
-      const left = Number(line.moveQuantity)
-      const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
-      if (!taken) {
-        stock.records.splice(0, Infinity, ...kept)
-        return refuse(400, `物料${line.itemCode}可用库存不足`)
+  /** Carries out what was submitted. */
+  const carryOut = (move: Move) =>
+    stock.allOrNothing(() => {
+      for (const line of move.moveDetailList) {
+        const left = Number(line.moveQuantity)
+        const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
+        if (!taken) return refuse(400, `物料${line.itemCode}可用库存不足`)
+        const into = placeAt(placesOf(line, move), 'in')
+        if (line.outMoveQuantity === undefined)
+          for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part.serials)
+        else stock.put(into, line.itemCode, line.batchNo ?? '', left, taken.flatMap(({ serials }) => serials).slice(0, left))
       }
-      const into = placeAt(placesOf(line, move), 'in')
-      if (line.outMoveQuantity === undefined)
-        for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part.serials)
-      else stock.put(into, line.itemCode, line.batchNo ?? '', left, taken.flatMap(({ serials }) => serials).slice(0, left))
-    }
-    return undefined
-  }
+      return undefined
+    })
 
   function save(sent: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
     const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)

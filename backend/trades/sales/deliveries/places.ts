@@ -3,7 +3,6 @@ import { refuse } from '../../../answers'
 import type { Trade, UserCall } from '../../../factory'
 import { factorOf, productOf, salesUnits } from '../../../sales/products'
 import { auxiliaryUnitOf } from '../../../sales/lines'
-import { categoryTree } from '../../../warehouse/materials'
 import { factories } from '../../../warehouse/places'
 import { sumOf } from '../../../warehouse/quantities'
 import { packing } from '../../warehouse/stockOuts'
@@ -68,5 +67,4 @@ export const places: Trade = ({ deliveries, stock, keyOf }) => ({
       productOf(materialCode)?.materialNo ?? stock.records.find(({ batchNo }) => batchNo === materialCode)?.materialNo
     return itemCode ? { itemCode } : refuse(400, '未找到物料')
   },
-  'Order/queryCategoryCodeList': categoryTree,
 })
