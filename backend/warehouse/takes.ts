@@ -114,11 +114,12 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   const bookOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)?.quantity ?? 0
 
   function shownRow(row: TakeRow, itemCode: string) {
-    const { count = row } = row
+    const { count } = row
     const quantity = bookOf(row)
     const material = materialOf(itemCode)!
-    const difference = row.count && Number(row.count.quantity) - quantity
-    const { shelfAreaName, shelfAreaCode, shelfName, shelfCode } = placeFields(count)
+    const difference = count && Number(count.quantity) - quantity
+    // Goods may be counted on another shelf than the one where they were thought to lie.
+    const { shelfAreaName, shelfAreaCode, shelfName, shelfCode } = placeFields(count ?? row)
     return {
       id: row.id,
       shelfAreaName,
@@ -128,14 +129,14 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       auxiliaryQuantity: auxiliary(material, quantity),
       unitName: material.unitName,
       auxiliaryUnitName: material.auxiliaryUnitName,
-      inventoryTypeCode: row.count?.inventoryTypeCode ?? 'NORMAL',
-      inventoryTypeName: qualities[row.count?.inventoryTypeCode ?? ''] ?? '正常库存',
+      inventoryTypeCode: count?.inventoryTypeCode ?? 'NORMAL',
+      inventoryTypeName: qualities[count?.inventoryTypeCode ?? ''] ?? '正常库存',
       vendorName: suppliers[0].supplyName,
-      checkQuantity: row.count?.quantity,
-      auxiliaryCheckQuantity: row.count?.auxiliaryQuantity,
+      checkQuantity: count?.quantity,
+      auxiliaryCheckQuantity: count?.auxiliaryQuantity,
       inventoryStatus: difference === undefined ? '' : difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平',
       // Only a count knows its shelf by more than its names.
-      ...(row.count && {
+      ...(count && {
         stockShelfId: row.shelfId,
         stockInShelfVO: { id: row.shelfId, shelfAreaName, shelfAreaCode, shelfName, shelfCode },
       }),

@@ -52,9 +52,10 @@ export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }:
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
     const { order, quantity, unit, returned, materialNo, earlier, overChargeRate } = line
     const per = inOrderUnits ? unit.coefficient : 1
-    // What went back is still to come. Where it is told apart, it is not in the rest.
-    const apart = inOrderUnits ? returned : 0
     const open = openOf(line)
+    // Of 80 that were ordered and came, 5 went back. To editions that tell those apart nothing is left to come, to the others 5.
+    const apart = inOrderUnits ? returned : 0
+    const left = open - apart
     const { status, orderNo, vendorCode, segment3, orderDate } = order
     return {
       ...itemFields(materialNo),
@@ -78,10 +79,10 @@ export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }:
       convertOrderUnitName: unit.name,
       convertCoefficient: unit.coefficient,
       detailOrderQuantity: round(quantity / per),
-      detailArrivalQuantity: round((quantity + returned - open - (returned - apart)) / per),
+      detailArrivalQuantity: round((quantity - left) / per),
       returnQuantity: round(apart / per),
       rejectQuantity: 0,
-      syQty: round((open - apart) / per),
+      syQty: round(left / per),
       shipQuantity: earlier,
       processQty: round(quantity + returned - open - earlier),
       entryQuantity: earlier,
