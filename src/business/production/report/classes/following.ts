@@ -14,11 +14,8 @@ interface Counting {
 /** What follows from an entry in one of the lines of a product. */
 export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: Counting) {
   function typed(line: ClassLine, figure: TypedFigure) {
-    const changes = recalculate(line, figure, rules)
-    if ('refused' in changes) {
-      refuseTyped(changes.refused, { duration: 2500 })
-      Object.assign(line, changes.instead)
-    } else Object.assign(line, changes)
+    const fault = recalculate(line, figure, rules)
+    if (fault) refuseTyped(fault, { duration: 2500 })
   }
 
   return {
@@ -31,7 +28,7 @@ export function followingClasses(lines: ClassLine[], { rules, coefficientOf }: C
       }
     },
     unit(line: ClassLine, unit: MaterialUnit) {
-      for (const one of chosenWith(lines, line)) Object.assign(one, changeUnit(one, unit, rules, coefficientOf?.(unit)))
+      for (const one of chosenWith(lines, line)) changeUnit(one, unit, rules, coefficientOf?.(unit))
     },
     storage(line: ClassLine, storage: Storage) {
       const shelf = line.shelfCode === undefined ? {} : { shelfAreaCode: '', shelfAreaName: '', shelfCode: '', shelfName: '' }

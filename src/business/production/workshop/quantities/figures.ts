@@ -33,6 +33,6 @@ export function take(row: CountedRow, field: TypedFigure, rules: CountingRules):
     row.coefficient = coefficientOf(row.secondQuantity, row.mainQuantity)
     return '系数需大于0!'
   }
-  Object.assign(row, recalculate(row, field, rules))
+  recalculate(row, field, rules)
   return undefined
 }

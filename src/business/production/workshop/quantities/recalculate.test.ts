@@ -9,9 +9,11 @@ function follows(repMode: string, repPallets: string, cases: Case[]) {
   describe(`moulds count ${repMode}, pallets ${repPallets}`, () => {
     test.each(cases)('%s', (_, before, typed, expected, rules) => {
       const [field] = Object.keys(typed) as [TypedFigure]
-      const row = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...typed }
-      const changes = recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
-      expect({ ...typed, ...changes, workedOut: undefined }).toEqual(expected)
+      const row: CountedRow = { mainUnitMeasure: 2, unitMeasure: 2, ...before, ...typed }
+      const known: Record<string, unknown> = { ...row }
+      recalculate(row, field, { repMode, repPallets, measures: false, ...rules })
+      const changes = Object.entries(row).filter(([name, figure]) => figure !== known[name])
+      expect({ ...typed, ...Object.fromEntries(changes), workedOut: undefined }).toEqual(expected)
     })
   })
 }
@@ -207,7 +209,7 @@ test.each<[string, Partial<CountingRules>, CountedRow[], CountedRow]>([
   for (const typed of [{ mainQuantity: 100 }, ...steps]) {
     const [field] = Object.keys(typed) as [TypedFigure]
     Object.assign(row, typed)
-    Object.assign(row, recalculate(row, field, { repMode: '0', repPallets: '0', measures: false, ...rules }))
+    recalculate(row, field, { repMode: '0', repPallets: '0', measures: false, ...rules })
   }
   expect(row).toMatchObject(expected)
 })

@@ -68,12 +68,11 @@ const typedPlaces = (row: CountedRow, field: TypedFigure, rules: CountingRules) 
   return field === 'coefficient' || field === 'modeWeight' ? 6 : 0
 }
 
-/** What changes in a row in which a figure was typed, that figure included. */
-export function recalculate(typed: CountedRow, field: TypedFigure, rules: CountingRules): Partial<CountedRow> {
-  const row = { ...typed }
+/** Takes a typed figure into its row, with all that follows from it. */
+export function recalculate(row: CountedRow, field: TypedFigure, rules: CountingRules) {
+  const stacked = palletSide(rules)
+  const before = stacked && row[stacked]
   give(row, field, isNull(row[field]) ? '' : reserveDecimal(row[field], typedPlaces(row, field, rules)))
   reactions[field](row, rules)
-  const stacked = palletSide(rules)
-  if (stacked && !isOfPallets(field) && (field === stacked || row[stacked] !== typed[stacked])) fillPallets(row, stacked)
-  return Object.fromEntries(Object.entries(row).filter(([name, figure]) => figure !== typed[name as keyof CountedRow]))
+  if (stacked && !isOfPallets(field) && (field === stacked || row[stacked] !== before)) fillPallets(row, stacked)
 }

@@ -72,7 +72,7 @@ function fillFixed({ repFixNum }: OutputMaterial, lines: ReportLine[], rules: Co
   const line = lines.find(({ quality }) => !quality || (quality.basicTypeCode === '1' && quality.basicTypeDesc === '良品'))
   if (!line || !isSet(repFixNum)) return
   line.mainQuantity = reserveDecimal(repFixNum, placesOf(line.mainUnitMeasure))
-  Object.assign(line, recalculate(line, 'mainQuantity', rules))
+  recalculate(line, 'mainQuantity', rules)
 }
 
 export function reportGroup(material: OutputMaterial, basis: LineBasis, isChecked: boolean, worker?: Worker): ReportGroup {
@@ -102,7 +102,7 @@ export function shareCoefficient({ material, lines }: ReportGroup, typed: Report
   for (const line of lines) {
     if (line.row_id === row_id || (isSet(line.coefficient) && line.coefficientFrom !== row_id)) continue
     Object.assign(line, { coefficient, coefficientFrom: row_id })
-    if (!isGiven(line, 'secondQuantity')) Object.assign(line, recalculate(line, 'coefficient', rules))
+    if (!isGiven(line, 'secondQuantity')) recalculate(line, 'coefficient', rules)
   }
 }
 

@@ -45,7 +45,7 @@ test.each<[string, ProductUnits['coefficient'], CountedRow[], number]>([
     for (const typed of steps) {
       const [field] = Object.keys(typed) as [TypedFigure]
       Object.assign(draft.row, typed)
-      Object.assign(draft.row, recalculate(draft.row, field, { repMode: '0', repPallets: '0', measures: true }))
+      recalculate(draft.row, field, { repMode: '0', repPallets: '0', measures: true })
     }
     expect(draft.row.secondQuantity).toBe(expected)
     // What was typed back is no change.
@@ -61,7 +61,7 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
   const { row } = draftOf({ ...record, ...figures }, [unit])
   for (const mainQuantity of [slip, figures.mainQuantity]) {
     row.mainQuantity = mainQuantity
-    Object.assign(row, recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', measures: true }))
+    recalculate(row, 'mainQuantity', { repMode: '0', repPallets: '0', measures: true })
     if (mainQuantity === 50) expect(row.secondQuantity).toBe(5)
   }
   expect(row.secondQuantity).toBe(expected)
@@ -70,8 +70,8 @@ test.each<[string, Partial<ReportRecord>, number, number]>([
 test('what the shots of a mould have made follows its corrected weight', () => {
   const made = { ...record, mainQuantity: 75, secondQuantity: 100, modeNum: 25, modeCavity: 4, modeWeight: '3.000000' }
   const row = { ...draftOf(made, []).row, modeWeight: 3.2 }
-  const changes = recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', measures: true })
-  expect({ ...row, ...changes }).toMatchObject({ mainQuantity: 80, modeNum: 25 })
+  recalculate(row, 'modeWeight', { repMode: '1', repPallets: '0', measures: true })
+  expect(row).toMatchObject({ mainQuantity: 80, modeNum: 25 })
 })
 
 /** What is sent of a record as it came, with `more` of its own, after its form was changed. */

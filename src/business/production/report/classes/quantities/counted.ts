@@ -33,11 +33,8 @@ export interface CountingRules extends Pick<ProcessSystem, 'repMode' | 'repPalle
   faultOf?: (field: TypedFigure, figure: Quantity | undefined) => string | undefined
   /** A pallet counts as soon as something lies on it, and so there is no rest. */
   countsStartedPallets?: boolean
-  /**
-   * What follows from the quantity in an auxiliary unit that has no fixed coefficient: the coefficient, or the main quantity where
-   * that is missing. "measured": never the main quantity.
-   */
-  looseUnit?: 'measured'
+  /** Unless the unit fixes the coefficient, no main quantity follows from an auxiliary one: what 10 boxes weigh has to be typed. */
+  neverEstimates?: boolean
 }
 
 const coefficientFault = '系数需大于0'
@@ -62,5 +59,5 @@ export const palletsOfTask: Omit<CountingRules, 'isChecked'> = {
   hasReportModule: '0',
   placesOf: () => 6,
   countsStartedPallets: true,
-  looseUnit: 'measured',
+  neverEstimates: true,
 }

@@ -26,7 +26,7 @@ export const placesFor = (line: CountedLine, side: Side, { placesOf }: CountingR
 
 export const linking = (line: CountedLine, rules: CountingRules) => ({
   convert: (to: Side) => converted(line, to, placesFor(line, to, rules)),
-  estimates: !rules.looseUnit,
+  estimates: !rules.neverEstimates,
   measures: !!line.secondQuantityName,
 })
 
@@ -37,7 +37,7 @@ function followMould(line: CountedLine, from: Side, made: Side, rules: CountingR
 export function settleMould(line: CountedLine, made: Side, rules: CountingRules) {
   if (rules.modeWeight !== undefined && isSet(line.modeNum) && isSet(line[made]))
     line.modeWeight = shotWeight(line[made], line.modeNum)
-  if (line.secondQuantityName && line.fixedUnit !== '1' && !rules.looseUnit) measureCoefficient(line)
+  if (line.secondQuantityName && line.fixedUnit !== '1') measureCoefficient(line)
 }
 
 /** The other quantity, the shots and the coefficient, once a quantity is known. */

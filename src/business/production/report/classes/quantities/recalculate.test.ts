@@ -18,14 +18,20 @@ const line = (figures: Partial<CountedLine>): CountedLine => ({
   ...figures,
 })
 
+/** What has changed in a line. What was worked out shows in what is typed next. */
+function changesIn(counted: CountedLine, change: () => unknown) {
+  const before: Record<string, unknown> = { ...counted }
+  change()
+  return Object.fromEntries(Object.entries(counted).filter(([name, figure]) => name !== 'workedOut' && figure !== before[name]))
+}
+
 type Case = [string, Partial<CountingRules>, Partial<CountedLine>, Partial<Record<TypedFigure, number | string>>, object]
 /** What stands in a line, what is typed there, and what has changed then. */
 const followsFrom = (cases: Case[]) =>
   test.each(cases)('%s', (_, rules, before, typed, expected) => {
     const [field] = Object.keys(typed) as [TypedFigure]
-    const changes = recalculate(line({ ...before, ...typed }), field, { ...plain, ...rules })
-    // What was worked out shows in what is typed next.
-    expect({ ...changes, workedOut: undefined }).toEqual(expected)
+    const counted = line({ ...before, ...typed })
+    expect(changesIn(counted, () => recalculate(counted, field, { ...plain, ...rules }))).toEqual(expected)
   })
 
 describe('the coefficient links both quantities', () => {
@@ -58,7 +64,8 @@ describe('what was typed stays, and what was worked out', () => {
   const type = (typed: Typed, into: CountedLine, rules = plain) => {
     const [field] = Object.keys(typed) as [TypedFigure]
     Object.assign(into, typed)
-    return Object.assign(into, recalculate(into, field, rules))
+    recalculate(into, field, rules)
+    return into
   }
   /** 40 pieces weigh a kilogram. */
   const pieces = () => line({ secondQuantityName: '个', coefficient: '40.000000' })
@@ -136,7 +143,7 @@ describe('what was typed stays, and what was worked out', () => {
 
   it('stays in another unit, until something is counted there', () => {
     const counted = type({ secondQuantity: 160 }, pieces())
-    Object.assign(counted, changeUnit(counted, { unitName: '件', coefficient: 0.5 }, plain))
+    changeUnit(counted, { unitName: '件', coefficient: 0.5 }, plain)
     expect(type({ coefficient: 0.25 }, counted)).toMatchObject({ mainQuantity: 4, secondQuantity: 1 })
     expect(type({ secondQuantity: 3 }, counted)).toMatchObject({ mainQuantity: 12, coefficient: 0.25 })
   })
@@ -266,30 +273,32 @@ describe('editions', () => {
     ['estimate nothing', palletsOfTask, { coefficient: 2 }, { secondQuantity: 10 }, {}],
   ])
 
-  const refused = (field: TypedFigure, figure: number | string, faultOf: CountingRules['faultOf']) =>
-    recalculate(line({ mainQuantity: 4, secondQuantity: 10, [field]: figure }), field, { ...plain, repPallets: '1', faultOf })
-  it('refuse what cannot be', () => {
-    expect(refused('coefficient', 0, positiveCoefficient)).toMatchObject({
-      refused: '系数需大于0',
-      instead: { coefficient: 2.5 },
-    })
-    expect(refused('coefficient', 0, wholePallets)).toMatchObject({ coefficient: 2.5 })
-    expect(refused('coefficient', -1, wholePallets)).toMatchObject({ refused: '系数需大于0', instead: { coefficient: 2.5 } })
-    expect(refused('palletsNum', 2.5, wholePallets)).toEqual({ refused: '请输入整数', instead: { palletsNum: 0 } })
-    expect(refused('palletsNum', '', wholePallets)).toMatchObject({ refused: '请输入整数' })
-    expect(refused('surplusPalletsNum', 0, wholePallets)).toEqual({})
-    expect(refused('palletsNum', 2.5, positiveCoefficient)).not.toHaveProperty('refused')
+  it.each<[TypedFigure, number | string, CountingRules['faultOf'], string | undefined, object]>([
+    ['coefficient', 0, positiveCoefficient, '系数需大于0', { coefficient: 2.5 }],
+    ['coefficient', 0, wholePallets, undefined, { coefficient: 2.5 }],
+    ['coefficient', -1, wholePallets, '系数需大于0', { coefficient: 2.5 }],
+    ['palletsNum', 2.5, wholePallets, '请输入整数', { palletsNum: 0 }],
+    ['palletsNum', '', wholePallets, '请输入整数', { palletsNum: 0 }],
+    ['surplusPalletsNum', 0, wholePallets, undefined, {}],
+    ['palletsNum', 2.5, positiveCoefficient, undefined, { palletsPerNum: 2, surplusPalletsNum: 0 }],
+  ])('refuse what cannot be: %s %s', (field, figure, faultOf, fault, expected) => {
+    const counted = line({ mainQuantity: 4, secondQuantity: 10, [field]: figure })
+    const changes = changesIn(counted, () =>
+      expect(recalculate(counted, field, { ...plain, repPallets: '1', faultOf })).toBe(fault),
+    )
+    expect(changes).toEqual(expected)
   })
 })
 
 describe('another auxiliary unit', () => {
-  const before = line({ mainQuantity: 3, coefficient: 1, secondQuantity: 3 })
   const pieces = { unitName: '个', coefficient: '2.5', fixedUnit: '1' }
   it.each([
     ['has its own places', {}, undefined, { secondQuantityName: '个', fixedUnit: '1', coefficient: '2.5', secondQuantity: 8 }],
     ['may leave the coefficient', {}, 1, { secondQuantityName: '个', fixedUnit: '1' }],
     ['is that of the mould', { repMode: '1' }, undefined, { fixedUnit: '1' }],
-  ])('%s', (_, rules, coefficient, expected) =>
-    expect({ ...changeUnit(before, pieces, { ...plain, ...rules }, coefficient), workedOut: undefined }).toEqual(expected),
-  )
+  ])('%s', (_, rules, coefficient, expected) => {
+    const counted = line({ mainQuantity: 3, coefficient: 1, secondQuantity: 3 })
+    const changes = changesIn(counted, () => changeUnit(counted, pieces, { ...plain, ...rules }, coefficient))
+    expect(changes).toEqual(expected)
+  })
 })

@@ -16,7 +16,6 @@ import type { MaterialUnit, Quantity } from '../../../records'
 import type { CountedLine, CountingRules, TypedFigure } from './counted'
 import { fillPallets, follow, hasCounter, linking, mouldSide, palletSide, placesFor, settleMould } from './following'
 
-type Changes = Partial<CountedLine>
 type Reaction = (line: CountedLine, rules: CountingRules) => void
 
 const quantityTyped =
@@ -96,40 +95,37 @@ const reactions: Record<TypedFigure, Reaction> = {
   modeWeight: shotsTyped,
 }
 
-function changesOf(row: CountedLine, line: CountedLine): Changes {
+function renewUnitWeight(line: CountedLine) {
   if (line.unitWeight !== undefined) line.unitWeight = unitWeightOf(line.coefficient) || ''
-  return Object.fromEntries(Object.entries(line).filter(([name, figure]) => figure !== row[name as keyof CountedLine]))
 }
 
-/** What changes in a line in which a figure was typed. `instead`: what takes the place of one that cannot be. */
-export function recalculate(
-  row: CountedLine,
-  field: TypedFigure,
-  rules: CountingRules,
-): Changes | { refused: string; instead: Changes } {
-  const line = { ...row }
-  const refused = rules.faultOf?.(field, row[field])
-  if (!refused) {
+/** Takes a typed figure into its line, with all that follows from it. Gives why it cannot be, and then has put 0 in its place. */
+export function recalculate(line: CountedLine, field: TypedFigure, rules: CountingRules): string | undefined {
+  const fault = rules.faultOf?.(field, line[field])
+  const { secondQuantity } = line
+  if (fault) {
+    line[field] = 0
+    // What the quantities say.
+    if (field === 'coefficient') coefficientTyped(line, rules)
+  } else {
     // An emptied coefficient is what the quantities say, and so it was not typed.
     if (field !== 'coefficient' || isSet(line.coefficient)) give(line, field)
     reactions[field](line, rules)
     // In no unit there is no quantity.
-    if (!row.secondQuantityName) line.secondQuantity = row.secondQuantity
-    return changesOf(row, line)
+    if (!line.secondQuantityName) line.secondQuantity = secondQuantity
   }
-  line[field] = 0
-  if (field === 'coefficient') coefficientTyped(line, rules)
-  return { refused, instead: changesOf(row, line) }
+  renewUnitWeight(line)
+  return fault
 }
 
-/** What changes in a line that is counted in another auxiliary unit. `coefficient`: where it does not take that of the unit. */
+/** Counts a line in another auxiliary unit. `coefficient`: where it does not take that of the unit. */
 export function changeUnit(
-  row: CountedLine,
+  line: CountedLine,
   unit: MaterialUnit,
   rules: CountingRules,
   coefficient: Quantity = unit.coefficient ?? '',
-): Changes {
-  const line = { ...row, fixedUnit: unit.fixedUnit || '0' }
+) {
+  line.fixedUnit = unit.fixedUnit || '0'
   if (!mouldSide(rules)) {
     line.secondQuantityName = unit.unitName ?? ''
     give(line, 'coefficient', coefficient)
@@ -138,5 +134,5 @@ export function changeUnit(
     if (isSet(line.mainQuantity)) followCoefficient(line, 'mainQuantity', linking(line, rules))
     fillPallets(line, rules)
   }
-  return changesOf(row, line)
+  renewUnitWeight(line)
 }
