@@ -14,6 +14,10 @@ export const production = {
   ...productionTasks,
   // What follows is unconfirmed.
   getTask: get<object, ProductionTask | null>('/queryInfoByProCode'),
+  /** The tasks to which a code leads. `code` 301: none of them may be worked on, and the reply says why. */
+  findTasks: get<{ orderCode: string; code: string }, { code?: number | string; detailList?: ProductionTask[] | null } | null>(
+    '/searchProcessList',
+  ),
   getDevices: post<
     { itemCode: string; workshopCode: ''; workshopName: ''; pageNo: number; pageSize: number },
     Rows<Device> | null

@@ -1,12 +1,12 @@
 import { computed, ref } from 'vue'
-import { productionTasks, type ProductionTask, type TaskQuestion } from '@/api/production'
+import type { ProductionTask, TaskQuestion } from '@/api/production'
 import { productionTask } from '@/components/links'
 import { useListCodes } from '@/components/lists/useListCodes'
 import { refuse } from '@/kit/notices/toast'
 import { inPages, usePagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { taskPage, taskSteps } from '../links'
-import { taskSearch } from './service'
+import { production } from '../service'
 import { listedFields, scannedFields } from './taskFields'
 
 /** What was scanned to find tasks: an order, or one of its batches. */
@@ -28,7 +28,7 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
 
   /** Nothing: the user was told why. */
   async function findTasks({ code, orderCode }: Scanned) {
-    const { data, msg } = await taskSearch.findTasks({ orderCode, code, ...narrowed() })
+    const { data, msg } = await production.findTasks({ orderCode, code, ...narrowed() })
     if (Number(data?.code) === 301) return void refuse(msg || '暂无数据！')
     return data?.detailList ?? []
   }
@@ -50,7 +50,7 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
     async ({ scan, ...asked }) => {
       const { pageNo, pageSize } = asked
       if (scan) return tasksOfScan({ ...scan, pageNo, pageSize })
-      return (await productionTasks.getTasks({ currentPage: pageNo, ...asked })).data
+      return (await production.getTasks({ currentPage: pageNo, ...asked })).data
     },
     10,
   )
@@ -72,7 +72,7 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
 
   /** Gives what is to be done about a code. What was typed may be none. */
   async function read(code: string, isTyped = false): Promise<(() => unknown) | undefined> {
-    const { data } = await productionTasks[isTyped ? 'searchTyped' : 'search']({ code })
+    const { data } = await production[isTyped ? 'searchTyped' : 'search']({ code })
     const type = String(data?.type)
     if (type === '1') return () => openTask(code, 'start')
     if (type === '11') return () => opening(openPage(taskSteps, { code }))

@@ -1,6 +1,5 @@
 import { endpoints } from '@/api/request'
 import type { BatchProperty } from '@/components/batches/properties'
-import type { FeedingEntry } from '../../feeding/entries'
 
 /** A class of quality in which a process reports, and the warehouse for it. */
 export interface QualityClass {
@@ -31,7 +30,6 @@ interface Shelves {
 }
 
 const process = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
-const fed = endpoints('/me/kzrMeInputMaterial', 'gatewayApi')
 const operated = endpoints('/me/kzrMeWorkOrderOperateRecord', 'gatewayApi')
 
 /** What is asked for besides where a process has classes of quality. */
@@ -46,8 +44,6 @@ export const classService = {
   getCheckFlag: process.post<[string], { checkFlag?: string | number }[] | null>('/getCheckFlag'),
   getShifts: process.get<undefined, Shift[] | null>('/queryShiftList'),
   getDeviceModes: process.get<undefined, DeviceMode[] | null>('/getDeviceModeList'),
-  /** Feeds what a report uses up. */
-  feedingMaterial: fed.post<FeedingEntry>('/feedingMaterial'),
   /** The shelf areas of a warehouse, or the shelves of an area. */
   getShelves: process.post<{ sgCode: string; subCode?: string }, Shelves | null>('/getFacStorModelList'),
 }
