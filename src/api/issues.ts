@@ -18,8 +18,8 @@ export type IssuePlace = Partial<IssueRequest>
 export function createIssueService(base: string) {
   const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
   return {
-    listByHeadDictCode: post<{ dictCode: string }, { dictCode: string; dictValue: string }[] | null>('/listByHeadDictCode'),
-    queryPmConfigList: post<{ questionCategory: string }, { id: string | number; questionDetails: string }[] | null>(
+    getDictionary: post<{ dictCode: string }, { dictCode: string; dictValue: string }[] | null>('/listByHeadDictCode'),
+    getDetails: post<{ questionCategory: string }, { id: string | number; questionDetails: string }[] | null>(
       '/queryPmConfigList',
     ),
     getFactories: post<void, { facCode: string; facDesc: string }[] | null>('/getFactoryList'),
@@ -28,7 +28,7 @@ export function createIssueService(base: string) {
     getProductionLines: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getProductionLineList'),
     getStations: post<IssuePlace, { resCode: string; resDesc: string }[] | null>('/getStationList'),
     /** Raises it; one that was saved before keeps its id. */
-    insertPm: post<IssueRequest & { id?: string | number }, { id: string | number } | null>('/insertPm'),
+    submitRequest: post<IssueRequest & { id?: string | number }, { id: string | number } | null>('/insertPm'),
   }
 }
 export type IssueService = ReturnType<typeof createIssueService>

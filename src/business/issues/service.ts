@@ -45,27 +45,27 @@ export function createIssues(base: string) {
     launch: post<{ taskIdPm: Id }>('/launchTask'),
     claim: post<{ taskIdPm: Id }>('/claimTask'),
     respond: post<{ taskIdPm: Id }>('/responseTask'),
-    updateTaskStatus: post<{ taskIdPm: Id; status: 5 }>('/updateTaskStatus', quiet),
+    begin: post<{ taskIdPm: Id; status: 5 }>('/updateTaskStatus', quiet),
     close: post<{ taskIdPm: Id }>('/closeTask'),
     sendBack: post<{ taskIdPm: Id }>('/returnTask'),
     assign: post<{ taskIdPm: Id; responseUser: Id }>('/assignTask'),
     withdraw: post<{ taskIdPm: Id }>('/backoutTask'),
 
     /** Keeps it without raising it. */
-    insertSavePm: post<IssueRequest & { id?: Id }, { id: Id } | null>('/insertSavePm'),
+    saveRequest: post<IssueRequest & { id?: Id }, { id: Id } | null>('/insertSavePm'),
     /** The request or the handling as it was saved. */
-    searchAssignment: post<OfTask, (Issue & Partial<IssueHandling>) | null>('/searchAssignment', quiet),
+    getSaved: post<OfTask, (Issue & Partial<IssueHandling>) | null>('/searchAssignment', quiet),
     /** `fileType`: 1 for the request, 3 for the handling. */
-    insertImg: post<OfTask & { fileType: 1 | 3; accessoryList: IssueFile[] }>('/insertImg'),
-    queryGroupImgApp: post<OfTask, IssueFiles | null>('/queryGroupImgApp', quiet),
-    insertDealPm: post<IssueHandling & { id: Id }>('/insertDealPm'),
-    insertSaveDealPm: post<IssueHandling & { id: Id }>('/insertSaveDealPm'),
+    saveFiles: post<OfTask & { fileType: 1 | 3; accessoryList: IssueFile[] }>('/insertImg'),
+    getFiles: post<OfTask, IssueFiles | null>('/queryGroupImgApp', quiet),
+    submitHandling: post<IssueHandling & { id: Id }>('/insertDealPm'),
+    saveHandling: post<IssueHandling & { id: Id }>('/insertSaveDealPm'),
 
     /** The app writes it by itself: nobody can do anything about a failure. */
-    insertRecord: post<OfTask & { recordDesc: string }>('/insertRecord', { options: { load: false, silent: true } }),
-    queryRecord: post<OfTask, IssueStep[] | null>('/queryRecord', quiet),
-    insertComment: post<OfTask & { comment: string }>('/insertComment'),
-    getCommentList: post<OfTask, IssueComment[] | null>('/queryCommentList', quiet),
+    addStep: post<OfTask & { recordDesc: string }>('/insertRecord', { options: { load: false, silent: true } }),
+    getSteps: post<OfTask, IssueStep[] | null>('/queryRecord', quiet),
+    addComment: post<OfTask & { comment: string }>('/insertComment'),
+    getComments: post<OfTask, IssueComment[] | null>('/queryCommentList', quiet),
   }
 }
 export type Issues = ReturnType<typeof createIssues>
@@ -73,10 +73,7 @@ export type Issues = ReturnType<typeof createIssues>
 /** An issue with all that was saved about it. Where nothing was yet, it is as the list has it. */
 export async function findIssue(service: Issues, listed: Issue) {
   const taskId = listed.id
-  const [{ data: saved }, { data: files }] = await Promise.all([
-    service.searchAssignment({ taskId }),
-    service.queryGroupImgApp({ taskId }),
-  ])
+  const [{ data: saved }, { data: files }] = await Promise.all([service.getSaved({ taskId }), service.getFiles({ taskId })])
   return { issue: { ...listed, ...(saved && filledIn(saved)) }, files: files ?? {} }
 }
 export type FoundIssue = Awaited<ReturnType<typeof findIssue>>

@@ -69,7 +69,7 @@ export const workOrders = {
   changeStatus: post<OfOrder & { orderStatus: number }>('/kzrWmWorkOrder/changeStatus'),
   firstInspection: post<string[]>('/kzrWmWorkOrder/firstInspection'),
   /** Confirmed. */
-  createForLastPatrol: post<string[]>('/kzrWmWorkOrder/finalInspection'),
+  lastInspection: post<string[]>('/kzrWmWorkOrder/finalInspection'),
   /** Answers with the number of the new order. */
   derive: post<OfOrder, string | null>('/kzrWmWorkOrder/deriveOrder'),
   /** The steps in their new order. */
@@ -85,7 +85,7 @@ export const workOrders = {
   ),
   getRecordTotal: post<PeriodAsked, ReportTotals | null>('/kzrWmWorkOrderOperateRecord/queryReportRecordTotal', quiet),
   /** Confirmed. */
-  queryRepRecordAccountWagePage: post<
+  getStaffWages: post<
     { createStartTime: string; createEndTime: string; repAccountList: string[] } & PageAsked,
     (Rows<StaffWage> & { totalPages?: number }) | null
   >('/kzrWmWorkOrderOperateRecord/queryRepRecordAccountWagePage', quiet),
@@ -101,7 +101,7 @@ export const workOrders = {
     '/kzrWmWorkOrderReport/queryTimeDiff',
     quiet,
   ),
-  getwageInfo: post<{ orderCode: string; processCode: string; repWorkAccount: string; stationCode: string }, WageInfo | null>(
+  getPrices: post<{ orderCode: string; processCode: string; repWorkAccount: string; stationCode: string }, WageInfo | null>(
     '/kzrWmWorkOrderReport/queryWageInfo',
     quiet,
   ),
@@ -114,12 +114,12 @@ export const workOrders = {
 
   // How far sales orders have come.
   getSalesOrders: post<{ keyword: string } & PageAsked, Rows<SalesOrder> | null>('/kzrWmOrderProcess/queryOrderPage', quiet),
-  DetailList: post<{ omOrderExact: string } & PageAsked, Rows<SalesOrderLine> | null>(
+  getSalesLines: post<{ omOrderExact: string } & PageAsked, Rows<SalesOrderLine> | null>(
     '/kzrWmOrderProcess/queryOrderLinePage',
     quiet,
   ),
   /** The work orders of a line. */
-  progressDetail: post<{ orderLine: number | string } & PageAsked, Rows<WorkOrder> | null>(
+  getOrdersOfLine: post<{ orderLine: number | string } & PageAsked, Rows<WorkOrder> | null>(
     '/kzrWmOrderProcess/queryProgressPage',
     quiet,
   ),

@@ -11,7 +11,7 @@ export function useLastInspection(renew: () => unknown) {
   return useSubmit(async ({ orderCode }: WorkOrder) => {
     if (!(await askUser(`确定终检吗？\n工单 ${orderCode}`))) return
     try {
-      const send = () => workOrders.createForLastPatrol([orderCode])
+      const send = () => workOrders.lastInspection([orderCode])
       if (await book(send, `${orderCode} 终检`)) toast('终检 成功!', { icon: 'success' })
     } finally {
       await renew()

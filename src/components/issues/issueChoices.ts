@@ -15,11 +15,11 @@ const workshopOf = ({ workshopCode, workshopDesc }: { workshopCode: string; work
 /** What can be chosen for each code of a report, by what is chosen above it. `how`: nobody has asked for it. */
 export const issueChoices = (issues: IssueService, how?: typeof aside) => ({
   questionCategory: list(
-    () => issues.listByHeadDictCode({ dictCode: 'questionCategory' }, how),
+    () => issues.getDictionary({ dictCode: 'questionCategory' }, how),
     ({ dictCode, dictValue }) => ({ value: String(dictCode), label: dictValue }),
   ),
   questionDetails: list(
-    ({ questionCategory = '' }) => issues.queryPmConfigList({ questionCategory }, how),
+    ({ questionCategory = '' }) => issues.getDetails({ questionCategory }, how),
     ({ id, questionDetails }) => ({ value: String(id), label: questionDetails }),
   ),
   factoryCode: list(

@@ -64,8 +64,9 @@ export const orderKinds: Record<OrderKind, KindOfOrder> = {
 }
 export const kindsOfOrders = Object.keys(orderKinds) as OrderKind[]
 
-/** Names a new one after a lost answer. Its plan counts for upkeep alone: it also comes along with whatever is begun later. */
-export const newOrder = ({ id, type, infoUpkeepId }: WorkQuery) => `设备${id} ${type} ${String(type) === '2' ? infoUpkeepId : ''}`
+/** What a new one is booked as. Its plan counts for upkeep alone: it also comes along with whatever is begun later. */
+export const subjectOf = ({ id, type, infoUpkeepId }: WorkQuery) =>
+  `设备${id} ${type} ${String(type) === '2' ? infoUpkeepId : ''}`
 
 export const ordersOf = (device: Device, kind: OrderKind): DeviceOrder[] => device[orderKinds[kind].orders] ?? []
 /** Nothing: the device does not list it any more, since it is done. */

@@ -9,7 +9,7 @@ import { usePage } from '@/kit/pages/usePage'
 import { neededIf, renew, useReply } from '@/kit/reply'
 import { useSubmit } from '@/kit/submit'
 import { touchOf } from '@/kit/touched'
-import { findDue, newOrder, orderKinds } from '../detail/orderKinds'
+import { findDue, orderKinds, subjectOf } from '../detail/orderKinds'
 import type { EquipmentEdition } from '../edition'
 import { deviceWork } from '../links'
 import type { Device, Template } from '../records'
@@ -61,7 +61,7 @@ export function useWorkByItems(edition: EquipmentEdition, kind: ItemsKind) {
   const book = useBooking()
   async function send(): Promise<boolean> {
     const work = () => kind.send({ edition, query: query.qurey, template: template.data!, form })
-    if (!toCarryId) return !!(await book(work, newOrder(query.qurey)))
+    if (!toCarryId) return !!(await book(work, subjectOf(query.qurey)))
     // Without a network, it could not be looked up at once whether that call had arrived.
     if (isLost.value && isDone()) return true
     await sendAndLook(

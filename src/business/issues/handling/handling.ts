@@ -28,7 +28,7 @@ export const bodyOf = ({ files: _files, ...entry }: HandlingDraft): IssueHandlin
 })
 
 /** To be kept, or to be handed in to whoever has raised the issue. */
-export type HandlingWay = 'insertSaveDealPm' | 'insertDealPm'
+export type HandlingWay = 'saveHandling' | 'submitHandling'
 
 /** "6": it was handed in, "7": and closed. */
 export const isHandedIn = ({ status }: Issue) => ['6', '7'].includes(String(status))

@@ -50,13 +50,13 @@ export function useHandling(edition: IssueEdition) {
         () => service[way]({ id, ...body }),
         async () => {
           const found = await findIssue(service, query.data)
-          return isAlike(body, bodyIn(found)) && (way === 'insertSaveDealPm' || isHandedIn(found.issue))
+          return isAlike(body, bodyIn(found)) && (way === 'saveHandling' || isHandedIn(found.issue))
         },
       )
       told = reply?.msg ?? ''
       return id
     },
-    taskId => service.insertImg({ taskId, fileType: 3, accessoryList: sentFiles(draft.files) }),
+    taskId => service.saveFiles({ taskId, fileType: 3, accessoryList: sentFiles(draft.files) }),
   )
 
   const { run: send, busy } = useSubmit(

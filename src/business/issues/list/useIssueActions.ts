@@ -24,7 +24,7 @@ export function useIssueActions({ service }: IssueEdition, changed: () => unknow
   async function send(action: IssueAction, { id }: Issue, call: () => Promise<ApiResponse>, responder?: Id) {
     try {
       const reply = await sendAndLook(call, async () => {
-        const { data } = await service.searchAssignment({ taskId: id })
+        const { data } = await service.getSaved({ taskId: id })
         return !!data && wasDone(action, data, responder)
       })
       toast(reply?.msg || '操作成功', { icon: 'success' })
@@ -44,7 +44,7 @@ export function useIssueActions({ service }: IssueEdition, changed: () => unknow
       return send(action, issue, () => service.assign({ taskIdPm, responseUser: chosen.id }), chosen.id)
     }
     if (name !== 'handle') return send(action, issue, () => service[name]({ taskIdPm }))
-    const begun = send(action, issue, () => service.updateTaskStatus({ taskIdPm, status: 5 }))
+    const begun = send(action, issue, () => service.begin({ taskIdPm, status: 5 }))
     // Whoever has begun goes on with what he has saved, whatever the service answers.
     if (String(issue.status) === '5') void begun.catch(ignoreRefusal)
     else await begun

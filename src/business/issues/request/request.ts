@@ -36,8 +36,8 @@ export const subjectOf = (request: ReturnType<typeof requestOf>) =>
   [request.questionCategory, ...issueCodes.filter(code => code.endsWith('Code')).map(code => request[code]), '申请单'].join(' ')
 
 /** To be kept, or to be raised. */
-export type RequestWay = 'insertSavePm' | 'insertPm'
+export type RequestWay = 'saveRequest' | 'submitRequest'
 
 /** Whether the service has what was sent, by what it says now. */
 export const hasTaken = (way: RequestWay, sent: ReturnType<typeof requestOf>, now: Issue) =>
-  isAlike(sent, requestOf(draftOf({ issue: now, files: {} }).form)) && (way === 'insertSavePm' || String(now.status) !== '1')
+  isAlike(sent, requestOf(draftOf({ issue: now, files: {} }).form)) && (way === 'saveRequest' || String(now.status) !== '1')

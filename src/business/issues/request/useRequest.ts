@@ -38,20 +38,20 @@ export function useRequest({ service, word }: IssueEdition, draft: RequestDraft,
         : await sendAndLook(
             () => service[way]({ ...body, id }),
             async () => {
-              const { data } = await service.searchAssignment({ taskId: id! })
+              const { data } = await service.getSaved({ taskId: id! })
               return !!data && hasTaken(way, body, data)
             },
           )
       if (isNew && !reply) return undefined
       id ??= reply!.data!.id
       told = reply?.msg ?? ''
-      await service.insertRecord({ taskId: id, recordDesc: isNew ? '新增' : '更新' }).catch(ignoreRefusal)
+      await service.addStep({ taskId: id, recordDesc: isNew ? '新增' : '更新' }).catch(ignoreRefusal)
       return id
     },
     async taskId => {
       mayHaveFiles ||= draft.files.length > 0
       if (!mayHaveFiles) return
-      await service.insertImg({ taskId, fileType: 1, accessoryList: sentFiles(draft.files) })
+      await service.saveFiles({ taskId, fileType: 1, accessoryList: sentFiles(draft.files) })
     },
   )
 

@@ -49,7 +49,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
   const prices = useReply<WageInfo>((): Promise<WageInfo | null> => {
     const { orderCode, processCode } = process
     const asked = { orderCode, processCode, repWorkAccount: form.reporter.account, stationCode: form.station?.stationCode ?? '' }
-    return basics.unlessRefused(workOrders.getwageInfo(asked), prices.data)
+    return basics.unlessRefused(workOrders.getPrices(asked), prices.data)
   }, {})
   const currentPrices = computed<WageInfo>(() => ({ ...prices.data, ...typedPrices }))
   function dropPrices() {

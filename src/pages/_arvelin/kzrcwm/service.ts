@@ -58,8 +58,7 @@ export const arvelinWorkOrders = {
   // Where it was made.
   getListWorkShops: get<void, Workshop[] | null>('queryListWorkShops', quiet),
   getProductLine: get<{ workshopCode: string }, ProductLine[] | null>('queryProductLineList', quiet),
-  /** Spelt as the service is. */
-  getStaions: post<{ processCode: string; workOrderType: number; productLineCode: string }, ProcessStation[] | null>(
+  getStations: post<{ processCode: string; workOrderType: number; productLineCode: string }, ProcessStation[] | null>(
     'queryStationList',
     quiet,
   ),

@@ -41,7 +41,7 @@ export function usePlaces(report: WorkOrderForm, workOrderType: number, fixed: F
   const stations = useReply<ProcessStation[]>(
     async () => {
       const asked = { processCode, workOrderType, productLineCode: places.line.productLineCode }
-      return (await arvelinWorkOrders.getStaions(asked)).data ?? []
+      return (await arvelinWorkOrders.getStations(asked)).data ?? []
     },
     [],
     takeStations,

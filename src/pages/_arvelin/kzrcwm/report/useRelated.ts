@@ -47,7 +47,7 @@ export function useRelated(product: RelatedAsked, report: WorkOrderForm, worksho
     // Where there is no order, it names the product.
     const { orderCode } = report.form.process
     const asked = { orderCode, processCode: process.opCode, repWorkAccount: worker.account, stationCode: '' }
-    return unlessRefused(arvelinWorkOrders.getwageInfo(asked), {})
+    return unlessRefused(arvelinWorkOrders.getPrices(asked), {})
   }, {})
 
   function takeProcess(process?: RelatedProcess) {
