@@ -26,13 +26,13 @@ export function useRecords<Row>(
   }: {
     dayLabel: string
     rows?: FilterRow<RecordFilters>[]
-    /** What is searched for at first, and the one machine that is meant by it. */
+    /** What is searched for at first, such as the name of a machine, and which one is meant where several are called so. */
     text?: string
     deviceCode?: string
   },
 ) {
   const keyWord = ref(text)
-  /** It counts as long as the same text stands in the search field: none after a scan. */
+  /** Only the work on this one is listed, as long as `text` stands in the search field. After a scan, the field is empty. */
   const machine = ref({ text: text.trim(), code: deviceCode })
   const machineCode = () => (keyWord.value.trim() === machine.value.text ? machine.value.code : '')
 
@@ -68,7 +68,7 @@ export function useRecords<Row>(
   )
   usePage().onShow(list.refresh)
 
-  /** What was scanned counts for the one search that it has begun. */
+  /** Whoever searches anew has done with the machine that he has scanned. */
   function lookAnew(): Promise<boolean> {
     if (!machine.value.text) machine.value.code = ''
     return list.reload()

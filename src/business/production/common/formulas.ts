@@ -31,7 +31,8 @@ interface Plan {
 }
 /**
  * The same for some products, of which each takes so much. `plan`: no more may be asked for than it needs. What was asked for before was
- * rounded up each time, so that the last products find less than they need: they get what is left.
+ * rounded up each time, so that the last products find less than they need: they get what is left. Ten products that take 0.31 kg each
+ * need 3.1 kg. Where seven were asked for one by one, with 0.4 kg each, the next one gets the 0.3 kg that are left.
  */
 export function enoughOfPlan(usage: Decimal, products: Figure, places: number, plan?: Plan) {
   const needed = usage.times(decimal(products))

@@ -17,7 +17,10 @@ import type { StepsEdition } from './edition'
 import { stepsService } from './service'
 import type { Step } from './steps'
 
-/** Says whether a step may go. `mayGo`: asks him, in the words for what he is about to do. */
+/**
+ * A step's own answer to whether the user may turn away from it. Where something would be lost, it asks him by `mayGo`, whose words
+ * depend on whether he is about to go to another step or to begin this one anew.
+ */
 type Guard = (mayGo: (isUnsaved: () => boolean) => Promise<boolean>) => boolean | Promise<boolean>
 
 /** A task in work: what its steps share, and the ways from one to the next. */
@@ -48,9 +51,12 @@ export function useStepsWork(edition: StepsEdition) {
   }
   const setting = useReply<ProcessSetting>(askSetting, {})
 
-  /** Nobody else can feed the task since this was asked for. */
+  /**
+   * Whoever asks how a task is fed locks it: the service lets nobody else feed it until it is released, or its feeding is confirmed.
+   * True from the question on, not only from its answer.
+   */
   let isHeld = false
-  /** What holds the task and what releases it: on a slow network neither may overtake the other. */
+  /** The last request that locked the task, and the last that released it: on a slow network neither may overtake the other. */
   let holding: Promise<unknown> = Promise.resolve()
   let releasing = holding
   async function askFeeding() {

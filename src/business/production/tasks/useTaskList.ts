@@ -32,7 +32,7 @@ export function useTaskList(narrowed: () => Partial<TaskQuestion> = () => ({}), 
     if (Number(data?.code) === 301) return void refuse(msg || '暂无数据！')
     return data?.detailList ?? []
   }
-  /** Those that a scan has found are not asked for once more. */
+  /** The tasks of a scan, which `read` has asked for to see whether there are any. The list begins with them instead of asking again. */
   let found: ProductionTask[] | undefined
   const tasksOfScan = inPages(async (scan: Scanned) => {
     const rows = found

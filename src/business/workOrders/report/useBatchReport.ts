@@ -60,9 +60,13 @@ export function useBatchReport(ways: ReportWays = {}) {
   const ticks = useTicks(() => reports.value)
   /** On which steps something was entered when they were listed last. */
   let entered: WorkOrderForm[] = []
-  /** Others were sent since: what he had left out is for the next time, unless he enters more. */
+  /** Some steps were sent since then. */
   let isNext = false
-  /** Whoever has entered nothing on a step has not worked on it. Until that changes, what he has ticked himself stays so. */
+  /**
+   * Ticks the steps on which something is entered, and no others. A tick that the user has set or taken away himself stays so until he
+   * enters something on that step, or empties it. Once the ticked steps are sent, those that he had left out are the next to go: they
+   * are ticked, unless he has entered something on yet another one.
+   */
   function list() {
     if (!leaveField()) return
     const now = reports.value.filter(report => report.isTouched())

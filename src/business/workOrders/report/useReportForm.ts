@@ -71,7 +71,7 @@ export function useReportForm(process: WorkOrderProcess, basics: ReportBasics, {
     },
     { immediate: true, flush: 'sync' },
   )
-  /** They move on by themselves, and are as long as before. */
+  /** `renewTimes` moves both times on together: the hours between them are the same, and stay in sight while they are asked for. */
   let isMovingOn = false
   watch(
     () => [form.start, form.end],

@@ -19,8 +19,10 @@ import { isAmong, reportedParts, sentReport } from './sentReport'
 const patience = 2000
 
 /**
- * A batch that a report uses up: scanned with the report, and fed just before that is sent. What was fed for one that was then refused
- * counts for the next try.
+ * A batch that a report uses up: scanned with the report, and fed just before that is sent. The report may then be refused. What was fed
+ * for it is remembered in `ahead`, also where the app ends, and counts for the next try. After 40 kg, a report that uses up 50 kg feeds
+ * 10 kg more, and with one that uses up 30 kg the user reads that 10 kg have to be returned. Where the answer to a report was lost, it
+ * may have used up the 40 kg: `wasTaken` looks for it among the records, and the user is asked where they do not tell.
  */
 export function useFeedBatch(work: StepsWork, basis: () => ClassBasis | null, lines: () => ClassLine[]) {
   const { feeding } = work
