@@ -37,6 +37,9 @@ export const storedNumber = (value: unknown) => (isNull(value) ? undefined : dec
  */
 export const storedText = (value: unknown) => String(value ?? '').replace(/\.\d{4,}/g, places => places.replace(/\.?0+$/, ''))
 
+/** How many decimal places a quantity has: "2.500000" has one. */
+export const decimalsOf = (value: unknown) => decimal(value).toFixed().split('.')[1]?.length ?? 0
+
 const rounded = (value: unknown, places: unknown) => decimal(value).round(Number(places) || 0, Big.roundHalfUp)
 
 /** At most that many decimal places, halves away from zero; without places a whole number. */

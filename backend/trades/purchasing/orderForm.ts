@@ -54,7 +54,7 @@ export const soldItem = (materialNo: string, vendorCode: string) => ({
   availableQuantity: 100,
 })
 
-/** Writing orders in lumbrisk, and sending them for approval. */
+/** A whole order, as all editions read it; in lumbrisk also writing one, and sending it for approval. */
 export const orderForm: Trade = factory => {
   const { stock } = factory
   const { orders } = factory.purchases

@@ -1,4 +1,4 @@
-import { decimal, storedNumber } from '@/utils/decimal'
+import { decimalsOf, storedNumber } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { MoveLine } from './move'
@@ -11,8 +11,6 @@ const inStock = (value: unknown) => (isNull(value) ? Infinity : read(value))
 /** Goods that have no second unit have a stock in the first one alone. */
 const auxiliaryInStock = ({ availableQuantity, auxiliaryStockQuantity }: MoveLine) =>
   isNull(availableQuantity) ? inStock(auxiliaryStockQuantity) : read(auxiliaryStockQuantity)
-/** A service may write 100 as "100.000000". */
-const decimalsOf = (typed: unknown) => decimal(typed).toFixed().split('.')[1]?.length ?? 0
 
 /** The stock was always computed in floating point like this: a figure computed otherwise would differ from it in the last place. */
 const rounded = (result: number, places: unknown) => Number(result.toFixed(read(places) || 2))

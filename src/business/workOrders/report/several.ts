@@ -1,8 +1,8 @@
-import { decimal } from '@/utils/decimal'
+import { decimal, decimalsOf } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { MultiplayerWorker, Quantity, ReportingUser, ReportOfSeveral, ReportUnit, WorkOrderReport } from '../records'
 import type { ReportForm, Side } from './form'
-import { placesOf, shareOut } from './shares'
+import { shareOut } from './shares'
 import { isMain, totalIn, type Counted } from './units'
 import type { WageMode } from './wages'
 
@@ -17,7 +17,7 @@ export const leastPlaces = 2
 /** Everybody gets as much as the others: of pieces whole ones, where the tenant counts so, but a part of a box. */
 export function shareEvenly(workers: SharingWorker[], side: Side, { value, unit }: Counted, places: number) {
   const even = workers.map(() => 1)
-  const parts = shareOut(value, even, Math.max(places, placesOf(value), isMain(unit) ? 0 : leastPlaces))
+  const parts = shareOut(value, even, Math.max(places, decimalsOf(value), isMain(unit) ? 0 : leastPlaces))
   workers.forEach((worker, at) => (worker[side] = { value: parts[at], unit }))
 }
 
@@ -52,7 +52,7 @@ export function sharedWork(workers: SharingWorker[], report: WorkOrderReport, mo
     workers.map(({ wageCoefficient }, at) =>
       mode === 'time' ? wageCoefficient : decimal(goods[at]).times(decimal(wageCoefficient)).toNumber(),
     ),
-    Math.max(4, placesOf(report.pieceWage)),
+    Math.max(4, decimalsOf(report.pieceWage)),
   )
   const multiplayerRepWorkDTOS = workers.map(({ realName, account, wageCoefficient }, at): MultiplayerWorker => ({
     index: at + 1,

@@ -1,8 +1,5 @@
-import { cutDecimal, decimal, reserveDecimal, sumOf } from '@/utils/decimal'
+import { cutDecimal, decimal, decimalsOf, reserveDecimal, sumOf } from '@/utils/decimal'
 import type { Quantity } from '../records'
-
-/** How many decimal places a quantity has. */
-export const placesOf = (value: unknown) => decimal(value).toFixed().split('.')[1]?.length ?? 0
 
 /**
  * Shares out a total by weights, into parts that add up to it exactly. What the places leave over goes to the first ones, so that
@@ -10,7 +7,7 @@ export const placesOf = (value: unknown) => decimal(value).toFixed().split('.')[
  */
 export function shareOut(total: Quantity, weights: Quantity[], places: number): number[] {
   const all = decimal(sumOf(weights, weight => weight))
-  const exact = decimal(reserveDecimal(total, Math.max(places, placesOf(total))))
+  const exact = decimal(reserveDecimal(total, Math.max(places, decimalsOf(total))))
   const isEven = all.eq(0)
   const parts = weights.map(weight =>
     cutDecimal(isEven ? exact.div(weights.length) : exact.times(decimal(weight)).div(all), places).toNumber(),

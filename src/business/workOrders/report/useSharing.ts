@@ -1,12 +1,12 @@
 import { computed, reactive, watch } from 'vue'
 import { touchOf } from '@/kit/touched'
+import { decimalsOf } from '@/utils/decimal'
 import { firstFailure } from '@/utils/rules'
 import { isSameId } from '@/utils/tool'
 import type { Quantity, ReportingUser, ReportOfSeveral } from '../records'
 import { quantityPlaces } from '../settings'
 import type { Side } from './form'
 import { leastPlaces, shareEvenly, sharedWork, sharingRules, type SharingWorker } from './several'
-import { placesOf } from './shares'
 import { countedIn } from './units'
 import type { WorkOrderForm } from './useReportForm'
 
@@ -36,7 +36,9 @@ export function useSharing(report: WorkOrderForm) {
     isTouched,
     rest,
     /** How many decimal places a share may have. */
-    places: computed(() => Math.max(leastPlaces, quantity.value, placesOf(report.shown('good')), placesOf(report.shown('bad')))),
+    places: computed(() =>
+      Math.max(leastPlaces, quantity.value, decimalsOf(report.shown('good')), decimalsOf(report.shown('bad'))),
+    ),
     /** A share as its field shows it, in the unit that is chosen now. */
     shown: (worker: SharingWorker, side: Side) => countedIn(worker[side], form.unit),
     share(worker: SharingWorker, side: Side, value: Quantity) {

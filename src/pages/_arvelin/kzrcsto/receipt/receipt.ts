@@ -1,5 +1,5 @@
 import { emptyPlace, type Place } from '@/components/places'
-import { cutDecimal, decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
+import { cutDecimal, decimal, decimalsOf, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { packetsOf } from '@/utils/packets'
 import { placeFields } from '../fields/place'
 import { countingOf, most } from '../outsourcingRules'
@@ -55,22 +55,20 @@ export function proposedEntry(record: OutsourcingReceipt): Partial<ReceiptEntry>
   }
 }
 
-const digitsOf = (typed: Figure) => String(typed).split('.')[1]?.replace(/0+$/, '').length ?? 0
-
 /** A figure as it may be received: no more than the service can hold. */
 export function receivable(typed: Figure): Figure {
   if (typed === '') return ''
   const figure = decimal(typed)
   if (figure.gt(most)) return most
   if (figure.lt(0)) return 0
-  return digitsOf(typed) > 6 ? figure.toFixed(6) : typed
+  return decimalsOf(typed) > 6 ? figure.toFixed(6) : typed
 }
 
 /** A quantity that enters the stock is written with the decimal places of its unit. */
 export function receivableQuantity(typed: Figure, record: OutsourcingReceipt): Figure {
   const quantity = receivable(typed)
   const places = placesOfUnit(record)
-  if (quantity === '' || !record.outsourceMaterialCode || places === undefined || digitsOf(typed) > 6) return quantity
+  if (quantity === '' || !record.outsourceMaterialCode || places === undefined || decimalsOf(typed) > 6) return quantity
   const written = decimal(quantity).toFixed(places)
   return decimal(written).gt(most) ? cutDecimal(most, places).toFixed(places) : written
 }
