@@ -4,14 +4,15 @@ type Quantity = number | string | null | undefined
 /** The two units in which goods are counted. */
 export type Side = 'mainQuantity' | 'secondQuantity'
 
-/** Figures that were worked out, with what stood there before. A map, in which no form finds a change, and that nobody sends. */
-export class WorkedOut extends Map<string, Quantity> {
+/** Figures that a form remembers of a line. It is a map, in which no form finds a change, and is never sent. */
+export class Remembered extends Map<string, Quantity> {
   toJSON() {
     return undefined
   }
 }
 interface Remembering {
-  workedOut?: WorkedOut
+  /** Those that were worked out, with what stood there before. */
+  workedOut?: Remembered
 }
 /** Figures that follow from one another. What was typed stays until it is typed anew. */
 export interface LinkedFigures extends Partial<Record<Side | 'coefficient', Quantity>>, Remembering {
@@ -27,13 +28,13 @@ export const isGiven = <Line extends Remembering>(line: Line, figure: Figure<Lin
 
 /** It follows from others from now on, and may be worked out anew. */
 export function workOut<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
-  if (!isWorkedOut(line, figure)) line.workedOut = new WorkedOut(line.workedOut).set(figure, line[figure] as Quantity)
+  if (!isWorkedOut(line, figure)) line.workedOut = new Remembered(line.workedOut).set(figure, line[figure] as Quantity)
   Object.assign(line, { [figure]: value })
 }
 /** It stays from now on, as after somebody has typed it. */
 export function give<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   Object.assign(line, { [figure]: value })
-  if (line.workedOut?.has(figure)) line.workedOut = new WorkedOut([...line.workedOut].filter(([name]) => name !== figure))
+  if (line.workedOut?.has(figure)) line.workedOut = new Remembered([...line.workedOut].filter(([name]) => name !== figure))
 }
 export function giveBack<Line extends Remembering>(line: Line, figure: Figure<Line>) {
   // A field that the service had left out is empty again.

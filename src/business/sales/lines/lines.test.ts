@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import { renewTyped } from '@/kit/typed'
-import { WorkedOut } from '@/utils/linkedFigures'
+import { Remembered } from '@/utils/linkedFigures'
 import type { LineOrder, SalesEdition } from '../edition'
 import { arvelinSales as arvelin } from '../editions/arvelin'
 import { classicSales as quondel } from '../editions/classic'
@@ -190,7 +190,7 @@ describe('quantities follow from one another', () => {
         omQuantity: 12,
         fzQuantity: '',
         fzCoefficient: 25,
-        workedOut: new WorkedOut([['coefficient', undefined]]),
+        workedOut: new Remembered([['coefficient', undefined]]),
       },
       { fzQuantity: '', fzCoefficient: null },
     ],
@@ -198,7 +198,7 @@ describe('quantities follow from one another', () => {
       'pieces beside a weight that was typed',
       quondel,
       'omQuantity',
-      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new WorkedOut([['coefficient', 2.5]]) },
+      { ...pieces, fzFixedUnit: 0, omQuantity: 13, fzQuantity: 26, workedOut: new Remembered([['coefficient', 2.5]]) },
       { fzCoefficient: 2, omTaxSaleAmount: 130 },
     ],
 
@@ -367,7 +367,7 @@ describe('prices', () => {
   })
 
   test('follow what a pallet holds by now once it is no gift any more', async () => {
-    const open = new WorkedOut(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
+    const open = new Remembered(Object.entries({ salesUnitprice: 400, omDiscountrate: 1 }))
     const pallets = line({ omProductinfoid: '7', omPrice: 100, omUnitprice: 100, salesUnitprice: 400, workedOut: open })
     const work = useLineForm(pallets, { edition: vantrel, order, places: toTheCent, fill: change => change() })
     work.turnGift(true)

@@ -1,7 +1,7 @@
 import { cutDecimal, decimal, reserveDecimal, storedText } from '@/utils/decimal'
+import { Remembered } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Counted, EnteredCount, Quantity, Units } from './service'
-import { Weight } from './service/units'
 
 /** Without known places nothing is rounded away. */
 const places = (value: Quantity, measure: Units['unitMeasure']) =>
@@ -42,7 +42,7 @@ export function noteWeight(units: Units, counted: EnteredCount) {
   const { quantity, auxiliaryQuantity: typed } = counted
   const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
   const isWeight = isSome(typed) && !follows && String(units.fixedUnit) !== '1'
-  counted.weighed = isWeight ? new Weight([['auxiliaryQuantity', typed]]) : undefined
+  counted.weighed = isWeight ? new Remembered([['auxiliaryQuantity', typed]]) : undefined
 }
 /**
  * What follows from another count of goods that come in or lie there. Goods that were weighed as 97 kg stay that heavy, be they 10

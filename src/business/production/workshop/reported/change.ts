@@ -3,7 +3,7 @@ import { isSet, placesOf, secondOf } from '../../common/formulas'
 import { isAlike } from '@/kit/typed'
 import type { Rule } from '@/utils/rules'
 import { decimal } from '@/utils/decimal'
-import { coefficientOf, WorkedOut } from '@/utils/linkedFigures'
+import { coefficientOf, Remembered } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Storage } from '../../records'
 import { joinedWorkers } from '../../common/workers'
@@ -49,7 +49,7 @@ function figuresOf(record: ReportRecord, units: ProductUnits[]): RecordDraft['ro
   return {
     ...Object.fromEntries(figures.map(figure => [figure, record[figure]])),
     // What was booked stays when somebody corrects how it lay on pallets.
-    workedOut: new WorkedOut([['palletsNum', '']]),
+    workedOut: new Remembered([['palletsNum', '']]),
     fixedUnit,
     unitMeasure,
     coefficient: (fixedUnit === '0' && ownCoefficient(record, unit ?? record)) || (unit ?? record).coefficient,

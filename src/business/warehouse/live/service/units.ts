@@ -1,3 +1,5 @@
+import type { Remembered } from '@/utils/linkedFigures'
+
 export type Quantity = number | string | null | undefined
 
 /** How a material is counted: in one unit, or also in an auxiliary one. */
@@ -21,15 +23,8 @@ export interface Counted {
   auxiliaryQuantity?: Quantity
 }
 
-/** A weight as somebody has typed it. It is a map, in which no form finds a change, and is never sent. */
-export class Weight extends Map<'auxiliaryQuantity', Quantity> {
-  toJSON() {
-    return undefined
-  }
-}
-
 /** The same while it is entered. */
 export interface EnteredCount extends Counted {
   /** There once the goods were weighed: their auxiliary quantity no longer follows from the main one. */
-  weighed?: Weight
+  weighed?: Remembered
 }
