@@ -3,7 +3,7 @@ import type { Person } from '../people'
 import { timeText } from '../records'
 import { materialOf } from '../warehouse/materials'
 import { round } from '../warehouse/quantities'
-import { isSame, type Stock } from '../warehouse/stock'
+import { isSame, newSerials, type Stock } from '../warehouse/stock'
 import { systemOf } from './processes'
 import type { ProductionTask } from './tasks'
 
@@ -61,10 +61,7 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
   /** `before`: how many pieces of the batch have got their numbers already. */
   function store(batchNo: string, line: ReportedLine, quantity: number, before = 0) {
     const { productCode } = line
-    const serials = materialOf(productCode)?.hasSerials
-      ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`)
-      : []
-    stock.put(placeOf(line), productCode, batchNo, quantity, serials)
+    stock.put(placeOf(line), productCode, batchNo, quantity, newSerials(productCode, batchNo, quantity, before))
   }
 
   /** Takes it out of stock again. False: it has been inspected, or does not all lie there any more. */

@@ -5,7 +5,7 @@ import { hasNewerInspections, type Inspections } from '../quality'
 import { timeText } from '../records'
 import { placeFields } from '../warehouse/places'
 import { round, sumOf, type Quantity } from '../warehouse/quantities'
-import type { Stock } from '../warehouse/stock'
+import { newSerials, type Stock } from '../warehouse/stock'
 import { vendorOf, type Order, type OrderLine } from './orders'
 
 /** Quantities in main units. */
@@ -193,26 +193,38 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   const toInspect = (arrival: Arrival) =>
     hasArrived(arrival) ? arrival.lines.filter(line => needsInspection(line.materialNo) && line.inspected < line.arrived) : []
 
+  function store({ arrivalNo, lines }: Arrival, line: ArrivalLine, quantity: number) {
+    if (!quantity) return
+    const { materialNo, storageCode: warehouseCode } = line
+    const before = sumOf(
+      lines.filter(other => other.materialNo === materialNo),
+      ({ stored }) => stored,
+    )
+    const place = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
+    stock.put(place, materialNo, arrivalNo, quantity, newSerials(materialNo, arrivalNo, quantity, before))
+    line.stored = round(line.stored + quantity)
+  }
+
   /** Puts into stock what needs no inspection, each line once. */
   function storeGoods(arrival: Arrival) {
     if (!hasArrived(arrival)) return
-    for (const line of arrival.lines.filter(({ materialNo, stored }) => !needsInspection(materialNo) && !stored)) {
-      const place = placeFields({ factoryCode: `F${line.storageCode[1]}`, warehouseCode: line.storageCode })
-      stock.put(place, line.materialNo, arrival.arrivalNo, line.arrived)
-      line.stored = line.arrived
-    }
+    for (const line of arrival.lines.filter(({ materialNo, stored }) => !needsInspection(materialNo) && !stored))
+      store(arrival, line, line.arrived)
   }
 
-  function inspect(user: Person, { arrivalNo, vendorCode }: Arrival, line: ArrivalLine, batchNum: number) {
+  /** What is found good goes into stock then. */
+  function inspect(user: Person, arrival: Arrival, line: ArrivalLine, batchNum: number) {
+    const { arrivalNo, vendorCode } = arrival
     const { materialNo, storageCode: warehouseCode } = line
     const supplierName = vendorOf(vendorCode)?.vendorName ?? ''
+    const settled = (accepted: number) => store(arrival, line, accepted)
     if (hasNewerInspections(user)) {
       const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: arrivalNo, supplierName, warehouseCode }
-      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum })
+      const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled })
       line.inspection = { number: inspection.inspDocNo, outcome: () => outcomes[inspection.inspResult ?? ''] ?? '' }
     } else {
       const origin = { arrivalBillNo: arrivalNo, batchNo: arrivalNo, supplierCodeStr: supplierName }
-      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum })
+      const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, settled })
       line.inspection = { number: task.checkoutCode, outcome: () => task.checkoutResult }
     }
     line.inspected = round(line.inspected + batchNum)

@@ -34,7 +34,7 @@ export function createPurchases(needs: ArrivalNeeds, people: Person[]) {
   const inspected = seed('delivery', 0, 2, 50, { bySupplier: true })
   const [line] = inspected.lines
   const number = needs.newNumber('ZJ')
-  Object.assign(line, { inspected: 50, inspection: { number, outcome: () => '1' } })
+  Object.assign(line, { inspected: 50, stored: 50, inspection: { number, outcome: () => '1' } })
   // Nobody has the older inspection of it any more.
   for (const user of people.filter(hasNewerInspections)) {
     const done = { standardType: 'IQC', inspDocNo: number, taskStatus: 'YWC', inspResult: 'OK', batchNum: 50 }

@@ -4,10 +4,14 @@ import type { Person } from '../people'
 import { firstInspections, newInspection, type Inspection } from './newer'
 import { firstTasks, orderedTask, type Task } from './tasks'
 
+/** A bad batch may be taken all the same. */
+export const concession = '让步接收'
+export const handlings = ['合格入库', concession, '返工', '退货', '报废']
+
 /** What becomes of a batch, for each scenario. */
 const firstSchemes = ({ newId }: Ids) =>
   [1, 2, 3, 4, 5].flatMap(businessScenario =>
-    ['合格入库', '让步接收', '返工', '退货', '报废'].map(processMode => ({
+    handlings.map(processMode => ({
       id: newId('processScheme'),
       businessScenario,
       processMode,

@@ -22,6 +22,9 @@ export interface Totals {
   sampleSize?: number | string
   inspResult?: string
   handleResult?: string
+  /** How much of the batch is accepted, and how much rejected. */
+  peNum?: number
+  reNum?: number
   remark?: string
 }
 
@@ -54,6 +57,8 @@ export interface Inspection {
   inspTime?: string
   items: Item[]
   periods: Period[]
+  /** Whoever has sent the goods learns how much of them can be used. */
+  settled?: (accepted: number) => void
 }
 
 export const statusNames: Record<string, string> = { DJY: '待检验', JYZ: '检验中', YWC: '已完成' }

@@ -30,6 +30,10 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
   shelfCode: `${warehouse}-${area}-${row}`,
 })
 
+/** Pieces get their numbers with their batch. `before`: how many of it have some already. */
+export const newSerials = (materialNo: string, batchNo: string, quantity: number, before = 0) =>
+  materialOf(materialNo)?.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`) : []
+
 /** Made for customers, and not yet delivered to them. */
 const finished: [materialNo: string, quantity: number][] = [
   ['M-4011', 10],
@@ -60,8 +64,7 @@ export function createStock({ newId }: Ids) {
     places.forEach((place, at) => {
       const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40
       const batchNo = `P2612${String(index * 2 + at + 1).padStart(4, '0')}`
-      const serials = material.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${piece + 1}`) : []
-      put(place, material.materialNo, batchNo, quantity, serials)
+      put(place, material.materialNo, batchNo, quantity, newSerials(material.materialNo, batchNo, quantity))
     })
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })

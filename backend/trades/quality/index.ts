@@ -3,6 +3,7 @@ import { envelope, isAnswer } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import { nodesFor, startFlow } from '../../flows'
 import { canSignIn, colleaguesOf, type Person } from '../../people'
+import { concession } from '../../quality'
 import { createDefects, newItem, shownItem, type Item } from '../../quality/items'
 import { doneState, newSlot, stateOf, type Slot, type Task, type Totals } from '../../quality/tasks'
 import { pageOf, timeText } from '../../records'
@@ -138,6 +139,11 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
   }
 
+  function settle({ checkoutResult, processSchemeId, batchNum, settled }: Task) {
+    const isUsed = checkoutResult === '1' || schemeName(processSchemeId) === concession
+    settled?.(isUsed ? batchNum : 0)
+  }
+
   /** Those who do not want to see the result form any more today. */
   const skipping = new Set<string>()
   function keepSkipping(user: Person, { dayNoShow }: { dayNoShow?: string }) {
@@ -150,6 +156,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     if (fault) return no(fault)
     keepHeader(task, sent)
     task.status = '4'
+    settle(task)
     return said('提交成功')
   }
 
@@ -165,6 +172,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     const approvers = template === templates[0] ? [user] : [user, colleague]
     const copies = people.filter(({ account }) => sent.ccUserList.includes(account))
     const application = startFlow(ids, user, approvers, { template, copies })
+    application.ended = passed => void (passed && settle(task))
     applications.push(application)
     keepHeader(task, { ...sent, fillRemark: task.fillRemark })
     return void Object.assign(task, { status: '5', application, submitRemark: sent.submitRemark ?? task.fillRemark })

@@ -2,11 +2,13 @@ import { refuse } from '../../answers'
 import type { Handler, LinkGroup, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { prodLines, workshops } from '../../production/machines'
+import { concession, handlings } from '../../quality'
 import { checkTypes, createDefects, passAll, shownItem, type Item } from '../../quality/items'
 import { statusNames, type Inspection, type Period, type Totals } from '../../quality/newer'
 import { pageOf, timeText } from '../../records'
 import { materials } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
+import { round } from '../../warehouse/quantities'
 import { sipList } from '../files'
 
 const results: Record<string, string> = { 1: 'OK', 2: 'NG' }
@@ -16,6 +18,8 @@ const levels: Record<string, [code: string, label: string]> = {
   2: ['GEN', '一般(MA)'],
   3: ['MIN', '轻微(MI)'],
 }
+
+const codeOf = (handling: string) => `CL${handlings.indexOf(handling) + 1}`
 
 const standardOf = (item: Item) => ({
   itemName: item.checkDetail,
@@ -117,6 +121,11 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
   const head = (work: Work) => ('standardType' in work ? view(work) : { ...periodView(work), batchNum: undefined })
   const pending = ({ items }: Work) => items.map(byItem).filter(({ inspStatus }) => !inspStatus).length
   const isOver = ({ taskStatus }: Work) => taskStatus === 'YWC'
+  /** Without figures, its result stands for all of a batch. */
+  function settle({ batchNum, settled }: Inspection, { inspResult, handleResult, ...said }: Totals) {
+    const { peNum = inspResult === 'OK' ? batchNum : 0, reNum = batchNum - peNum } = said
+    settled?.(round(Number(peNum) + (handleResult === codeOf(concession) ? Number(reNum) : 0)))
+  }
 
   /** What can be done alike with an inspection and with a period of a patrol. */
   const workOn = (findWork: (user: Person, id: string) => Work | undefined): Record<string, Handler> => {
@@ -158,6 +167,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
           inspTime: timeText(),
           inspRealname: user.realName,
         })
+        if ('standardType' in work) settle(work, { ...sent, inspResult })
       }),
     }
   }
@@ -225,10 +235,12 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       const counted = { nonConform, sampleConsumptionNum: 0, sevNum: 0, genNum: 0, minNum: 0, inspDefect: [], inspList: [] }
       return { ...view(task), inspResult, ...split, ...counted }
     },
-    'inspTask/sampleInsert': ({ id, inspResult, handleResult }: Totals & { id: string }, { user }) => {
+    'inspTask/sampleInsert': ({ id, ...sent }: Totals & { id: string }, { user }) => {
       const task = find(user, id)
       if (!task || isOver(task)) return refuse(400, '检验任务已完成，不能修改')
+      const { inspResult, handleResult } = sent
       Object.assign(task, { taskStatus: 'YWC', inspResult, handleResult })
+      settle(task, sent)
     },
     'inspPeriod/queryPeriodList': ({ inspDocNo }: { inspDocNo: string }, { user }) =>
       inspectionsOf(user)
@@ -252,8 +264,7 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
           const [code, defectLevelLabel] = levels[defectLevel]
           return { label: defectName, value: defectCode, extField: { defectLevel: code, defectLevelLabel } }
         }),
-    'external/getDictListByTypeCode': () =>
-      ['合格入库', '让步接收', '返工', '退货', '报废'].map((fullName, at) => ({ enCode: `CL${at + 1}`, fullName })),
+    'external/getDictListByTypeCode': () => handlings.map(fullName => ({ enCode: codeOf(fullName), fullName })),
     'external/getItemSelectPage': ({
       keyword = '',
       pageNo,

@@ -1,0 +1,38 @@
+import { expect, test } from 'vitest'
+import { asUser } from '../../asUser'
+import { sumOf } from '../../warehouse/quantities'
+
+function open(account: string, materialNo: string) {
+  const { ask, factory } = asUser(account)
+  const user = factory.people.find(person => person.account === account)!
+  const inStock = () =>
+    sumOf(
+      factory.stock.records.filter(record => record.materialNo === materialNo),
+      ({ quantity }) => quantity,
+    )
+  const before = inStock()
+  return { ask, factory, user, added: () => inStock() - before }
+}
+
+test('what has arrived lies in stock as soon as its inspection is approved', () => {
+  const { ask, factory, user, added } = open('standard', 'M-1003')
+  const { list } = ask<{ list: { arrivalNo: string }[] }>('purchaseArrival/getList', { pageSize: 50 })
+  const [line] = ask<{ itemCode: string; arrivalQuantity: number }[]>(
+    'purchaseArrival/getCensorshipInfo',
+    list.map(({ arrivalNo }) => arrivalNo),
+  ).filter(({ itemCode }) => itemCode === 'M-1003')
+  ask('purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
+
+  const [task] = factory.inspections.tasksOf(user)
+  ask('qr/taskCheckout/getTaskBatch', { idArr: [task.id] })
+  ask('qr/taskItemResult/allSucceed', { idArr: task.items.map(({ id }) => id) })
+  function decide(approve: number) {
+    const result = { id: task.id, checkoutResult: '1', processSchemeId: '', processId: 'flow-quality', ccUserList: [] }
+    ask('qr/taskCheckout/submitApprove', result)
+    const keyword = task.application!.businessKey
+    const waiting = ask<{ list: { taskId: string }[] }>('portal/workflow/queryTaskList', { type: '0', keyword }).list
+    ask('portal/workflow/doTask', { taskIdList: waiting.map(({ taskId }) => taskId), approve })
+    return added()
+  }
+  expect([added(), decide(0), decide(1)]).toEqual([0, 0, line.arrivalQuantity])
+})
