@@ -138,13 +138,13 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
       all.splice(all.indexOf(reported), 1)
       return true
     },
-    /** What was inspected in full lies in stock from then on. */
+    /** What was inspected in full lies in stock from then on, but for parts that have no warehouse. */
     check({ check, batchNo, line, task }: Reported, parts: CheckedPart[]) {
       check!.parts = parts
       let stored = 0
       for (const { stockInNum, stockType, warehouseCode } of parts) {
         const quantity = round(Number(stockInNum))
-        if (quantity) store(batchNo, { ...line, pushWarehouseCode: warehouseCode }, quantity, stored)
+        if (quantity && warehouseCode) store(batchNo, { ...line, pushWarehouseCode: warehouseCode }, quantity, stored)
         stored += quantity
         if (stockType === '3' && line.productCode === task.order.materialNo) task.reported = round(task.reported - quantity)
       }

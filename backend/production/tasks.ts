@@ -79,7 +79,13 @@ export function createTasks(
         processCodeStr: process.processName,
       }),
     /** The same for vantrel and lumbrisk: of its first piece ("PQC"), or of what was finished ("FQC"). */
-    inspectNewer(user: Person, { code, order, workshopCode }: ProductionTask, standardType: 'PQC' | 'FQC', batchNum: number) {
+    inspectNewer(
+      user: Person,
+      { code, order, workshopCode }: ProductionTask,
+      standardType: 'PQC' | 'FQC',
+      batchNum: number,
+      settled?: (accepted: number) => void,
+    ) {
       return inspections.orderNewer(user, order.materialNo, {
         standardType,
         checkPoint: standardType === 'PQC' ? 'FI' : '',
@@ -88,6 +94,7 @@ export function createTasks(
         productBatch: `${order.orderCode}-B1`,
         workshopCode,
         batchNum,
+        settled,
       })
     },
   }

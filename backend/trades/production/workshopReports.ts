@@ -81,6 +81,20 @@ export const workshopReports: Trade = factory => {
   const groups = ['甲班', '乙班'].map((groupName, at) => ({ groupCode: `BZ0${at + 1}`, groupName }))
   const ofTask = answersOfTask(factory)
 
+  /** What a final inspection accepts of a report goes into stock. The rest does not, and has to be made once more. */
+  function settle(reported: Reported[], accepted: number) {
+    let left = accepted
+    for (const each of reported.filter(known => reports.all.includes(known) && !known.check!.parts)) {
+      const good = Math.min(left, each.quantity)
+      left = round(left - good)
+      const [bad, remark] = [round(each.quantity - good), '']
+      reports.check(each, [
+        { stockInNum: good, stockType: '1', qualityType: '良品', warehouseCode: 'W102', warehouseName: '成品仓', remark },
+        { stockInNum: bad, stockType: '3', qualityType: '不良', warehouseCode: '', warehouseName: '', remark },
+      ])
+    }
+  }
+
   const submit = ofTask((task, { checkFQCFlag, list, ...sent }: SentReport, { user }) => {
     const { repWorkAccount, repWorkName, repGroupCode, repGroupName } = sent
     const isChecked = checkFQCFlag === '1'
@@ -91,8 +105,9 @@ export const workshopReports: Trade = factory => {
     const used = steelFor(task, quantity)
     if (used.missing) return tooLittle(user, used)
     const lines = made.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
-    if (isChecked) tasks.inspectNewer(user, task, 'FQC', quantity)
-    return reports.report(user, task, lines, isChecked).map(savedView)
+    const reported = reports.report(user, task, lines, isChecked)
+    if (isChecked) tasks.inspectNewer(user, task, 'FQC', quantity, accepted => settle(reported, accepted))
+    return reported.map(savedView)
   })
 
   return {

@@ -36,3 +36,19 @@ test('what has arrived lies in stock as soon as its inspection is approved', () 
   }
   expect([added(), decide(0), decide(1)]).toEqual([0, 0, line.arrivalQuantity])
 })
+
+test('of what was made, as much lies in stock as the final inspection accepts, and the rest is made once more', () => {
+  const { ask, factory, user, added } = open('vantrel', 'M-2004')
+  const task = factory.production.tasks.byCode('SC2601#40')!
+  const { reported } = task
+  const made = [6, 4].map(mainQuantity => ({ productCode: 'M-2004', mainQuantity }))
+  const report = { productionOrderCode: task.code, checkFQCFlag: '1', list: made }
+  ask('ime/web/kzrMeWorkOrderOperateRecord/submitReport', report)
+  expect([added(), task.reported - reported]).toEqual([0, 10])
+
+  const [{ id }] = factory.inspections.newerOf(user)
+  const result = { id, inspResult: 'OK', peNum: 7, reNum: 3 }
+  expect(ask('iqc/web/inspTask/sampleInsert', result)).toBeUndefined()
+  expect(ask('iqc/web/inspTask/sampleInsert', result)).toBe('检验任务已完成，不能修改')
+  expect([added(), task.reported - reported]).toEqual([7, 7])
+})
