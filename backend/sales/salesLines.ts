@@ -7,7 +7,7 @@ export const createSalesLines = () =>
     .filter(({ omState }) => omState === '4')
     .sort((one, other) => one.omOrder.localeCompare(other.omOrder))
     .flatMap(({ omOrder, lines }) =>
-      lines.map(({ code, quantity, unitCode, delivered = 0 }, at) => ({
+      lines.map(({ code, quantity, unitCode }, at) => ({
         omOrder,
         omProductindex: String((at + 1) * 10),
         omQuantity: quantity,
@@ -15,8 +15,6 @@ export const createSalesLines = () =>
         saleMethod: unitCode ? 'byLargePackage' : 'byPiece',
         omProductmodel: code,
         omProductname: productOf(code)!.modelName,
-        /** In main units, as if it had not been packed. */
-        delivered,
       })),
     )
 

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { SalesOrder, SalesOrderLine } from '@/business/workOrders/records'
 import type { PageAsked } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
-import { colleaguesOf } from '../../people'
+import { colleaguesOf, type Person } from '../../people'
 import { pageOf } from '../../records'
 import type { SalesLine } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
@@ -11,18 +11,25 @@ import { orderViews } from './views'
 /** Here a line is known by itself, without its order. */
 const codeOf = ({ omOrder, omProductindex }: SalesLine) => `${omOrder}-${omProductindex}`
 const piecesOf = ({ omQuantity, packageAmount }: SalesLine) => omQuantity * packageAmount
-const deliveryOf = (line: SalesLine) => {
-  if (!line.delivered) return '未发货'
-  return line.delivered < piecesOf(line) ? '发货进行中' : '已完成发货'
-}
 
 /** How far the orders of customers have come. */
 export const salesProgress: Trade = factory => {
-  const { salesLines, workOrders, people } = factory
+  const { salesLines, sales, workOrders, people } = factory
   const { listedOrder } = orderViews(factory)
   const ordersFor = (line: SalesLine) => workOrders.orders.filter(({ salesLine }) => salesLine === line)
 
-  function lineView(line: SalesLine): SalesOrderLine {
+  /** What has left of a line, in main units, as if it had not been packed. */
+  function deliveredOf({ omOrder, omProductindex }: SalesLine, user: Person) {
+    const lines = sales.find(user, omOrder)?.omProductInfoList
+    return Number(lines?.find(known => known.omProductindex === omProductindex)?.omStockout ?? 0)
+  }
+  function deliveryOf(line: SalesLine, user: Person) {
+    const delivered = deliveredOf(line, user)
+    if (!delivered) return '未发货'
+    return delivered < piecesOf(line) ? '发货进行中' : '已完成发货'
+  }
+
+  function lineView(line: SalesLine, user: Person): SalesOrderLine {
     const orders = ordersFor(line)
     const made = sumOf(orders, ({ steps }) => workOrders.reports.goodOf(steps.at(-1)!))
     const share = made / sumOf(orders, ({ wanted }) => wanted)
@@ -31,21 +38,22 @@ export const salesProgress: Trade = factory => {
       omProductname: line.omProductname,
       omProductmodel: line.omProductmodel,
       omStateCn: share >= 1 ? '已完成' : '进行中',
-      orderDeliverStateName: deliveryOf(line),
+      orderDeliverStateName: deliveryOf(line, user),
       imgUrlForApp: line.omProductmodel === 'M-3002' ? 'product.png' : '',
       completePercent: Number((100 * share).toFixed(2)),
       omQuantity: piecesOf(line),
     }
   }
 
-  function orderView(omOrder: string, at: number): SalesOrder {
+  function orderView(omOrder: string, at: number, user: Person): SalesOrder {
     const lines = salesLines.filter(line => line.omOrder === omOrder)
+    const delivered = sumOf(lines, line => deliveredOf(line, user))
     return {
       omOrder,
-      omStateCn: lines.every(line => lineView(line).omStateCn === '已完成') ? '已完成' : '进行中',
+      omStateCn: lines.every(line => lineView(line, user).omStateCn === '已完成') ? '已完成' : '进行中',
       productQuantity: sumOf(lines, piecesOf),
-      omStockoutAll: sumOf(lines, ({ delivered }) => delivered),
-      omDeliverQuantity: sumOf(lines, ({ delivered }) => delivered),
+      omStockoutAll: delivered,
+      omDeliverQuantity: delivered,
       createdByName: colleaguesOf(people).at(-1)!.realName,
       omContracttime: dayjs()
         .add(at ? -2 : 12, 'day')
@@ -55,15 +63,20 @@ export const salesProgress: Trade = factory => {
   }
 
   return {
-    'kzrWmOrderProcess/queryOrderPage': ({ keyword = '', ...page }: { keyword?: string } & PageAsked) => {
+    'kzrWmOrderProcess/queryOrderPage': ({ keyword = '', ...page }: { keyword?: string } & PageAsked, { user }) => {
       const numbers = [...new Set(salesLines.map(({ omOrder }) => omOrder))]
       return pageOf(
-        numbers.map(orderView).filter(({ omOrder }) => omOrder.includes(keyword)),
+        numbers.map((number, at) => orderView(number, at, user)).filter(({ omOrder }) => omOrder.includes(keyword)),
         page,
       )
     },
-    'kzrWmOrderProcess/queryOrderLinePage': ({ omOrderExact, ...page }: { omOrderExact: string } & PageAsked) =>
-      pageOf(salesLines.filter(({ omOrder }) => omOrder === omOrderExact).map(lineView), page),
+    'kzrWmOrderProcess/queryOrderLinePage': ({ omOrderExact, ...page }: { omOrderExact: string } & PageAsked, { user }) => {
+      const lines = salesLines.filter(({ omOrder }) => omOrder === omOrderExact)
+      return pageOf(
+        lines.map(line => lineView(line, user)),
+        page,
+      )
+    },
     /** The work orders for a line. */
     'kzrWmOrderProcess/queryProgressPage': ({ orderLine, ...page }: { orderLine: string } & PageAsked, { user }) => {
       const line = salesLines.find(known => codeOf(known) === orderLine)

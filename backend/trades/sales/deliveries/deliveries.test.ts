@@ -69,6 +69,16 @@ test('what is short in stock is delivered after a warning, issued by the warehou
   expect(waiting(cabinet.id)).toMatchObject([{ stockNum: 8, waitDeliverQuantity: 9 }])
 })
 
+test('the progress of an order follows what has left of it', () => {
+  const { ask, stored, issue } = open('arvelin')
+  const progress = () =>
+    ask<List<{ orderDeliverStateName: string }>>('kzrWmOrderProcess/queryOrderLinePage', { omOrderExact: 'SO2612001' }).list[0]
+      .orderDeliverStateName
+  expect([stored('FH2612050').omState, progress()]).toEqual(['forout', '未发货'])
+  issue('FH2612050', 30)
+  expect(progress()).toBe('发货进行中')
+})
+
 test('nothing is taken that a delivery cannot be', () => {
   const { ask, linesOf, waiting, head, stored } = open('vantrel')
   const bolts = linesOf('KH-001').find(({ omProductmodel }) => omProductmodel === 'M-2001')!
