@@ -1,7 +1,7 @@
 import type { Id, RepairFile, RepairHandling, RepairOrder, RepairRequest } from '@/business/moulds/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
-import type { Mould } from '../production/moulds'
+import { isUsable, type Mould } from '../production/moulds'
 import { timeText } from '../records'
 
 export const repairStates: Record<string, string> = {
@@ -68,7 +68,7 @@ export function createMouldRepairs({ newId, newNumber }: Ids, moulds: Mould[]) {
       if (!mould) return '请选择模具'
       if (!mouldFaults.some(({ id }) => id === sent.faultId)) return '请选择故障类型'
       if (!sent.emergencyLevel) return '请选择紧急程度'
-      if (mould.state === 'repaired' || mould.state === 'scrapped') return '模具正在维修或已报废'
+      if (!isUsable(mould)) return '模具正在维修或已报废'
       const order = write(sent, user)
       if (typeof order === 'string') return order
       mould.state = 'repaired'

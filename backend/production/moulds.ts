@@ -44,6 +44,9 @@ export interface Mould extends MouldKind {
   outFor?: string
 }
 
+/** Nobody works with one that is repaired or worn out. */
+export const isUsable = ({ state }: Mould) => state !== 'repaired' && state !== 'scrapped'
+
 const placeAt = (at: number): PlaceCodes => ({
   factoryCode: 'F1',
   warehouseCode: 'W101',

@@ -66,6 +66,17 @@ test('a mould gets a place, leaves it for a work order and comes back to it', ()
   expect(there()).toMatchObject([{ id: mould.id, statusStr: '在库' }])
 })
 
+test('a mould that is repaired is not mounted', () => {
+  const { ask } = asUser('bremoth')
+  const offered = () => ask<{ list: Mould[] }>('me/kzrMeWorkOrderProduction/queryMould', { statusArr: '1', pageSize: 50 }).list
+  const [{ id: moldId }] = offered()
+  const [{ id: faultId }] = ask<{ id: string }[]>('moldFault/queryList')
+  ask('moldRepair/submit', { moldId, faultId, emergencyLevel: '1' })
+  expect(offered().map(({ id }) => id)).not.toContain(moldId)
+  const { id } = ask<{ id: string }>('me/kzrMeWorkOrderProduction/getUpperMoldInfo', { productionOrderCode: 'SC2601#10' })
+  expect(ask('me/kzrMeWorkOrderProduction/upperMold', { id, moldId })).toBe('模具正在维修或已报废')
+})
+
 test('upkeep is done by those who look after the moulds, in the newer editions by everybody', () => {
   const { ask } = asUser()
   const upkeeps = ask<{ records: { id: string }[] }>('maintainExecuteHead/queryPage', { maintainStatus: '2' }).records

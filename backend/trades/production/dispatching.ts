@@ -1,6 +1,8 @@
 import type { Edition } from '../../accounts'
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
+import { mouldView } from '../../moulds/fields'
+import { isUsable } from '../../production/moulds'
 import { pageOf } from '../../records'
 import { feedingLines } from './reporting'
 import { answersOfTask, taskView, type OfTask } from './tasks'
@@ -83,10 +85,14 @@ export const dispatching: Trade = factory => {
           mould.moldCode.includes(moldCode) &&
           mould.moldNo.includes(moldNo) &&
           (!itemCodeList.length || itemCodeList.includes(mould.materialNo)) &&
-          (asked.statusArr !== '1' || !tasks.isMounted(mould)),
+          (asked.statusArr !== '1' || (isUsable(mould) && !tasks.isMounted(mould))),
       )
       return pageOf(
-        found.map(mould => ({ ...mould, machine: undefined, statusStr: tasks.isMounted(mould) ? '使用中' : '在库' })),
+        found.map(mould => ({
+          ...mould,
+          machine: undefined,
+          statusStr: tasks.isMounted(mould) ? '使用中' : mouldView(mould).statusStr,
+        })),
         asked,
       )
     },

@@ -1,5 +1,6 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
+import { isUsable } from '../../production/moulds'
 import type { Parameter } from '../../production/parameters'
 import { stateOf, type Task } from '../../quality/tasks'
 import { answersOfTask, type OfTask } from './tasks'
@@ -60,6 +61,7 @@ export const workOnTasks: Trade = ({ production, inspections, keyOf }) => {
       const [task, mould] = [taskOfMould(id), moulds.find(known => known.id === moldId)]
       if (!task || !mould) return refuse(400, '模具不存在')
       if (task.mounted || tasks.isMounted(mould)) return refuse(400, '模具已上模')
+      if (!isUsable(mould)) return refuse(400, '模具正在维修或已报废')
       task.mounted = mould
     },
     'me/kzrMeWorkOrderProduction/unloadMold': ({ id, moldNo }: { id: string; moldNo: string }) => {

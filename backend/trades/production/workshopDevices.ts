@@ -1,6 +1,7 @@
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { machinesFor, type Machine } from '../../production/machines'
+import { isUsable } from '../../production/moulds'
 import type { Parameter } from '../../production/parameters'
 import { materialOf } from '../../warehouse/materials'
 import { answersOfTask, type OfTask } from './tasks'
@@ -54,7 +55,7 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
       machines.filter(({ isOffLine }) => !isOffLine).map(deviceView),
     'ime/web/kzrMeWorkOrderProduction/getOffLineMouldList': ({ keyword = '' }: { keyword?: string }) =>
       moulds
-        .filter(mould => !tasks.isMounted(mould))
+        .filter(mould => !tasks.isMounted(mould) && isUsable(mould))
         .filter(({ moldCode, moldName, moldNo }) => [moldCode, moldName, moldNo].some(text => text.includes(keyword)))
         .map(({ moldCode, moldName, moldNo, materialNo, cavities }) => ({
           moldCode,
@@ -70,6 +71,7 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
       const chosen = moulds.filter(({ moldNo }) => mouldInfoVOList.some(({ mouldNo }) => mouldNo === moldNo))
       if (!machine || !chosen.length) return refuse(400, '设备或模具不存在')
       if (chosen.some(tasks.isMounted)) return refuse(400, '模具已上模')
+      if (!chosen.every(isUsable)) return refuse(400, '模具正在维修或已报废')
       for (const mould of chosen) mould.machine = machine
     },
     'ime/web/kzrMeWorkOrderProduction/batchOffLineMould': (ids: string[]) => {
