@@ -48,6 +48,12 @@ export const deliveries: Trade = factory => {
       return { list, total: list.length }
     }),
     'purchaseArrival/vendor/createByPurchaseOrder': addLines,
-    'purchaseArrival/vendor/updateArrivalAndDetail': save,
+    // The buyer does nothing about what counts as arrived once it is sent.
+    'purchaseArrival/vendor/updateArrivalAndDetail': (sent: SentArrival, call) => {
+      const answer = save(sent as never, call)
+      const arrival = arrivals.byNumber(sent.arrivalNo ?? '')
+      if (arrival) arrivals.storeGoods(arrival)
+      return answer
+    },
   }
 }
