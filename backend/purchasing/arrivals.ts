@@ -84,12 +84,15 @@ export interface ArrivalNeeds extends Ids {
 export function createArrivals({ newId, newNumber, stock, inspections }: ArrivalNeeds, orders: Order[]) {
   const arrivals: Arrival[] = []
 
-  /** What of an order line nobody has delivered yet, but for one arrival line. */
-  function openOf(source: OrderLine, except?: ArrivalLine) {
-    const others = arrivals
+  /** What was delivered of an order line. */
+  const linesOf = (source: OrderLine) =>
+    arrivals
       .filter(({ status }) => status !== 'nullify')
       .flatMap(({ lines }) => lines)
-      .filter(line => line.source === source && line !== except)
+      .filter(line => line.source === source)
+  /** What of it nobody has delivered yet, but for one arrival line. */
+  function openOf(source: OrderLine, except?: ArrivalLine) {
+    const others = linesOf(source).filter(line => line !== except)
     return round(source.quantity + source.returned - source.earlier - sumOf(others, ({ shipped }) => shipped))
   }
   const limitOf = (source: OrderLine, except?: ArrivalLine) =>
@@ -237,6 +240,8 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     takeLines,
     update,
     openOf,
+    /** What of an order line lies in stock, or did. */
+    storedOf: (source: OrderLine) => round(source.earlier + sumOf(linesOf(source), ({ stored }) => stored)),
     quantityOf,
     toInspect,
     storeGoods,

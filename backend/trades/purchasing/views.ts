@@ -48,9 +48,9 @@ export function boughtItem(materialNo: string) {
 }
 
 /** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
-export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }: Purchases) {
+export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected }, orders }: Purchases) {
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
-    const { order, quantity, unit, returned, materialNo, earlier, overChargeRate } = line
+    const { order, quantity, unit, returned, materialNo, overChargeRate } = line
     const per = inOrderUnits ? unit.coefficient : 1
     const open = openOf(line)
     // Of 80 that were ordered and came, 5 went back. To editions that tell those apart nothing is left to come, to the others 5.
@@ -83,9 +83,9 @@ export function createViews({ arrivals: { openOf, isWhollyInspected }, orders }:
       returnQuantity: round(apart / per),
       rejectQuantity: 0,
       syQty: round(left / per),
-      shipQuantity: earlier,
-      processQty: round(quantity + returned - open - earlier),
-      entryQuantity: earlier,
+      shipQuantity: round(quantity + returned - open),
+      processQty: round(quantity + returned - open - storedOf(line)),
+      entryQuantity: storedOf(line),
       discountPrice: round(line.price * (inOrderUnits ? unit.coefficient : 1)),
       overCharge: overChargeRate ? 'Y' : 'N',
       overChargeRate,
