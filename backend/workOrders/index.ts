@@ -20,7 +20,7 @@ interface Neighbours {
 /** What small factories make, and what people report and earn with it. */
 export function createWorkOrders(ids: Ids, { people, salesLines, issues, receipts }: Neighbours) {
   const orders = firstOrders(ids, salesLines)
-  const reports = createReports(ids)
+  const reports = createReports(ids, receipts)
   reportFirst(reports, orders, people)
 
   const [begun, next, last] = orders

@@ -1,5 +1,8 @@
 import type { Ids } from '../ids'
+import { workshopName } from '../production/requests'
+import { timeText } from '../records'
 import { round, sumOf } from '../warehouse/quantities'
+import type { Receipt, Receipts } from '../warehouse/receipts'
 import { inProduction, type WorkOrder } from './orders'
 import type { Step } from './steps'
 
@@ -39,12 +42,14 @@ export interface WorkReport {
   credited: { processName: string; name: string; quantity: number }[]
   /** Who has approved it. */
   confirmedBy?: { account: string; name: string }
+  /** With which document the warehouse takes in what is finished. */
+  receipt?: Receipt
 }
 
 type NewReport = Omit<WorkReport, 'id'>
 
 /** What was reported, newest first. */
-export function createReports({ newId }: Ids) {
+export function createReports({ newId }: Ids, receipts: Receipts) {
   const reports: WorkReport[] = []
   const add = (report: NewReport) => void reports.unshift({ ...report, id: newId('workReport') })
 
@@ -73,6 +78,15 @@ export function createReports({ newId }: Ids) {
     return isTooMuch ? `${step.processName}的报工数量超过待报数量` : undefined
   }
 
+  /** What comes from the last step of an order waits for the warehouse. */
+  function handOver(report: WorkReport) {
+    const { order, step, good } = report
+    if (!order || neighbour(order, step, 1) || !good) return
+    const more = { partner: workshopName(order.workshopCode), billDate: timeText().slice(0, 10) }
+    report.receipt = receipts.add('PRODUCTION_IN', [[order.materialNo, good]], more)
+    order.receipts.push(report.receipt)
+  }
+
   return {
     reports,
     add,
@@ -93,11 +107,17 @@ export function createReports({ newId }: Ids) {
         }
         add(report)
       }
+      reports.slice(0, reports.length - before).forEach(handOver)
       return undefined
     },
-    withdraw: (report: WorkReport) => void reports.splice(reports.indexOf(report), 1),
-    /** The next step has used its pieces already. */
-    isUsed({ order, step, good }: WorkReport) {
+    withdraw(report: WorkReport) {
+      reports.splice(reports.indexOf(report), 1)
+      for (const list of [receipts.receipts, report.order?.receipts ?? []])
+        if (list.includes(report.receipt!)) list.splice(list.indexOf(report.receipt!), 1)
+    },
+    /** The next step has used its pieces already, or the warehouse has taken them in. */
+    isUsed({ order, step, good, receipt }: WorkReport) {
+      if (receipt && receipt.status !== 'todo') return true
       const next = order && neighbour(order, step, 1)
       return !!next?.follows && round(goodOf(neighbour(order!, step, 0)!) - good) < round(goodOf(next) + badOf(next))
     },

@@ -53,6 +53,22 @@ test('a step takes what came from the one before, and reports are booked all or 
   expect(report(work(first, 1))).toMatch('不在生产中')
 })
 
+test('what comes from the last step waits for the warehouse, which takes it in', () => {
+  const { factory, order, work, report, records, withdraw } = open()
+  for (const step of order.steps) report(work(step, 6))
+  const last = () => order.receipts.at(-1)!
+  const first = last()
+  expect(first).toMatchObject({ status: 'todo', lines: [{ materialNo: order.materialNo, wanted: 6 }] })
+  withdraw(records()[0].id)
+  expect(factory.receipts.receipts).not.toContain(first)
+
+  report(work(order.steps.at(-1)!, 5))
+  const place = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: '', shelfCode: '' }
+  factory.receipts.put(last(), last().lines[0], place, { batchNo: '', quantity: 5, serials: [] })
+  factory.receipts.settle(last())
+  expect(withdraw(records()[0].id)).toMatch('已入库')
+})
+
 test('each of several workers earns his share, once and for the day', () => {
   const { ask, order, work, report, records, withdraw } = open()
   const today = timeText().slice(0, 10)

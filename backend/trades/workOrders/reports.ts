@@ -83,7 +83,7 @@ export const orderReports: Trade = ({ workOrders }) => {
       const { userPermissionFlag, controlFlag } = shown(report, user)
       // Without an order, whoever sees the report may take it back.
       if (report.order && !userPermissionFlag) return refuse(400, '只能撤销自己的报工')
-      if (!controlFlag) return refuse(400, '后续工序已报工，不能撤销')
+      if (!controlFlag) return refuse(400, '后续工序已报工或产品已入库，不能撤销')
       return book.withdraw(report)
     },
   }
