@@ -215,12 +215,16 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       store(arrival, line, line.arrived)
   }
 
-  /** What is found good goes into stock then. */
+  /** What is found good goes into stock then. What nobody inspects after all can be sent to inspection again. */
   function inspect(user: Person, arrival: Arrival, line: ArrivalLine, batchNum: number) {
     const { arrivalNo, vendorCode } = arrival
     const { materialNo, storageCode: warehouseCode } = line
     const supplierName = vendorOf(vendorCode)?.vendorName ?? ''
-    const settled = (accepted: number) => store(arrival, line, accepted)
+    const before = line.inspection
+    function settled(accepted?: number) {
+      if (accepted !== undefined) return store(arrival, line, accepted)
+      Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: before })
+    }
     if (hasNewerInspections(user)) {
       const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: arrivalNo, supplierName, warehouseCode }
       const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled })

@@ -90,8 +90,8 @@ export interface Task {
   productionEquip?: string
   productionEquipName?: string
   processCodeStr?: string
-  /** Whoever has sent the goods learns how much of them can be used. */
-  settled?: (accepted: number) => void
+  /** Whoever has sent the goods learns how much of them can be used. Nothing: the task is deleted. */
+  settled?: (accepted?: number) => void
 }
 
 /** Where a task stands: an approval that has ended has closed it, or given it back. */

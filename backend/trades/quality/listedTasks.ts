@@ -49,7 +49,10 @@ export const listedTasks = ({ order, tasksOf }: Inspections, isOpen: (task: Task
     const chosen = tasks.filter(({ id }) => idArr.includes(id))
     if (!chosen.length) return no('任务不存在')
     if (!chosen.every(task => isOpen(task) || task.status === '3')) return no('任务已提交，不能删除')
-    for (const task of chosen) tasks.splice(tasks.indexOf(task), 1)
+    for (const task of chosen) {
+      tasks.splice(tasks.indexOf(task), 1)
+      task.settled?.()
+    }
     return said('删除成功')
   },
 })

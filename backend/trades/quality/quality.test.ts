@@ -21,7 +21,10 @@ test('what has arrived lies in stock as soon as its inspection is approved', () 
     'purchaseArrival/getCensorshipInfo',
     list.map(({ arrivalNo }) => arrivalNo),
   ).filter(({ itemCode }) => itemCode === 'M-1003')
-  ask('purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
+  const send = () => ask('purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
+  expect([send(), send()]).toEqual([undefined, '送检数量超出到货数量，请刷新'])
+  ask('qr/taskCheckout/deleteBatch', { idArr: [factory.inspections.tasksOf(user)[0].id] })
+  expect(send()).toBeUndefined()
 
   const [task] = factory.inspections.tasksOf(user)
   ask('qr/taskCheckout/getTaskBatch', { idArr: [task.id] })
