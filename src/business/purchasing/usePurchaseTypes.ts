@@ -19,8 +19,8 @@ export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTy
     types.data.find(({ value }) => value === code)?.label ?? (code === normalPurchase.code ? normalPurchase.name : code)
   return {
     types,
-    /** The user picks one, or none. */
-    pick: async (chosen?: string) => pickOne('采购类型', await offered(), chosen),
+    /** The user picks one, or none. `chosen` is looked up once the list has come, since the form may have come anew meanwhile. */
+    pick: async (chosen: () => string | undefined) => pickOne('采购类型', await offered(), chosen()),
     /** For forms: nothing where there is no such type any more. */
     nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : shownAs(code)),
     shownAs,

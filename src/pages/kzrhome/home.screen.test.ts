@@ -37,6 +37,8 @@ test('the whole menu opens the entries of the chosen group; where several ways t
   await app.open('/pages/kzrhome/application/index', 'arvelin')
   await expect.poll(() => app.backend.sent('kzrWmSystemSetting/query')).toHaveLength(1)
   await tap('生产')
+  // A deployment may have functions of which nobody has drawn a picture.
+  await expect.poll(() => button('报工').element().querySelector('img')?.src).toMatch(/default\.png$/)
   await tap('报工')
   await expect.element(page.getByRole('heading', { name: '编辑资料' })).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { useApp } from '@/testing/app'
-import { back, button, choice, field, message, pick, press, tap } from '@/testing/phone'
+import { back, button, choice, field, message, pick, press, sleep, tap } from '@/testing/phone'
 import { usePurchasing } from '@/testing/purchasing'
 import { colleague } from '@/testing/warehouse'
 import type { PurchaseArrival } from '../records'
@@ -184,4 +184,19 @@ test.each(['purchaseArrival', 'supplierDeliveryManage'])('%s: another line in pl
   await line('M-').click()
   await tap('确认')
   await expect.element(field('送货数量')).toBeVisible()
+})
+
+test('a late list of purchase types begins with the one that the arrival has by then', async () => {
+  const give = app.hold('cgType')
+  await open('purchaseArrival/index')
+  const { id, arrivalNo } = (await arrivals()).find(({ status }) => status === 'newing')!
+  const info = `purchaseArrival/info/${id}`
+  const known = (await colleague(app, info, {})) as PurchaseArrival
+  await page.getByText(arrivalNo).click()
+  await field('采购类型').click()
+  await sleep(() => app.backend.reply(info, { ...known, purchaseType: 'OUTSOURCE' }))
+  await expect.element(field('采购类型')).toHaveValue('OUTSOURCE')
+  give()
+  await tap('确定')
+  await expect.element(field('采购类型')).toHaveValue('委外采购')
 })

@@ -82,7 +82,7 @@ export function useOrderHead(form: OrderInHand, fill: (change: () => unknown) =>
       renew()
     },
     async chooseType() {
-      const chosen = await types.pick(head().segment3)
+      const chosen = await types.pick(() => head().segment3)
       if (chosen) take({ segment3: chosen.value, purchaseTypeName: chosen.label })
     },
     async chooseTaxRate() {
