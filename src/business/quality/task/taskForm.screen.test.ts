@@ -118,6 +118,21 @@ test('a bad item makes a batch bad, unless somebody has judged the whole', async
   await expect.poll(() => sent('submitFromApp')).toMatchObject([{ checkoutResult: '1', processSchemeName: '合格入库' }])
 })
 
+test('what becomes of a good batch outlives a look at the bad result, and nothing that was cleared comes back', async () => {
+  const { id } = await findTask('iqc', '1')
+  await app.open(`/pages/kzrqr/iqc/detailEdit/index?id=${id}&isEdit=true`)
+  await choice('NG').click()
+  await choice('OK').click()
+  await pick(button(/^处理结果/), '合格入库')
+  await choice('NG').click()
+  await expect.element(scheme('合格入库')).toBeVisible()
+  await tap('清除处理结果')
+  await choice('OK').click()
+  await expect.element(scheme('合格入库')).toBeVisible()
+  await choice('NG').click()
+  await expect.element(scheme('合格入库')).not.toBeInTheDocument()
+})
+
 test('a result without approval is handed in once, however often the button is tapped', async () => {
   const { id } = await findTask('fai', '1', 'kelvarn')
   await passItems(id)
