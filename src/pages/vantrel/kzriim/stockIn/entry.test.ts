@@ -124,6 +124,9 @@ test('of a weighed batch that is divided, each shelf has the weight of what lies
   const proposed = newPart(line, place, weighed)
   expect(proposed).toMatchObject({ quantity: 6, auxiliaryQuantity: 5 })
   expect(keepingWeight(proposed, fromMain(line, 3))).toEqual({ quantity: 3, auxiliaryQuantity: 3 })
+  // Also where more was weighed on the first one than the line waits for.
+  const first = { ...proposed, quantity: 2, auxiliaryQuantity: 9 }
+  expect(newPart(line, place, { ...weighed, shelfInfoList: [first] })).toMatchObject({ quantity: 8, auxiliaryQuantity: 8 })
 })
 
 const elsewhere = { ...place, warehouseCode: 'W2' }

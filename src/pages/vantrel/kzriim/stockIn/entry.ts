@@ -1,4 +1,5 @@
 import { entriesOf, entryHead, restOf } from '@/business/warehouse/live/stockIn/entries'
+import { fromMain } from '@/business/warehouse/live/quantities'
 import { hasAuxiliary, hasQuantity, isNumbered } from '@/business/warehouse/live/rules'
 import { hasShelf, shelfOf, type ShelfFields } from '@/business/warehouse/live/shelf'
 import type {
@@ -107,7 +108,10 @@ export function newPart(line: StockInLine, place: WorkPlace, draft: BatchDraft):
   const entered = [...others, ...draft.shelfInfoList]
   const currentQuantity = sumOf(entered, ({ quantity }) => quantity)
   const auxiliaryCurrentQuantity = sumOf(entered, ({ auxiliaryQuantity }) => auxiliaryQuantity)
-  return shelfPart(line, openQuantity({ ...line, currentQuantity, auxiliaryCurrentQuantity }), shelf)
+  const open = openQuantity({ ...line, currentQuantity, auxiliaryCurrentQuantity })
+  // Where all 4 boxes that the line waits for stand elsewhere already, the 20 pieces that are left still lie in some.
+  if (open.quantity && !open.auxiliaryQuantity) open.auxiliaryQuantity = fromMain(line, open.quantity).auxiliaryQuantity
+  return shelfPart(line, open, shelf)
 }
 
 export const scannedRules = [isNumbered, hasQuantity, hasAuxiliary]
