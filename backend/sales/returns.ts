@@ -3,7 +3,6 @@ import type { Quantity, SalesOrderLine } from '@/business/sales/records'
 import type { ReturnLine, StoredReturn } from '@/pages/vantrel/kzriom/returns/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
-import { timeText } from '../records'
 import { placeWithCode } from '../warehouse/places'
 import { sumOf } from '../warehouse/quantities'
 import type { Receipt, Receipts } from '../warehouse/receipts'
@@ -58,11 +57,7 @@ export function createReturns({ newId }: Ids, { people, sales, deliveries, recei
   function hand(entry: KeptReturn) {
     const { custName: partner, omReturnNo, returnProductList: lines } = entry
     const wanted = lines.map((line): [string, number] => [line.omProductmodel, Number(line.omReturnQuantity)])
-    const receipt = receipts.add('ORDER_RETURN_IN', wanted, {
-      partner,
-      billDate: timeText().slice(0, 10),
-      head: { sourceNo: omReturnNo },
-    })
+    const receipt = receipts.add('ORDER_RETURN_IN', wanted, { partner, head: { sourceNo: omReturnNo } })
     lines.forEach(({ omReturnStock = '' }, at) =>
       receipts.propose({ lines: [receipt.lines[at]] }, placeWithCode(omReturnStock) ?? {}),
     )

@@ -1,5 +1,4 @@
 import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
-import { timeText } from '../records'
 import type { Issue, Issues } from '../warehouse/issues'
 import { placeFields, placeWithCode } from '../warehouse/places'
 import { round, sumOf } from '../warehouse/quantities'
@@ -21,10 +20,7 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
   /** `issued`: what has left of the first line by now. The keeper finds the batches that were chosen entered. */
   add({ custName: partner, omDeliverorder, deliverProductList: lines }: KeptDelivery, issued: number): Issue {
     const wanted = lines.map((line, at): [string, number, number] => [line.omProductmodel, leavingOf(line), at ? 0 : issued])
-    const more = { partner, billDate: timeText().slice(0, 10), head: { sourceNo: omDeliverorder } }
-    const issue = issues.add('shipment', wanted, more)
-    // Newest first, as keepers find them.
-    issues.issues.unshift(issues.issues.pop()!)
+    const issue = issues.add('shipment', wanted, { partner, head: { sourceNo: omDeliverorder } })
     lines.forEach((line, at) => {
       const { factoryCode, warehouseCode } = placeWithCode(line.omDeliverstock ?? '') ?? issue.lines[at]
       Object.assign(issue.lines[at], { factoryCode, warehouseCode })

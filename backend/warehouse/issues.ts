@@ -4,7 +4,7 @@ import type { IssueEntry } from './issueEntries'
 import { materialOf } from './materials'
 import { factories, placeFields, type PlaceCodes } from './places'
 import { progress, round, sumOf, type Quantity } from './quantities'
-import type { Stock, StockRecord } from './stock'
+import { oldestFirst, type Stock, type StockRecord } from './stock'
 
 export interface IssueSerial {
   serialNo: string
@@ -66,7 +66,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
       type,
       status: progress(lines.map(([, wanted, issued = 0]) => [wanted, issued])),
       materialProperties: 'OWN',
-      billDate: timeText(issues.length * 20).slice(0, 10),
+      billDate: timeText().slice(0, 10),
       partner: '',
       lines: lines.map(([materialNo, wanted, issued = 0]) => {
         const { factoryCode, warehouseCode } = stock.records.find(record => record.materialNo === materialNo)!
@@ -85,7 +85,7 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
       }),
       ...more,
     }
-    issues.push(issue)
+    issues.unshift(issue)
     return issue
   }
 
@@ -167,6 +167,8 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
   add('TRANSFER_OUT', [['M-1004', 30]])
   for (const type of ['piecemealOut', 'purchaseOut', 'outsourceReceive', 'scrapOut', 'outSourceIssue', 'TRANSFER_OUT'])
     add(type, [['M-2001', 12, 12]], { partner: '宁波紧固件有限公司' })
+  // These are the first ones. What is added from now on stands above them.
+  issues.reverse().forEach((issue, at) => (issue.billDate = timeText(at * 20).slice(0, 10)))
 
   return {
     issues,
@@ -214,23 +216,12 @@ export function workLine(issue: Issue, line: IssueLine, { recordsFor }: Issues, 
 /** The oldest batches that make up the quantity. */
 export function proposal(records: StockRecord[], wanted: number) {
   let left = wanted
-  return [...records]
-    .sort((one, other) => one.batchNo.localeCompare(other.batchNo))
-    .flatMap(record => {
-      const quantity = Math.min(available([record]), left)
-      left = round(left - quantity)
-      return quantity > 0
-        ? [
-            {
-              ...placeFields(record),
-              batchNo: record.batchNo,
-              quantity,
-              availableQuantity: available([record]),
-              shelfModelId: record.id,
-            },
-          ]
-        : []
-    })
+  return oldestFirst(records).flatMap(record => {
+    const quantity = Math.min(available([record]), left)
+    left = round(left - quantity)
+    const told = { batchNo: record.batchNo, quantity, availableQuantity: available([record]), shelfModelId: record.id }
+    return quantity > 0 ? [{ ...placeFields(record), ...told }] : []
+  })
 }
 
 /** The same as the older warehouse answers it: goods without batches come as one that has no number. */

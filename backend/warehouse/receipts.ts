@@ -69,12 +69,12 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
       type,
       status: progress(lines.map(([, wanted, received = 0]) => [wanted, received])),
       materialProperties: 'OWN',
-      billDate: timeText(receipts.length * 15).slice(0, 10),
+      billDate: timeText().slice(0, 10),
       partner: '',
       lines: lines.map(given => line(...given)),
       ...more,
     }
-    receipts.push(receipt)
+    receipts.unshift(receipt)
     return receipt
   }
 
@@ -88,7 +88,8 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     const batchNo = batch.batchNo || receipt.stockInNo
     const quantity = Number(batch.quantity)
     const serials = batch.serials.map(({ serialNo }) => serialNo)
-    stock.put(place, to.materialNo, batchNo, quantity, serials)
+    const origin = { supplierName: receipt.type === 'PURCHASE_IN' ? receipt.partner : '' }
+    stock.put(place, to.materialNo, batchNo, quantity, serials, origin)
     to.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
     to.received = round(to.received + quantity)
     to.currentQuantity = Math.max(0, round(to.wanted - to.received))
@@ -155,6 +156,8 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   add('OTHER_IN', [['M-1004', 5]], { status: 'draft' })
   for (const type of ['PRODUCTION_IN', 'PICK_RETURN_IN', 'SCRAP_IN', 'OUT_SOURCE_RETURN_IN', 'ORDER_RETURN_IN'])
     add(type, [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
+  // These are the first ones. What is added from now on stands above them.
+  receipts.reverse().forEach((receipt, at) => (receipt.billDate = timeText(at * 15).slice(0, 10)))
 
   return {
     receipts,

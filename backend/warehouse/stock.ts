@@ -1,7 +1,9 @@
 import type { Ids } from '../ids'
+import { timeText } from '../records'
 import { materialOf, materials, type Material } from './materials'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { round, sumOf } from './quantities'
+import { suppliers } from './suppliers'
 
 /** What lies of one batch at one place. */
 export interface StockRecord extends PlaceCodes {
@@ -13,6 +15,9 @@ export interface StockRecord extends PlaceCodes {
   reserved: number
   shelfInfo: string
   serials: string[]
+  /** When the batch came in first, and who has sent it; nobody where it was made here. */
+  since: string
+  supplierName: string
 }
 
 const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
@@ -34,6 +39,10 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
 export const newSerials = (materialNo: string, batchNo: string, quantity: number, before = 0) =>
   materialOf(materialNo)?.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`) : []
 
+/** As it is to leave. */
+export const oldestFirst = (records: StockRecord[]) =>
+  [...records].sort((one, other) => one.since.localeCompare(other.since) || one.batchNo.localeCompare(other.batchNo))
+
 /** Made for customers, and not yet delivered to them. */
 const finished: [materialNo: string, quantity: number][] = [
   ['M-4011', 10],
@@ -47,30 +56,42 @@ const finished: [materialNo: string, quantity: number][] = [
 export function createStock({ newId }: Ids) {
   const records: StockRecord[] = []
 
-  function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, serials: string[] = []) {
-    const known = records.find(entry => entry.materialNo === materialNo && entry.batchNo === batchNo && isSame(entry, place))
+  /** A batch that comes to another place keeps its age and its supplier. */
+  function put(
+    place: PlaceCodes,
+    materialNo: string,
+    batchNo: string,
+    quantity: number,
+    serials: string[] = [],
+    origin: Partial<Pick<StockRecord, 'since' | 'supplierName'>> = {},
+  ) {
+    const batch = records.filter(entry => entry.materialNo === materialNo && entry.batchNo === batchNo)
+    const known = batch.find(entry => isSame(entry, place))
     if (!known) {
-      const id = newId('shelfModel')
-      records.push({ id, materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials, ...placeCodes(place) })
+      const { since = timeText(), supplierName = '' } = batch.at(0) ?? origin
+      const told = { id: newId('shelfModel'), materialNo, batchNo, quantity, reserved: 0, shelfInfo: '', serials }
+      records.push({ ...told, ...placeCodes(place), since, supplierName })
       return
     }
     known.quantity = round(known.quantity + quantity)
     known.serials.push(...serials)
   }
 
+  const since = timeText(90)
   materials.forEach((material, index) => {
     const warehouse = material.category === 'GOODS' ? 'W102' : 'W101'
     const places = [shelf(warehouse, 'A', `0${(index % 3) + 1}`), shelf(warehouse, 'B', `0${((index + 1) % 3) + 1}`)]
     places.forEach((place, at) => {
       const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40
       const batchNo = `P2612${String(index * 2 + at + 1).padStart(4, '0')}`
-      put(place, material.materialNo, batchNo, quantity, newSerials(material.materialNo, batchNo, quantity))
+      const origin = { since, supplierName: material.category === 'GOODS' ? '' : suppliers[1 - at].supplyName }
+      put(place, material.materialNo, batchNo, quantity, newSerials(material.materialNo, batchNo, quantity), origin)
     })
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })
   const [first] = records
   finished.forEach(([materialNo, quantity], at) =>
-    put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity),
+    put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity, [], { since }),
   )
   put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, first.materialNo, first.batchNo, 36)
 
@@ -88,10 +109,9 @@ export function createStock({ newId }: Ids) {
     },
     /** Takes a quantity from these records, the oldest batch first, and gives what was taken of each; nothing if there is too little. */
     take(from: StockRecord[], wanted: number) {
-      const oldest = [...from].sort((one, other) => one.batchNo.localeCompare(other.batchNo))
-      if (sumOf(oldest, entry => entry.quantity - entry.reserved) < wanted) return undefined
+      if (sumOf(from, entry => entry.quantity - entry.reserved) < wanted) return undefined
       let left = wanted
-      return oldest.flatMap(entry => {
+      return oldestFirst(from).flatMap(entry => {
         const quantity = Math.min(round(entry.quantity - entry.reserved), left)
         if (quantity <= 0) return []
         left = round(left - quantity)

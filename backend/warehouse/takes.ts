@@ -5,7 +5,6 @@ import { materialOf, unitFields } from './materials'
 import { placeCodes, placeFields, type PlaceCodes } from './places'
 import { round, sumOf, type Quantity } from './quantities'
 import { auxiliary, isSame, type Stock, type StockRecord } from './stock'
-import { suppliers } from './suppliers'
 
 interface Count extends PlaceCodes {
   quantity: Quantity
@@ -99,7 +98,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       detailList,
       ...more,
     }
-    takes.push(take)
+    takes.unshift(take)
     return take
   }
 
@@ -110,12 +109,14 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   const besideMachines = planned({ factoryCode: 'F1', warehouseCode: 'W103' }, 6, { inventoryState: 'counted' })
   // Nobody keeps the batches apart there.
   for (const { rows } of besideMachines.detailList) for (const row of rows) row.batchNo = ''
+  // These are the first ones. What is added from now on stands above them.
+  takes.reverse()
 
-  const bookOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)?.quantity ?? 0
+  const recordOf = ({ recordId }: TakeRow) => stock.records.find(({ id }) => id === recordId)
 
   function shownRow(row: TakeRow, itemCode: string) {
     const { count } = row
-    const quantity = bookOf(row)
+    const { quantity = 0, supplierName: vendorName = '' } = recordOf(row) ?? {}
     const material = materialOf(itemCode)!
     const difference = count && Number(count.quantity) - quantity
     // Goods may be counted on another shelf than the one where they were thought to lie.
@@ -131,7 +132,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       auxiliaryUnitName: material.auxiliaryUnitName,
       inventoryTypeCode: count?.inventoryTypeCode ?? 'NORMAL',
       inventoryTypeName: qualities[count?.inventoryTypeCode ?? ''] ?? '正常库存',
-      vendorName: suppliers[0].supplyName,
+      vendorName,
       checkQuantity: count?.quantity,
       auxiliaryCheckQuantity: count?.auxiliaryQuantity,
       inventoryStatus: difference === undefined ? '' : difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平',

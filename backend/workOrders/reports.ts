@@ -1,6 +1,5 @@
 import type { Ids } from '../ids'
 import { workshopName } from '../production/requests'
-import { timeText } from '../records'
 import { round, sumOf } from '../warehouse/quantities'
 import type { Receipt, Receipts } from '../warehouse/receipts'
 import { inProduction, type WorkOrder } from './orders'
@@ -82,8 +81,7 @@ export function createReports({ newId }: Ids, receipts: Receipts) {
   function handOver(report: WorkReport) {
     const { order, step, good } = report
     if (!order || neighbour(order, step, 1) || !good) return
-    const more = { partner: workshopName(order.workshopCode), billDate: timeText().slice(0, 10) }
-    report.receipt = receipts.add('PRODUCTION_IN', [[order.materialNo, good]], more)
+    report.receipt = receipts.add('PRODUCTION_IN', [[order.materialNo, good]], { partner: workshopName(order.workshopCode) })
     order.receipts.push(report.receipt)
   }
 

@@ -7,7 +7,7 @@ import { materialOf, unitFields } from '../../warehouse/materials'
 import { pathOf, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import { auxiliary, stockFields, type StockRecord } from '../../warehouse/stock'
-import { suppliers } from '../../warehouse/suppliers'
+import { allSuppliers } from '../../warehouse/suppliers'
 import { proposalFor, workLine, type Issue, type IssueBatch, type IssueLine } from '../../warehouse/issues'
 
 interface Work {
@@ -214,7 +214,7 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
     'stock-out/query-search-condition': () => ({
       stockOutStatusList: Object.entries(statusNames).map(([code, label]) => ({ code, label })),
     }),
-    'basic/queryVendorList': () => suppliers,
+    'basic/queryVendorList': () => allSuppliers,
     'strategySet/queryOneByCode/batchFifo': () => ({ status: 'Y' }),
 
     'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuestion) =>

@@ -1,10 +1,10 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
-import { pageOf, timeText } from '../../records'
+import { pageOf } from '../../records'
 import { categories, categoryName, materialOf } from '../../warehouse/materials'
 import type { PlaceCodes } from '../../warehouse/places'
 import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
-import { suppliers } from '../../warehouse/suppliers'
+import { allSuppliers } from '../../warehouse/suppliers'
 
 interface Query extends PlaceCodes {
   pageNo: number
@@ -31,13 +31,12 @@ const propertiesOf = (record: StockRecord): Record<string, string> => ({
   thickness: String(1 + (ending(record) % 4) / 2),
   origin: ['宁波', '无锡'][ending(record) % 2],
 })
-const supplierOf = (record: StockRecord) => suppliers[ending(record) % 2]
 
 const keys: Record<number, (record: StockRecord) => string> = {
   1: ({ materialNo, warehouseCode }) => `${materialNo}|${warehouseCode}`,
   2: ({ materialNo, warehouseCode, batchNo }) => `${materialNo}|${warehouseCode}|${batchNo}`,
   3: ({ materialNo, warehouseCode, shelfCode }) => `${materialNo}|${warehouseCode}|${shelfCode}`,
-  5: record => `${record.materialNo}|${record.warehouseCode}|${supplierOf(record).supplyCode}`,
+  5: record => `${record.materialNo}|${record.warehouseCode}|${record.supplierName}`,
 }
 
 /** The categories with everything below them. */
@@ -55,7 +54,7 @@ const batchFields = (record: StockRecord) => {
     auxiliaryUnitCode: auxiliaryUnitName,
     inventoryTypeCode: 'NORMAL',
     inventoryTypeName: '正常库存',
-    vendorName: supplierOf(record).supplyName,
+    vendorName: record.supplierName,
     reserveQuantity: record.reserved,
     batchPropertyList: [],
   }
@@ -75,7 +74,8 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
         (!wanted.length || wanted.includes(category)) &&
         (!batchNo || record.batchNo === batchNo) &&
         (!exactMaterialNo || materialNo === exactMaterialNo) &&
-        (!supplierCode || supplierOf(record).supplyCode === supplierCode) &&
+        (!supplierCode ||
+          record.supplierName === allSuppliers.find(({ supplyCode }) => supplyCode === supplierCode)?.supplyName) &&
         batchFieldList.every(({ projectCode, projectValue }) => propertiesOf(record)[projectCode] === projectValue) &&
         (notDisplayZeroStock === false || record.quantity > 0)
       )
@@ -89,7 +89,7 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
     orgcode: keyOf('organisation', records[0].factoryCode),
     modelCategoryName: categoryName(materialOf(records[0].materialNo)!.category),
     shelfInfo: records[0].shelfInfo,
-    supplierName: supplierOf(records[0]).supplyName,
+    supplierName: records[0].supplierName,
     materialProperties: batchProperties.map(({ projectCode }) => propertiesOf(records[0])[projectCode]).join('/'),
     status: 'normal',
   })
@@ -116,7 +116,7 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
         matching({ ...query, batchNo: batchNoEq || query.batchNo }).map(record => ({
           ...row(record.id, [record]),
           ...batchFields(record),
-          lastStockInAt: timeText(90),
+          lastStockInAt: record.since,
         })),
         query,
       ),

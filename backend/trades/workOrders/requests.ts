@@ -50,7 +50,7 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
   return {
     'kzrWmStockOut/queryPickingPage': ({ keyWord = '', ...page }: Asked) => {
       const found = issues.issues.filter(({ type, stockOutNo }) => type === 'producePicking' && stockOutNo.includes(keyWord))
-      const { list, total } = pageOf(found.reverse(), page)
+      const { list, total } = pageOf(found, page)
       const rows = list.map((issue): StockRequest => {
         const order = orders.find(known => known.issues.includes(issue))
         const lines = issue.lines.map(({ materialNo, wanted, issued }) => ({
@@ -71,7 +71,7 @@ export const stockRequests: Trade = ({ issues, receipts, workOrders: { orders } 
 
     'kzrWmStockIn/queryWarehousingPage': ({ keyWord = '', ...page }: Asked) => {
       const found = receipts.receipts.filter(({ type, stockInNo }) => type === 'PRODUCTION_IN' && stockInNo.includes(keyWord))
-      const { list, total } = pageOf(found.reverse(), page)
+      const { list, total } = pageOf(found, page)
       const rows = list.map((receipt): StockRequest => {
         const order = orders.find(known => known.receipts.includes(receipt))
         const lines = receipt.lines.map(({ materialNo, wanted, received, stored, batches }) => {

@@ -35,8 +35,8 @@ test('goods are entered with their price, kept as a draft and handed over to be 
   await message('3.70 CNY')
   await tap('保存')
 
-  // Behind the draft that was there before.
-  await tap('修改', 1)
+  // Above the draft that was there before.
+  await tap('修改')
   await expect.element(field('单价')).toHaveValue('1.2346')
   await expect.element(field('默认厂别')).toHaveValue('第二工厂')
   await field('入库数量').fill('5')

@@ -54,7 +54,7 @@ test('a draft keeps all that was entered, and then waits to be put away', async 
   await expect.poll(() => app.backend.sent('list-stock-in').length).toBe(2)
 
   const drafts = { type: 'OTHER_IN', status: 'draft', pageNo: 1, pageSize: 99 } as StockInListQuery
-  const { id, stockInNo } = (await createInventoryService('/api/kzrim/').listStockIn(drafts)).data!.list!.pop()!
+  const { id, stockInNo } = (await createInventoryService('/api/kzrim/').listStockIn(drafts)).data!.list![0]
   await app.open(`/pages/_arvelin/kzrcim/otherInStock/form?stockInId=${id}`, 'arvelin')
   await expect.element(field('入库单号')).toHaveValue(stockInNo)
   await page.getByRole('tab', { name: '物料信息（2）' }).click()

@@ -71,7 +71,7 @@ test('each scanned batch gets its panel in the order of the scans, and what is t
 test('another warehouse has its own lines and entries, and the one scanned last holds', async () => {
   await openWork('producePicking_G3', '原料仓')
   await tap('添加数量')
-  await expect.element(field('本次出库数量')).toHaveValue('80')
+  await expect.element(field('本次出库数量')).toHaveValue('20')
   await keep('添加数量')
   await message('操作成功')
   await expect.element(button('编辑')).toBeVisible()

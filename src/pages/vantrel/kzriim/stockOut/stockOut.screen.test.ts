@@ -151,13 +151,14 @@ test('a processor that is proposed by his code alone is named by that', async ()
 test('a production may get more than it asked for, as far as the tenant allows', async () => {
   await openWork('producePicking_G3', '原料仓')
   await lineOf('M-1001').getByRole('button', { name: '添加数量' }).click()
-  await expect.element(field('本次出库数量')).toHaveValue('80')
-  await field('本次出库数量').fill('89')
+  await expect.element(field('本次出库数量')).toHaveValue('20')
+  // Of 30 it has got 10.
+  await field('本次出库数量').fill('24')
   await keep('添加数量')
   await message('当前出库数量已超出申请出库数量的比例10%,请重新填写')
-  await field('本次出库数量').fill('88')
+  await field('本次出库数量').fill('23')
   await keep('添加数量')
-  await expect.element(lineOf('M-1001')).toHaveTextContent('数量88/4')
+  await expect.element(lineOf('M-1001')).toHaveTextContent('数量23/1')
 })
 
 test('what is reserved for lines is given up', async () => {
