@@ -57,6 +57,13 @@ export interface SentLine {
   convertCoefficient?: Quantity
   arrivalQuantity?: Quantity
   storageCode?: string
+  /** The numbers of its batches, joined by ",", and how much came of each. */
+  batchNo?: string
+  batchNoInfoList?: SentBatch[]
+}
+interface SentBatch {
+  batchNo: string
+  quantity?: Quantity
 }
 
 export const arrivalStatuses: Record<string, string> = {
@@ -196,16 +203,29 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   const toInspect = (arrival: Arrival) =>
     hasArrived(arrival) ? arrival.lines.filter(line => needsInspection(line.materialNo) && line.inspected < line.arrived) : []
 
-  function store({ arrivalNo, lines }: Arrival, line: ArrivalLine, quantity: number) {
-    if (!quantity) return
-    const { materialNo, storageCode: warehouseCode } = line
-    const before = sumOf(
-      lines.filter(other => other.materialNo === materialNo),
-      ({ stored }) => stored,
-    )
+  /** Goods without batch numbers lie in stock under that of their arrival. */
+  const batchesOf = ({ arrivalNo }: Arrival, { batchNo, batchNoInfoList }: SentLine): SentBatch[] =>
+    batchNoInfoList?.length ? batchNoInfoList : [{ batchNo: batchNo || arrivalNo }]
+
+  /** Puts more of a line into stock, its first batch first. */
+  function store(arrival: Arrival, line: ArrivalLine, quantity: number) {
+    const { materialNo, storageCode: warehouseCode, entered, source } = line
     const place = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
-    stock.put(place, materialNo, arrivalNo, quantity, newSerials(materialNo, arrivalNo, quantity, before))
-    line.stored = round(line.stored + quantity)
+    const origin = { supplierName: vendorOf(arrival.vendorCode)?.vendorName }
+    const sameGoods = arrival.lines.filter(other => other.materialNo === materialNo)
+    const all = round(line.stored + quantity)
+    const batches = batchesOf(arrival, entered)
+    let end = 0
+    for (const batch of batches) {
+      const { batchNo } = batch
+      // The last one has what is left.
+      end = batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity) * coefficientOf(source, entered))
+      const part = round(end - line.stored)
+      if (part <= 0) continue
+      const before = sumOf(sameGoods, ({ stored }) => stored)
+      stock.put(place, materialNo, batchNo, part, newSerials(materialNo, batchNo, part, before), origin)
+      line.stored = round(line.stored + part)
+    }
   }
 
   /** Puts into stock what needs no inspection, each line once. */
@@ -218,19 +238,20 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   /** What is found good goes into stock then. What nobody inspects after all can be sent to inspection again. */
   function inspect(user: Person, arrival: Arrival, line: ArrivalLine, batchNum: number) {
     const { arrivalNo, vendorCode } = arrival
-    const { materialNo, storageCode: warehouseCode } = line
+    const { materialNo, storageCode: warehouseCode, entered } = line
     const supplierName = vendorOf(vendorCode)?.vendorName ?? ''
+    const batchNo = entered.batchNo || arrivalNo
     const before = line.inspection
     function settled(accepted?: number) {
       if (accepted !== undefined) return store(arrival, line, accepted)
       Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: before })
     }
     if (hasNewerInspections(user)) {
-      const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: arrivalNo, supplierName, warehouseCode }
+      const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: batchNo, supplierName, warehouseCode }
       const inspection = inspections.orderNewer(user, materialNo, { ...origin, batchNum, settled })
       line.inspection = { number: inspection.inspDocNo, outcome: () => outcomes[inspection.inspResult ?? ''] ?? '' }
     } else {
-      const origin = { arrivalBillNo: arrivalNo, batchNo: arrivalNo, supplierCodeStr: supplierName }
+      const origin = { arrivalBillNo: arrivalNo, batchNo, supplierCodeStr: supplierName }
       const task = inspections.order(user, 1, materialNo, { ...origin, batchNum, settled })
       line.inspection = { number: task.checkoutCode, outcome: () => task.checkoutResult }
     }

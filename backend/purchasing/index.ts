@@ -31,14 +31,15 @@ export function createPurchases(needs: ArrivalNeeds, people: Person[]) {
   seed('delivery', 1, 0, 50.25)
   seed('newing', 1, 1, 30)
   seed('newing', 0, 1, 3, { bySupplier: true })
-  const inspected = seed('delivery', 0, 2, 50, { bySupplier: true })
+  const inspected = seed('delivery', 0, 2, 250, { bySupplier: true })
   const [line] = inspected.lines
   const number = needs.newNumber('ZJ')
-  Object.assign(line, { inspected: 50, stored: 50, inspection: { number, outcome: () => '1' } })
+  Object.assign(line, { inspected: 250, stored: 250, inspection: { number, outcome: () => '1' } })
   // Nobody has the older inspection of it any more.
   for (const user of people.filter(hasNewerInspections)) {
-    const done = { standardType: 'IQC', inspDocNo: number, taskStatus: 'YWC', inspResult: 'OK', batchNum: 50 }
-    inspectAll(needs.inspections.orderNewer(user, line.materialNo, done).items, user.id)
+    const done = { standardType: 'IQC', inspDocNo: number, taskStatus: 'YWC', inspResult: 'OK', batchNum: 250 }
+    const from = { arrivalDocNo: inspected.arrivalNo, productBatch: inspected.arrivalNo }
+    inspectAll(needs.inspections.orderNewer(user, line.materialNo, { ...done, ...from }).items, user.id)
   }
 
   return { orders, arrivals }

@@ -70,7 +70,8 @@ export const prices: Record<string, Record<string, number>> = {
   'GYS-04': { 'M-1003': 13.05, 'M-1004': 24.9, 'M-2001': 0.4 },
 }
 
-const boxes = { code: 'BOX', name: '箱', coefficient: 10 }
+/** Of bearings, as large as those in the warehouse. */
+const boxes = { code: 'BOX', name: '箱', coefficient: 1 / materialOf('M-2002')!.coefficient }
 type SeedLine = [materialNo: string, quantity: number, more?: Partial<OrderLine>]
 type Seed = [status: string, vendorCode: string, lines: SeedLine[], more?: Partial<Order>]
 
@@ -81,7 +82,7 @@ const seeds: Seed[] = [
     [
       ['M-2001', 500, { earlier: 120, urgent: 'Y' }],
       ['M-2004', 6, { remark: '到货请附合格证' }],
-      ['M-2002', 120, { unit: boxes, overChargeRate: 10 }],
+      ['M-2002', 600, { unit: boxes, overChargeRate: 10 }],
     ],
   ],
   [

@@ -44,7 +44,7 @@ test('order lines are found by their supplier and their label, and counted in th
     .toMatchObject({
       status: 'delivery',
       purchaseArrivalDetailInfoVOS: [
-        { itemCode: 'M-2002', convertShipQuantity: 7, arrivalQuantity: 7, shipQuantity: 70, convertArrivalUnitName: '箱' },
+        { itemCode: 'M-2002', convertShipQuantity: 7, arrivalQuantity: 7, shipQuantity: 350, convertArrivalUnitName: '箱' },
       ],
     })
 })

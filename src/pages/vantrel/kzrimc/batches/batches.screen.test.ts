@@ -121,7 +121,7 @@ test('on a delivery note each line gets a number of its own, and what is entered
   await choice('M-2002').first().click()
   await tap('确认')
   await numbers().click()
-  // Ordered in boxes of ten: 7 are open, and 1.2 more may come.
+  // Ordered in boxes: 7 are open, and 1.2 more may come.
   await field('批次号').fill('OWN-1')
   await field('批次数量').fill('9')
   draw()
@@ -141,7 +141,7 @@ test('on a delivery note each line gets a number of its own, and what is entered
   expect(lineOf('vendor/updateArrivalAndDetail', 1)).toMatchObject({
     batchNo: 'OWN-1',
     convertShipQuantity: 7.8,
-    shipQuantity: 78,
+    shipQuantity: 390,
     convertArrivalQuantity: 7.8,
   })
 })
