@@ -42,6 +42,16 @@ const recipes: Record<string, [materialNo: string, each: number][]> = {
   ],
 }
 
+/** With what work had begun, by the first way in which a process is fed. */
+const firstFed: typeof recipes = {
+  processInputMaterial: [['M-1001', 40]],
+  bomInputMaterial: [
+    ['M-2001', 80],
+    ['M-2002', 40],
+  ],
+  recordInputMaterial: [['M-2001', 40]],
+}
+
 /** The material that goes from the stock into the work. */
 export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   const returned: GivenBack[] = []
@@ -69,10 +79,15 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     /** What is under way has got something. */
     begin(task: ProductionTask) {
       const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
-      if (!('processInputMaterial' in systemOf(task.process.processCode))) return
-      const fed = add(task, 'processInputMaterial', { ...place, materialNo: 'M-1001', batchNo: 'P26110001', serials: [] }, 40)
+      const system = systemOf(task.process.processCode)
+      const mode = Object.keys(firstFed).find(name => name in system)
+      if (!mode) return
+      const [fed] = firstFed[mode].map(([materialNo, quantity], at) =>
+        add(task, mode, { ...place, materialNo, batchNo: `P2611000${at + 1}`, serials: [] }, quantity),
+      )
       // It had got more than it could use.
-      returned.push({ ...fed, id: newId('returnMaterial'), quantity: 5, auxiliaryQuantity: 0.25, taskCode: task.code })
+      const back = { quantity: 5, auxiliaryQuantity: auxiliaryOf(fed.materialNo, 5) }
+      returned.push({ ...fed, ...back, id: newId('returnMaterial'), taskCode: task.code })
     },
     /** What a task needs by a plan, with what it got. */
     linesOf: (task: ProductionTask, mode: string) =>

@@ -26,6 +26,7 @@ export interface ProductionTask {
   /** How much material the warehouse has issued for it on request. */
   issued(): number
   startTime: string
+  endTime: string
   workshopCode: string
   /** With what it is done, once somebody has said so. */
   machine?: Machine
@@ -53,7 +54,9 @@ export function createTasks(
     issued() {
       return issuedFor(this.code)
     },
-    startTime: timeText(-at * 6),
+    // Orders that are under way, or done, have begun a day and a half ago.
+    startTime: timeText((order.status === '0' ? 0 : 36) - at * 6),
+    endTime: timeText((order.status === '0' ? 0 : 36) - (at + 1) * 6),
     workshopCode: 'C02',
   })
   const all = orders.flatMap(order => Array.from({ length: order.steps }, (_, at) => stepOf(order, at)))
@@ -79,23 +82,19 @@ export function createTasks(
         processCodeStr: process.processName,
       }),
     /** The same for vantrel and lumbrisk: of its first piece ("PQC"), or of what was finished ("FQC"). */
-    inspectNewer(
+    inspectNewer: (
       user: Person,
       { code, order, workshopCode }: ProductionTask,
-      standardType: 'PQC' | 'FQC',
-      batchNum: number,
-      settled?: (accepted: number) => void,
-    ) {
-      return inspections.orderNewer(user, order.materialNo, {
-        standardType,
-        checkPoint: standardType === 'PQC' ? 'FI' : '',
+      materialNo: string,
+      made: { standardType: 'PQC' | 'FQC'; batchNum: number; productBatch?: string; settled?: (accepted: number) => void },
+    ) =>
+      inspections.orderNewer(user, materialNo, {
+        checkPoint: made.standardType === 'PQC' ? 'FI' : '',
         productOrderNo: order.orderCode,
         productTaskNo: code,
         productBatch: `${order.orderCode}-B1`,
         workshopCode,
-        batchNum,
-        settled,
-      })
-    },
+        ...made,
+      }),
   }
 }

@@ -173,8 +173,7 @@ export const productionReturns: Trade = ({ links, issues: { issues }, receipts: 
       pageOf(
         returns()
           .filter(receipt => receipt.stockInNo.includes(keyWord) && (!status || receipt.status === status))
-          .map(shown)
-          .reverse(),
+          .map(shown),
         page,
       ),
     'kzrStockIn/get-stock-in-edit': ({ stockInId }: { stockInId: string }) => {

@@ -120,7 +120,7 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
         })),
     'ime/web/kzrMeWorkOrderProduction/applyQualityInspection': ofTask(
       (task, { repNum }: OfTask & { repNum: number }, { user }) => {
-        tasks.inspectNewer(user, task, 'PQC', repNum)
+        tasks.inspectNewer(user, task, task.order.materialNo, { standardType: 'PQC', batchNum: repNum })
         return done('申请首检成功')
       },
     ),

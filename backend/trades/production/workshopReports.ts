@@ -81,7 +81,7 @@ export const workshopReports: Trade = factory => {
   const groups = ['甲班', '乙班'].map((groupName, at) => ({ groupCode: `BZ0${at + 1}`, groupName }))
   const ofTask = answersOfTask(factory)
 
-  /** What a final inspection accepts of a report goes into stock. The rest does not, and has to be made once more. */
+  /** What a final inspection accepts of a product that was reported goes into stock. The rest does not, and has to be made once more. */
   function settle(reported: Reported[], accepted: number) {
     let left = accepted
     for (const each of reported.filter(known => reports.all.includes(known) && !known.check!.parts)) {
@@ -106,7 +106,13 @@ export const workshopReports: Trade = factory => {
     if (used.missing) return tooLittle(user, used)
     const lines = made.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
     const reported = reports.report(user, task, lines, isChecked)
-    if (isChecked) tasks.inspectNewer(user, task, 'FQC', quantity, accepted => settle(reported, accepted))
+    for (const productCode of isChecked ? new Set(made.map(line => line.productCode)) : []) {
+      const own = reported.filter(({ line }) => line.productCode === productCode)
+      const batchNum = sumOf(own, each => each.quantity)
+      const productBatch = own.map(({ batchNo }) => batchNo).join()
+      const settled = (accepted: number) => settle(own, accepted)
+      tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, settled })
+    }
     return reported.map(savedView)
   })
 

@@ -50,8 +50,8 @@ const tabs: [name: string, value: string, has: (status: string, isMine: boolean)
 
 /** The first approves by himself what he inspected, as in a small factory. */
 const templates = [
-  { processId: 'flow-quality', processName: '质量检验审批' },
-  { processId: 'flow-quality-both', processName: '质量检验会签' },
+  { processId: 'SP1001', processName: '质量检验审批' },
+  { processId: 'SP1002', processName: '质量检验会签' },
 ]
 
 export const quality: Trade = ({ people, links, applications, inspections, production, ...ids }) => {

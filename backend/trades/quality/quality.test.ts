@@ -30,7 +30,7 @@ test('what has arrived lies in stock as soon as its inspection is approved', () 
   ask('qr/taskCheckout/getTaskBatch', { idArr: [task.id] })
   ask('qr/taskItemResult/allSucceed', { idArr: task.items.map(({ id }) => id) })
   function decide(approve: number) {
-    const result = { id: task.id, checkoutResult: '1', processSchemeId: '', processId: 'flow-quality', ccUserList: [] }
+    const result = { id: task.id, checkoutResult: '1', processSchemeId: '', processId: 'SP1001', ccUserList: [] }
     ask('qr/taskCheckout/submitApprove', result)
     const keyword = task.application!.businessKey
     const waiting = ask<{ list: { taskId: string }[] }>('portal/workflow/queryTaskList', { type: '0', keyword }).list
@@ -45,11 +45,19 @@ test('of what was made, as much lies in stock as the final inspection accepts, a
   const task = factory.production.tasks.byCode('SC2601#40')!
   const { reported } = task
   const made = [6, 4].map(mainQuantity => ({ productCode: 'M-2004', mainQuantity }))
-  const report = { productionOrderCode: task.code, checkFQCFlag: '1', list: made }
+  const report = {
+    productionOrderCode: task.code,
+    checkFQCFlag: '1',
+    list: [...made, { productCode: 'M-2002', mainQuantity: 3 }],
+  }
   ask('ime/web/kzrMeWorkOrderOperateRecord/submitReport', report)
   expect([added(), task.reported - reported]).toEqual([0, 10])
 
-  const [{ id }] = factory.inspections.newerOf(user)
+  const [bearings, { id, ...panels }] = factory.inspections.newerOf(user)
+  expect([bearings, panels]).toMatchObject([
+    { materCode: 'M-2002', batchNum: 3 },
+    { materCode: 'M-2004', batchNum: 10 },
+  ])
   const result = { id, inspResult: 'OK', peNum: 7, reNum: 3 }
   expect(ask('iqc/web/inspTask/sampleInsert', result)).toBeUndefined()
   expect(ask('iqc/web/inspTask/sampleInsert', result)).toBe('检验任务已完成，不能修改')

@@ -26,7 +26,7 @@ async function openLaunch(checkoutResult = '1') {
 test('what is sent is what the user sees: the flow of the chosen template, and every file', async () => {
   const id = await openLaunch()
   await expect.element(button('提交')).toBeDisabled()
-  const give = app.hold('queryNodeList', 'flow-quality"')
+  const give = app.hold('queryNodeList', 'SP1001"')
   await pick(template(), '质量检验审批')
   await pick(template(), '质量检验会签')
   await message('经理审批')
@@ -63,7 +63,7 @@ test('what is sent is what the user sees: the flow of the chosen template, and e
   expect(submissions()).toEqual([
     expect.objectContaining({
       id,
-      processId: 'flow-quality',
+      processId: 'SP1001',
       isSyncTemplate: '',
       ccUserList: ['hanxue'],
       submitRemark: '外径偏大，请判定',
