@@ -47,7 +47,7 @@ export const firstOrders = (ids: Ids, salesLines: SalesLine[]) =>
       materialNo,
       wanted: 40 + (at % 5) * 40,
       start: dayFrom(-3 + (at % 4)),
-      end: dayFrom(-1 + (at % 7)),
+      end: dayFrom(-1 + (at % 4) + (at % 3)),
       createTime: timeText(at * 7 + 30),
       workshopCode,
       lineCode: plCode,
