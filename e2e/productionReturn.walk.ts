@@ -23,7 +23,7 @@ test('material that a workshop did not use up goes back, and the warehouse puts 
 
   await tab(page, '更多')
   await tap(page, /^生产退料/)
-  await touch(page.getByText(/^RK/).last())
+  await touch(page.getByText(/^RK/).first())
   await message(page, '0/6')
   const posted = page.waitForRequest(/create-stock-in-work$/)
   await tap(page, '保存并提交')
