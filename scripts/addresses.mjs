@@ -23,5 +23,6 @@ const lines = found.map(({ table, address, component }, at) => {
   return `${heading}  ${address.padEnd(width)}  ${component}`
 })
 const hint =
-  'Try it without the edition: the standard one is not named in addresses, and most others use its pages for some trades.'
+  'Try it without the edition: the standard one is not named in addresses, and most others use its pages for some trades. ' +
+  'Titles stand in no address: grep -rl 模具维修 src finds those.'
 console.log(lines.join('\n') || `Nothing found. ${hint}`)

@@ -4,7 +4,7 @@ type Quantity = number | string | null | undefined
 /** The two units in which goods are counted. */
 export type Side = 'mainQuantity' | 'secondQuantity'
 
-/** Figures that a form remembers of a line. It is a map, in which no form finds a change, and is never sent. */
+/** Figures that a form remembers of a line. They are in a map, and so not among the fields that are compared to find changes, or sent. */
 export class Remembered extends Map<string, Quantity> {
   toJSON() {
     return undefined

@@ -36,7 +36,8 @@ function scannedBatch(named: StockOutBatchEntry[], shelfModelId: BatchLabel['she
   const fitting = named.filter(batch => isThere(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)))
   const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
   const scanned = labelled ?? fitting[0] ?? named.find(isThere) ?? named[0]
-  // The service was asked for the number alone, and may tell of another shelf than the label: of which one shows where it fits one batch.
+  // The service was asked for the number alone, and may tell of another shelf than the label does. Where its answer fits only one batch,
+  // it is about that.
   const isSure = !labelled || named.length === 1
   const toldOf = isSure ? scanned : fitting.length === 1 ? fitting[0] : undefined
   const completed = (batch: StockOutBatchEntry) =>

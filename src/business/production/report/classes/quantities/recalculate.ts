@@ -102,16 +102,16 @@ function renewUnitWeight(line: CountedLine) {
 /** Takes a typed figure into its line, with all that follows from it. Gives why it cannot be, and then has put 0 in its place. */
 export function recalculate(line: CountedLine, field: TypedFigure, rules: CountingRules): string | undefined {
   const fault = rules.faultOf?.(field, line[field])
-  const { secondQuantity } = line
   if (fault) {
     line[field] = 0
-    // What the quantities say.
+    // Instead of 0, the coefficient becomes what the quantities say.
     if (field === 'coefficient') coefficientTyped(line, rules)
   } else {
+    const { secondQuantity } = line
     // An emptied coefficient is what the quantities say, and so it was not typed.
     if (field !== 'coefficient' || isSet(line.coefficient)) give(line, field)
     reactions[field](line, rules)
-    // In no unit there is no quantity.
+    // Where there is no auxiliary unit, no quantity in it follows either.
     if (!line.secondQuantityName) line.secondQuantity = secondQuantity
   }
   renewUnitWeight(line)
