@@ -13,7 +13,12 @@ const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({
 }))
 
 /** An order of each of these states, raised by one person for these moulds. The second one has already been claimed. */
-export function raiseFirst(repairs: MouldRepairs, moulds: Mould[], states: string[], requester: Person, repairer: Person) {
+export function raiseFirst(
+  repairs: MouldRepairs,
+  moulds: Mould[],
+  states: string[],
+  { requester, repairer, hoursAgo }: { requester: Person; repairer: Person; hoursAgo: number },
+) {
   states.forEach((state, at) => {
     const { id, faultName } = mouldFaults[at % mouldFaults.length]
     const order = repairs.write(
@@ -24,7 +29,7 @@ export function raiseFirst(repairs: MouldRepairs, moulds: Mould[], states: strin
         faultName,
         faultDesc: descriptions[at % descriptions.length],
         emergencyLevel: at % 2 ? '2' : '1',
-        applyRepairTime: timeText(5 + at * 9),
+        applyRepairTime: timeText(hoursAgo - at * 9),
         faultFileList: at % 2 ? files.slice(0, 1) : files,
       },
       requester,

@@ -14,7 +14,12 @@ export function createMouldCare(ids: Ids, people: Person[], moulds: Mould[]) {
   const store = createMouldStore(ids, moulds)
   beginDocuments(ids, store, moulds, person('dengwei'), person('hanxue'))
   const repairs = createMouldRepairs(ids, moulds)
-  raiseFirst(repairs, moulds.slice(12, 19), ['7', '6', '5', '4', '3', '2', '1'], person('hanxue'), person('dengwei'))
+  const repairer = person('dengwei')
+  raiseFirst(repairs, moulds.slice(12, 19), ['7', '6', '5', '4', '3', '2', '1'], {
+    requester: person('hanxue'),
+    repairer,
+    hoursAgo: 110,
+  })
   const known = new Set<string>()
   return {
     moulds,
@@ -24,7 +29,7 @@ export function createMouldCare(ids: Ids, people: Person[], moulds: Mould[]) {
     repairsSeenBy(user: Person) {
       if (!known.has(user.id)) {
         known.add(user.id)
-        raiseFirst(repairs, moulds.slice(19, 24), ['6', '5', '3', '2', '1'], user, person('dengwei'))
+        raiseFirst(repairs, moulds.slice(19, 24), ['6', '5', '3', '2', '1'], { requester: user, repairer, hoursAgo: 45 })
       }
       return repairs.orders
     },

@@ -107,7 +107,8 @@ export function createRequests(
   }
 
   // What the warehouse has to do already was asked for by somebody.
-  for (const issue of issues.issues.filter(({ type, status }) => type === 'producePicking' && status !== 'checking')) {
+  const asked = issues.issues.filter(({ type, status }) => type === 'producePicking' && status !== 'checking')
+  for (const issue of asked.reverse()) {
     const { workshopCode } = workshops.find(({ workshopName: name }) => name === issue.partner)!
     const detailList = issue.lines.map(({ materialNo, wanted, ...place }) => ({
       itemCode: materialNo,

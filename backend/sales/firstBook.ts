@@ -21,7 +21,8 @@ export function firstBook(account: string, { newId }: Pick<Ids, 'newId'>, people
   const nameOfPerson = (wanted: string) => people.find(person => person.account === wanted)!.realName
 
   return firstOrders.map(({ lines, taxRate = 13, ...first }: FirstOrder, at): KeptOrder => {
-    const [omOrderdate, omContracttime, omExpectedtime] = [day(-at), day(20 - at), day(18 - at)]
+    // Some of the newest one has left by now.
+    const [omOrderdate, omContracttime, omExpectedtime] = [day(-at - 3), day(20 - at), day(18 - at)]
     const customer = headFor(first.custCode)
     const sold = lines.map((line, index) => ({
       ...firstLine(line, counts, first.custCode, taxRate, placesOf(customer.omSettlcurrency)),

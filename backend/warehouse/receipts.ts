@@ -154,8 +154,9 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   add('ORDER_RETURN_IN', [['M-3002', 2]], { partner: '宁波港口机械厂' })
   add('OTHER_IN', [['M-2004', 3]])
   add('OTHER_IN', [['M-1004', 5]], { status: 'draft' })
-  for (const type of ['PRODUCTION_IN', 'PICK_RETURN_IN', 'SCRAP_IN', 'OUT_SOURCE_RETURN_IN', 'ORDER_RETURN_IN'])
-    add(type, [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
+  for (const type of ['PRODUCTION_IN', 'PICK_RETURN_IN', 'SCRAP_IN']) add(type, [['M-3002', 6, 6]], { partner: '装配车间' })
+  add('OUT_SOURCE_RETURN_IN', [['M-3002', 6, 6]], { partner: '昆山精密加工厂' })
+  add('ORDER_RETURN_IN', [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
   // These are the first ones. What is added from now on stands above them.
   receipts.reverse().forEach((receipt, at) => (receipt.billDate = timeText(at * 15).slice(0, 10)))
 

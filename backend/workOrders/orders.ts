@@ -48,7 +48,7 @@ export const firstOrders = (ids: Ids, salesLines: SalesLine[]) =>
       wanted: 40 + (at % 5) * 40,
       start: dayFrom(-3 + (at % 4)),
       end: dayFrom(-1 + (at % 4) + (at % 3)),
-      createTime: timeText(at * 7 + 30),
+      createTime: timeText(at * 7 + 100),
       workshopCode,
       lineCode: plCode,
       salesLine: salesLines.find(({ omProductmodel }) => omProductmodel === materialNo),

@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import type { SalesOrder, SalesOrderLine } from '@/business/workOrders/records'
 import type { PageAsked } from '@/kit/pagedList'
 import type { Trade } from '../../factory'
-import { colleaguesOf, type Person } from '../../people'
-import { pageOf } from '../../records'
+import type { Person } from '../../people'
+import { pageOf, timeText } from '../../records'
 import type { SalesLine } from '../../sales'
 import { sumOf } from '../../warehouse/quantities'
 import { orderViews } from './views'
@@ -14,7 +13,7 @@ const piecesOf = ({ omQuantity, packageAmount }: SalesLine) => omQuantity * pack
 
 /** How far the orders of customers have come. */
 export const salesProgress: Trade = factory => {
-  const { salesLines, sales, workOrders, people } = factory
+  const { salesLines, sales, workOrders } = factory
   const { listedOrder } = orderViews(factory)
   const ordersFor = (line: SalesLine) => workOrders.orders.filter(({ salesLine }) => salesLine === line)
 
@@ -45,7 +44,8 @@ export const salesProgress: Trade = factory => {
     }
   }
 
-  function orderView(omOrder: string, at: number, user: Person): SalesOrder {
+  function orderView(omOrder: string, user: Person): SalesOrder {
+    const { createdBy, omContracttime = '' } = sales.find(user, omOrder) ?? {}
     const lines = salesLines.filter(line => line.omOrder === omOrder)
     const delivered = sumOf(lines, line => deliveredOf(line, user))
     return {
@@ -54,11 +54,9 @@ export const salesProgress: Trade = factory => {
       productQuantity: sumOf(lines, piecesOf),
       omStockoutAll: delivered,
       omDeliverQuantity: delivered,
-      createdByName: colleaguesOf(people).at(-1)!.realName,
-      omContracttime: dayjs()
-        .add(at ? -2 : 12, 'day')
-        .format('YYYY-MM-DD'),
-      overDueSituationcn: at ? '逾期' : '正常',
+      createdByName: createdBy,
+      omContracttime,
+      overDueSituationcn: omContracttime < timeText().slice(0, 10) ? '逾期' : '正常',
     }
   }
 
@@ -66,7 +64,7 @@ export const salesProgress: Trade = factory => {
     'kzrWmOrderProcess/queryOrderPage': ({ keyword = '', ...page }: { keyword?: string } & PageAsked, { user }) => {
       const numbers = [...new Set(salesLines.map(({ omOrder }) => omOrder))]
       return pageOf(
-        numbers.map((number, at) => orderView(number, at, user)).filter(({ omOrder }) => omOrder.includes(keyword)),
+        numbers.map(number => orderView(number, user)).filter(({ omOrder }) => omOrder.includes(keyword)),
         page,
       )
     },
