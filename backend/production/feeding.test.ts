@@ -14,3 +14,13 @@ test('pieces with numbers have them again when they come back from a task', () =
   feeding.giveBack(task, fed.id, 2)
   expect([...record.serials].sort()).toEqual(before)
 })
+
+test('of goods that came under one number, only one material is fed', () => {
+  const { production, stock } = createFactory()
+  const { tasks, feeding } = production
+  const place = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
+  stock.put(place, 'M-2001', 'DH1', 40)
+  stock.put(place, 'M-2004', 'DH1', 3)
+  expect(feeding.find('DH1').map(({ quantity }) => quantity)).toEqual([40])
+  expect(feeding.feed(tasks.byCode('SC2601#10')!, 'processInputMaterial', 'DH1', 43)).toBeUndefined()
+})

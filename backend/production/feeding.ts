@@ -44,7 +44,10 @@ const recipes: Record<string, [materialNo: string, each: number][]> = {
 
 /** With what work had begun, by the first way in which a process is fed. */
 const firstFed: typeof recipes = {
-  processInputMaterial: [['M-1001', 40]],
+  processInputMaterial: [
+    ['M-1001', 40],
+    ['M-2001', 80],
+  ],
   bomInputMaterial: [
     ['M-2001', 80],
     ['M-2002', 40],
@@ -74,8 +77,15 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     return fed
   }
 
+  /** The stock of a batch, by what its label says. What came with one delivery can share a number: then it is the first of it. */
+  function find(batchNo: string): StockRecord[] {
+    const found = stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0)
+    return found.filter(({ materialNo }) => materialNo === found[0].materialNo)
+  }
+
   return {
     returned,
+    find,
     /** What is under way has got something. */
     begin(task: ProductionTask) {
       const place = { factoryCode: 'F1', warehouseCode: 'W103', shelfAreaCode: '', shelfCode: '' }
@@ -95,14 +105,9 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
         const batches = task.fed.filter(fed => fed.mode === mode && fed.materialNo === materialNo)
         return { materialNo, needed: round(task.needed * each), fed: sumOf(batches, ({ quantity }) => quantity), batches }
       }),
-    /** The stock of a batch, by what its label says. */
-    find: (batchNo: string): StockRecord[] => stock.records.filter(record => record.batchNo === batchNo && record.quantity > 0),
     /** Nothing: there is not so much of it. */
     feed(task: ProductionTask, mode: string, batchNo: string, quantity: number, auxiliaryQuantity?: number) {
-      const taken = stock.take(
-        stock.records.filter(record => record.batchNo === batchNo),
-        quantity,
-      )
+      const taken = stock.take(find(batchNo), quantity)
       if (!taken?.length) return undefined
       const fed = add(task, mode, { ...taken[0], serials: taken.flatMap(({ serials }) => serials) }, quantity)
       if (auxiliaryQuantity !== undefined) fed.auxiliaryQuantity = auxiliaryQuantity

@@ -15,7 +15,7 @@ import { createTasks } from './tasks'
 /** What the factory makes, of what, and with what. */
 export function createProduction(ids: Ids, stock: Stock, issues: Issues, receipts: Receipts, inspections: Inspections) {
   const orders = createProductionOrders()
-  const tasks = createTasks(ids, orders, inspections, code => requests.issuedFor(code))
+  const tasks = createTasks(ids, orders, inspections, (...asked) => requests.issuedFor(...asked))
   const requests = createRequests(ids, issues, receipts, tasks.byCode)
   const feeding = createFeeding(ids, stock)
   const reports = createReports(ids, stock)

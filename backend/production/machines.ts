@@ -8,6 +8,18 @@ export const prodLines = [
   { plCode: 'L21', plDesc: '精加工线', workshopCode: 'C02' },
 ]
 
+/** Where something is made, as its inspection says it: on this line, or on the first one of the workshop. */
+export function lineFields(workshopCode: string, lineCode?: string) {
+  const { workshopName } = workshops.find(workshop => workshop.workshopCode === workshopCode)!
+  const line = prodLines.find(each => each.workshopCode === workshopCode && (!lineCode || each.plCode === lineCode))!
+  return {
+    workshopCode,
+    workshopCodeStr: workshopName,
+    productionLineCode: line.plCode,
+    productionLineCodeStr: line.plDesc,
+  }
+}
+
 export interface Machine {
   deviceCode: string
   deviceName: string

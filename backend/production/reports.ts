@@ -44,8 +44,8 @@ export interface Reported {
   batchNo: string
   reporter: string
   time: string
-  /** Its full inspection, if it has to pass one before it goes into stock. */
-  check?: { id: string; number: string; parts?: CheckedPart[] }
+  /** Its full inspection, if it has to pass one before it goes into stock. `task`: of a newer one, which says how much there is. */
+  check?: { id: string; number: string; parts?: CheckedPart[]; task?: { batchNum: number } }
 }
 
 /** What the factory has made. */
@@ -72,7 +72,8 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
   }
 
   /** Rejects have to be made once more. */
-  function count({ task, line }: Reported, quantity: number) {
+  function count({ task, line, check }: Reported, quantity: number) {
+    if (check?.task) check.task.batchNum = round(check.task.batchNum + quantity)
     if (line.productCode === task.order.materialNo && !line.itemType?.startsWith('不良'))
       task.reported = round(task.reported + quantity)
   }

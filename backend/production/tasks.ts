@@ -2,7 +2,7 @@ import type { Ids } from '../ids'
 import type { Person } from '../people'
 import type { Inspections } from '../quality'
 import { timeText } from '../records'
-import type { Machine } from './machines'
+import { lineFields, type Machine } from './machines'
 import type { Mould } from './moulds'
 import type { FedBatch } from './feeding'
 import type { ProductionOrder } from './orders'
@@ -23,8 +23,8 @@ export interface ProductionTask {
   needed: number
   reported: number
   fed: FedBatch[]
-  /** How much material the warehouse has issued for it on request. */
-  issued(): number
+  /** How much the warehouse has issued for it on request: of one material, or of all. */
+  issued(materialNo?: string): number
   startTime: string
   endTime: string
   workshopCode: string
@@ -40,7 +40,7 @@ export function createTasks(
   { newId }: Ids,
   orders: ProductionOrder[],
   inspections: Inspections,
-  issuedFor: (taskCode: string) => number,
+  issuedFor: (taskCode: string, materialNo?: string) => number,
 ) {
   const stepOf = (order: ProductionOrder, at: number): ProductionTask => ({
     id: newId('workOrderProduction'),
@@ -48,11 +48,12 @@ export function createTasks(
     order,
     process: processes[at % processes.length],
     status: order.status,
-    needed: 200 - at * 10,
+    // Of a closed order all is made.
+    needed: order.status === '3' ? 40 : 200 - at * 10,
     reported: order.status === '0' ? 0 : 40,
     fed: [],
-    issued() {
-      return issuedFor(this.code)
+    issued(materialNo) {
+      return issuedFor(this.code, materialNo)
     },
     // Orders that are under way, or done, have begun a day and a half ago.
     startTime: timeText((order.status === '0' ? 0 : 36) - at * 6),
@@ -73,11 +74,12 @@ export function createTasks(
     },
     isMounted: (mould: Mould) => !!mould.machine || all.some(({ mounted }) => mounted === mould),
     /** What was made waits for its inspection. `kind`: the scenario that the inspections know it by. */
-    inspect: (user: Person, { code, order, needed, process }: ProductionTask, kind: number) =>
+    inspect: (user: Person, { code, order, needed, process, workshopCode }: ProductionTask, kind: number) =>
       inspections.order(user, kind, order.materialNo, {
         taskCode: code,
         productionWorkNo: order.orderCode,
         batchNum: needed,
+        ...lineFields(workshopCode),
         processCode: process.processCode,
         processCodeStr: process.processName,
       }),

@@ -24,7 +24,8 @@ export const hasNewerInspections = (user: Person) => ['vantrel', 'lumbrisk'].inc
 /** The inspections of the factory. Whoever has goods or work to be inspected orders one here. */
 export function createInspections(ids: Ids) {
   const schemes = firstSchemes(ids)
-  const schemeOf = (scenario: number) => schemes.find(({ businessScenario }) => businessScenario === scenario)!.id
+  const schemeOf = (scenario: number, handling: string) =>
+    schemes.find(({ businessScenario, processMode }) => businessScenario === scenario && processMode === handling)!.id
 
   /** The tasks of each user who has asked for any. */
   const books = new Map<string, Task[]>()

@@ -102,6 +102,9 @@ function originOf({ newNumber }: Ids, standardType: string, at: number) {
 export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspection>): Inspection {
   const material = materialOf(materialNo)!
   const id = ids.newId('inspTask')
+  const items = more.checkPoint === 'PI' ? [] : firstItems(ids, id)
+  // Of a first piece there is one sample.
+  for (const { taskItemResultList: samples } of items) samples.splice(Math.ceil(more.batchNum ?? samples.length))
   return {
     id,
     standardType: '',
@@ -117,7 +120,7 @@ export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspec
     defaultRealname: '',
     factoryCode: 'F1',
     createTime: timeText(),
-    items: more.checkPoint === 'PI' ? [] : firstItems(ids, id),
+    items,
     periods: [],
     ...more,
   }

@@ -2,9 +2,9 @@ import { accountOf } from '../accounts'
 import type { Application } from '../flows'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
-import { prodLines, workshops } from '../production/machines'
+import { lineFields, prodLines } from '../production/machines'
 import { timeText } from '../records'
-import { materials } from '../warehouse/materials'
+import { categoryName, materials, type Material } from '../warehouse/materials'
 import { firstItems, inspectAll, type Item } from './items'
 
 /** A defect that was counted without samples. */
@@ -118,23 +118,18 @@ export const newSlot = (ids: Ids, task: Task, startTime: string, endTime: string
 /** The document from which a task comes. */
 function origin({ newNumber }: Ids, scenario: number, at: number) {
   const line = prodLines[at % prodLines.length]
-  const workshop = workshops.find(({ workshopCode }) => workshopCode === line.workshopCode)!
   if (scenario === 1)
     return { arrivalBillNo: newNumber('DH'), supplierCodeStr: '昆山精密加工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
   if (scenario === 3) return { omDeliverOrder: newNumber('FH'), warehouseCode: 'W102', warehouseName: '成品仓' }
-  const place = { productionLineCode: line.plCode, productionLineCodeStr: line.plDesc }
   return {
     productionWorkNo: newNumber('GD'),
     taskCode: at < 4 ? `SC2601#${(at + 1) * 10}` : undefined,
-    workshopCode: workshop.workshopCode,
-    workshopCodeStr: workshop.workshopName,
-    ...place,
+    ...lineFields(line.workshopCode, line.plCode),
     ...(scenario !== 4 && { processCode: 'P30', processCodeStr: '精车外圆' }),
   }
 }
 
-function newTask(ids: Ids, scenario: number, at: number, more: Partial<Task>): Task {
-  const material = materials[at % materials.length]
+function newTask(ids: Ids, scenario: number, at: number, material: Material, more: Partial<Task>): Task {
   const id = ids.newId('taskCheckout')
   return {
     id,
@@ -158,9 +153,9 @@ function newTask(ids: Ids, scenario: number, at: number, more: Partial<Task>): T
     materialCodeStr: material.modelName,
     materialName: material.modelName,
     materialSpec: material.modelSpec,
-    materialTypeCodeStr: '零部件',
+    materialTypeCodeStr: categoryName(material.category),
     // A patrol is made for its day.
-    createTime: timeText(scenario === 4 ? 0 : at * 5 + 1),
+    createTime: scenario === 4 ? `${timeText().slice(0, 10)} 00:00:00` : timeText(at * 5 + 1),
     dataSourceStr: at % 2 ? '手动创建' : '采购协同',
     isUrgent: scenario === 1 && at === 0,
     ...origin(ids, scenario, at),
@@ -187,24 +182,29 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
 /** A material that waits for somebody to claim its inspection. */
 export function orderedTask(ids: Ids, scenario: number, materialNo: string, more: Partial<Task>): Task {
   const at = materials.findIndex(material => material.materialNo === materialNo)
-  const task = newTask(ids, scenario, at, { status: '3', isUrgent: false, createTime: timeText(), ...more })
+  const dataSourceStr = scenario === 1 ? '采购协同' : ''
+  const ordered = { status: '3', isUrgent: false, createTime: timeText(), dataSourceStr, taskCode: undefined }
+  const task = newTask(ids, scenario, at, materials[at], { ...ordered, ...more })
   if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
   return task
 }
 
 /** Each kind in each state, for one inspector; of final inspection more than a page. */
-export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number) => string): Task[] {
+export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number, handling: string) => string): Task[] {
   return [1, 2, 3, 4, 5].flatMap(scenario => {
-    const done = { status: '4', checkoutUser: user.id, checkoutTime: timeText(30), processSchemeId: schemeOf(scenario) }
+    const done = { status: '4', checkoutUser: user.id, checkoutTime: timeText(2) }
+    const good = { ...done, checkoutResult: '1', processSchemeId: schemeOf(scenario, '合格入库') }
     const states: Partial<Task>[] = [
       { status: '2', checkoutUser: user.id, isAudit: '1' },
       { status: '2', checkoutUser: user.id },
       { status: '3' },
-      { ...done, checkoutResult: '1' },
-      { ...done, checkoutResult: '2' },
-      ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => ({ ...done, checkoutResult: '1' })),
+      good,
+      { ...done, checkoutResult: '2', processSchemeId: schemeOf(scenario, '报废') },
+      ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => good),
     ]
-    const tasks = states.map((state, at) => newTask(ids, scenario, at, state))
+    // What is finished or leaves is a product: first that of the production tasks.
+    const materialAt = (at: number) => materials[[1, 4].includes(scenario) ? at : 7 + (at < 4 ? 0 : at % 3)]
+    const tasks = states.map((state, at) => newTask(ids, scenario, at, materialAt(at), state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)
       if (task.status === '4') inspectAll(task.items, user.id)

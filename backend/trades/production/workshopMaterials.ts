@@ -2,6 +2,7 @@ import { accountOf } from '../../accounts'
 import { done } from '../../answers'
 import type { Trade } from '../../factory'
 import type { SentRequest } from '../../production/requests'
+import type { ProductionTask } from '../../production/tasks'
 import { itemUnits, materialOf } from '../../warehouse/materials'
 import { placeFields } from '../../warehouse/places'
 import { round } from '../../warehouse/quantities'
@@ -13,15 +14,20 @@ import { answersOfTask } from './tasks'
 export const workshopMaterials: Trade = ({ stock, production }) => {
   const { requests, feeding } = production
   const ofTask = answersOfTask({ production })
+  /** Where steel is worked on, more of it is asked for here too. */
+  function materialsOf(task: ProductionTask) {
+    const [steel] = feeding.linesOf(task, 'processInputMaterial')
+    return [...feeding.linesOf(task, 'bomInputMaterial'), ...(steel.fed ? [steel] : [])]
+  }
 
   return {
     'ime/web/kzrMeWorkOrderOperateRecord/getRouteOpMaterial': ofTask(task =>
-      feeding.linesOf(task, 'bomInputMaterial').map(({ materialNo, needed }) => {
+      materialsOf(task).map(({ materialNo, needed, fed }) => {
         const material = materialOf(materialNo)!
         const { factoryCode, factoryName, warehouseCode, warehouseName } = placeFields(
           stock.records.find(record => record.materialNo === materialNo)!,
         )
-        const asked = requests.writtenFor(task.code, materialNo)
+        const asked = round(fed + requests.writtenFor(task.code, materialNo))
         return {
           matCode: materialNo,
           matName: material.modelName,

@@ -39,10 +39,8 @@ interface SentReport extends OfTask {
 const steel = materialOf('M-1001')!
 /** The steel that a report would use up, and how much of it is missing. */
 export function steelFor(task: ProductionTask, made: number) {
-  const fed = sumOf(
-    task.fed.filter(({ materialNo }) => materialNo === steel.materialNo),
-    ({ quantity }) => quantity,
-  )
+  const batches = task.fed.filter(({ materialNo }) => materialNo === steel.materialNo)
+  const fed = round(sumOf(batches, ({ quantity }) => quantity) + task.issued(steel.materialNo))
   const needed = round(made * steelInPiece)
   const missing = fed ? round((task.reported + made) * steelInPiece - fed) : 0
   return { needed, missing: Math.max(0, missing) }
@@ -101,7 +99,8 @@ export const workshopReports: Trade = factory => {
     const made = list.filter(({ mainQuantity }) => Number(mainQuantity) > 0)
     if (!made.length) return refuse(400, '请填写报工数量')
     if (!isChecked && made.some(({ pushWarehouseCode }) => !pushWarehouseCode)) return refuse(400, '请选择入库仓库')
-    const quantity = sumOf(made, ({ mainQuantity }) => Number(mainQuantity))
+    const products = made.filter(({ productCode }) => productCode === task.order.materialNo)
+    const quantity = sumOf(products, ({ mainQuantity }) => mainQuantity)
     const used = steelFor(task, quantity)
     if (used.missing) return tooLittle(user, used)
     const lines = made.map(line => ({ repWorkAccount, repWorkName, repGroupCode, repGroupName, ...line }))
@@ -111,7 +110,8 @@ export const workshopReports: Trade = factory => {
       const batchNum = sumOf(own, each => each.quantity)
       const productBatch = own.map(({ batchNo }) => batchNo).join()
       const settled = (accepted: number) => settle(own, accepted)
-      tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, settled })
+      const inspection = tasks.inspectNewer(user, task, productCode, { standardType: 'FQC', batchNum, productBatch, settled })
+      for (const { check } of own) check!.task = inspection
     }
     return reported.map(savedView)
   })

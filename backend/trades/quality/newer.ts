@@ -178,6 +178,8 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
     inspectionsOf(user).filter(
       task =>
         task.standardType === query.standardType &&
+        // Nothing is left where all that was reported has been withdrawn.
+        task.batchNum > 0 &&
         (!query.checkPoint || task.checkPoint === query.checkPoint) &&
         (!query.mine || (task.defaultRealname === user.realName && !isOver(task))) &&
         (!query.keyword || JSON.stringify(task).includes(query.keyword)) &&
@@ -219,11 +221,13 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
       }
     },
     'inspTask/qualifyBatch': ({ ids: chosen }: { ids: string[] }, { user }) => {
-      for (const work of worksOf(user)) {
+      for (const work of worksOf(user).filter(each => !isOver(each))) {
         const passed = chosenIn(work, chosen)
         const samplesOf = ({ id, taskItemResultList }: Item) =>
           taskItemResultList.filter(sample => passed.has(id) || passed.has(sample.id))
-        passAll(work.items.flatMap(samplesOf), user.id)
+        const samples = work.items.flatMap(samplesOf)
+        passAll(samples, user.id)
+        if (samples.length) work.taskStatus = 'JYZ'
       }
     },
     'inspTask/getTaskInspDefectDetailInfo': ({ id }: { id: string }, { user }) => {

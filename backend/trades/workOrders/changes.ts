@@ -1,6 +1,7 @@
 import { refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import type { Person } from '../../people'
+import { lineFields } from '../../production/machines'
 import { inProduction, paused, type WorkOrder } from '../../workOrders/orders'
 import { unknownOrder } from './orders'
 
@@ -25,6 +26,10 @@ export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, r
         const task = inspections.order(user, scenario, order.materialNo, {
           productionWorkNo: order.orderCode,
           batchNum: scenario === 5 ? 1 : order.wanted,
+          ...lineFields(order.workshopCode, order.lineCode),
+          // It is of the whole order.
+          processCode: undefined,
+          processCodeStr: undefined,
         })
         order.inspections.unshift(task)
       }

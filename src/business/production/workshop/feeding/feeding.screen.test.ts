@@ -73,7 +73,8 @@ test('only vantrel lets some ask for more than a task needs', async () => {
   await expect.element(quantity()).toHaveValue('400')
   await tap('提交')
   await message('领料成功!')
-  expect(sent()).toMatchObject([{ pickType: 'quotaPick', detailList: [{ applyPickQty: '400' }, { applyPickQty: '200' }] }])
+  const [request] = sent() as { pickType: string; detailList: { applyPickQty: string }[] }[]
+  expect([request.pickType, ...request.detailList.map(line => Number(line.applyPickQty))]).toEqual(['quotaPick', 400, 200, 100])
 })
 
 test("vantrel's next request leaves out what was asked for, unless there is nothing else", async () => {
@@ -83,7 +84,10 @@ test("vantrel's next request leaves out what was asked for, unless there is noth
     await tap('提交')
     await expect.element(quantity(at)).toHaveValue('0')
   }
-  expect(sent()).toMatchObject([{ detailList: [{ itemCode: 'M-2001' }] }, { detailList: [{ itemCode: 'M-2002' }] }])
+  expect(sent()).toMatchObject([
+    { detailList: [{ itemCode: 'M-2001' }] },
+    { detailList: [{ itemCode: 'M-2002' }, { itemCode: 'M-1001' }] },
+  ])
   await tap('提交')
   await message(/申请领料数量不可为空或者0!$/)
   expect(sent()).toHaveLength(2)

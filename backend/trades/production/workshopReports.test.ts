@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { asUser } from '../../asUser'
+
+const records = 'ime/web/kzrMeWorkOrderOperateRecord/'
+const made = (productCode: string, mainQuantity: number) => ({ productCode, mainQuantity, pushWarehouseCode: 'W102' })
+
+test('steel that runs short is asked for and issued, and then the report goes through', () => {
+  const { ask, factory } = asUser('lumbrisk')
+  const task = { productionOrderCode: 'SC2601#10', taskId: 'SC2601#10' }
+  const report = () => ask<unknown>(`${records}submitReport`, { ...task, checkFQCFlag: '0', list: [made('M-2004', 60)] })
+  const steel = () =>
+    ask<{ matCode: string; demandQty: number; commitQty: number }[]>(`${records}getRouteOpMaterial`, task).find(
+      ({ matCode }) => matCode === 'M-1001',
+    )
+  expect([report(), steel()]).toMatchObject(['倒冲物料不足', { demandQty: 100, commitQty: 40 }])
+  ask(`${records}oneKeyPick`, { ...task, detailList: [{ itemCode: 'M-1001', applyPickQty: 10 }] })
+  const { requests } = factory.production
+  requests.handIn(requests.all[0])
+  requests.all[0].lines[0].issued!.issued = 10
+  expect([steel(), report()]).toMatchObject([{ commitQty: 50 }, [{ mainCount: 60 }]])
+})
+
+test('as much is inspected as is left of a report that was corrected or withdrawn', () => {
+  const { ask } = asUser('lumbrisk')
+  const list = [made('M-2004', 20), made('M-2002', 3)]
+  const [panels, bearings] = ask<{ id: string }[]>(`${records}submitReport`, {
+    productionOrderCode: 'SC2601#10',
+    checkFQCFlag: '1',
+    list,
+  })
+  ask(`${records}updateRep`, { id: panels.id, mainQuantity: 15 })
+  ask(`${records}deleteRep`, { id: bearings.id })
+  const asked = { standardType: 'FQC', keyword: 'SC2601#10', currentPage: 1, pageSize: 5 }
+  const waiting = ask<{ list: { materCode: string; batchNum: number }[] }>('iqc/web/inspTask/queryListPage', asked).list
+  expect(waiting.map(({ materCode, batchNum }) => [materCode, batchNum])).toEqual([['M-2004', 15]])
+})
