@@ -16,8 +16,9 @@ export interface ArrivalLine {
   source?: OrderLine
   shipped: number
   arrived: number
-  /** Sent to inspection, and put into stock. */
+  /** Sent to inspection, what of it was not accepted there, and put into stock. */
   inspected: number
+  rejected: number
   stored: number
   inspection?: {
     number: string
@@ -91,16 +92,18 @@ export interface ArrivalNeeds extends Ids {
 export function createArrivals({ newId, newNumber, stock, inspections }: ArrivalNeeds, orders: Order[]) {
   const arrivals: Arrival[] = []
 
-  /** What was delivered of an order line. */
-  const linesOf = (source: OrderLine) =>
+  /** What was delivered of an order line. Of what the warehouse has counted, only that came. */
+  const deliveredOf = (source: OrderLine) =>
     arrivals
       .filter(({ status }) => status !== 'nullify')
-      .flatMap(({ lines }) => lines)
-      .filter(line => line.source === source)
+      .flatMap(({ status, lines }) =>
+        lines.map(line => ({ line, quantity: status === 'confirmed' ? line.arrived : line.shipped })),
+      )
+      .filter(({ line }) => line.source === source)
   /** What of it nobody has delivered yet, but for one arrival line. */
   function openOf(source: OrderLine, except?: ArrivalLine) {
-    const others = linesOf(source).filter(line => line !== except)
-    return round(source.quantity + source.returned - source.earlier - sumOf(others, ({ shipped }) => shipped))
+    const others = deliveredOf(source).filter(({ line }) => line !== except)
+    return round(source.quantity + source.returned - source.earlier - sumOf(others, ({ quantity }) => quantity))
   }
   const limitOf = (source: OrderLine, except?: ArrivalLine) =>
     round(openOf(source, except) + (source.quantity * source.overChargeRate) / 100)
@@ -125,6 +128,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       shipped,
       arrived: shipped,
       inspected: 0,
+      rejected: 0,
       stored: 0,
       storageCode: storageCode || 'W101',
       entered: sent,
@@ -243,8 +247,12 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     const batchNo = entered.batchNo || arrivalNo
     const before = line.inspection
     function settled(accepted?: number) {
-      if (accepted !== undefined) return store(arrival, line, accepted)
-      Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: before })
+      if (accepted === undefined) {
+        Object.assign(line, { inspected: round(line.inspected - batchNum), inspection: before })
+        return
+      }
+      line.rejected = round(line.rejected + batchNum - accepted)
+      store(arrival, line, accepted)
     }
     if (hasNewerInspections(user)) {
       const origin = { standardType: 'IQC', arrivalDocNo: arrivalNo, productBatch: batchNo, supplierName, warehouseCode }
@@ -266,7 +274,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     update,
     openOf,
     /** What of an order line lies in stock, or did. */
-    storedOf: (source: OrderLine) => round(source.earlier + sumOf(linesOf(source), ({ stored }) => stored)),
+    storedOf: (source: OrderLine) => round(source.earlier + sumOf(deliveredOf(source), ({ line }) => line.stored)),
     quantityOf,
     toInspect,
     storeGoods,

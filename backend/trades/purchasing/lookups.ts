@@ -14,7 +14,10 @@ export const lookups: Trade = factory => ({
   'basic/getVendorList': () => vendors,
   'basic/getVendorStorageList': () => vendors,
   'basic/queryAllList': () => factory.people.map(({ id, realName }) => ({ userCode: id, userName: realName })),
-  'basic/getUnitList': () => [...new Set(materials.map(({ unitName }) => unitName))].map(unitCode => ({ unitCode })),
+  'basic/getUnitList': () =>
+    [...new Set(materials.flatMap(({ unitName, auxiliaryUnitName }) => [unitName, auxiliaryUnitName]))].map(unitCode => ({
+      unitCode,
+    })),
   'common/queryVendorPinyinPage': ({ vendorNamePinyin = '', ...page }: { vendorNamePinyin?: string; pageSize: number }) =>
     pageOfRows(
       vendors.filter(({ vendorName }) => vendorName.includes(vendorNamePinyin)),

@@ -47,6 +47,11 @@ export function boughtItem(materialNo: string) {
   }
 }
 
+function buyerOf({ head }: Order) {
+  const { purchaserName = '陈立群', purchugGroupName = '原材料采购组' } = (head ?? {}) as Partial<Record<string, string>>
+  return { purchaserName, purchugGroupName }
+}
+
 /** `inOrderUnits`: the edition counts what arrives in the unit of the order. */
 export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected }, orders }: Purchases) {
   function orderLine(line: OrderLine, inOrderUnits: boolean) {
@@ -94,8 +99,7 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       storageName: storageName(line.storageCode),
       detailRemark: line.remark,
       remark: line.remark,
-      purchugGroupName: '原材料采购组',
-      purchaserName: '陈立群',
+      ...buyerOf(order),
       salesOrderNoList: '',
       mrpBillNo: '',
       vendorMaterialSpec: '',
@@ -107,13 +111,18 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
     const coefficient = coefficientOf(source, line.entered)
     const per = inOrderUnits ? coefficient : 1
     const outcome = inspection?.outcome() ?? ''
+    const figures = {
+      auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
+      arrivalAmount: source && round(source.price * line.shipped),
+    }
     return {
       ...itemFields(materialNo),
-      auxiliaryUnitQuantity: round(line.shipped * materialOf(materialNo)!.coefficient),
       arrivalPrice: source && round(source.price * per),
       moneyDecimal: 2,
-      arrivalAmount: source && round(source.price * line.shipped),
+      ...figures,
       ...line.entered,
+      // A supplier changes the quantity, and sends these back as they were.
+      ...(arrival.bySupplier && figures),
       id: line.id,
       primaryCode: line.id,
       arrivalNo: arrival.arrivalNo,
@@ -138,9 +147,9 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       inspectionNo: inspection?.number ?? '',
       inspectOutcome: outcome,
       inspectOutcomeName: outcomes[outcome] ?? '',
-      censorshipQuantity: line.inspected,
-      inspectQualifiedQuantity: outcome === '1' ? line.inspected : 0,
-      inspectUnqualifiedQuantity: outcome === '2' ? line.inspected : 0,
+      censorshipQuantity: round(line.inspected / per),
+      inspectQualifiedQuantity: line.inspected ? round(line.stored / per) : 0,
+      inspectUnqualifiedQuantity: round(line.rejected / per),
     }
   }
 
@@ -180,9 +189,8 @@ export function createViews({ arrivals: { openOf, storedOf, isWhollyInspected },
       purchaseArrivalDetailInfoVOS: arrival.lines.map(line => arrivalLine(line, arrival, inOrderUnits)),
     }),
     order: (order: Order) => ({
-      purchaserName: '陈立群',
-      purchugGroupName: '原材料采购组',
       ...order.head,
+      ...buyerOf(order),
       id: order.id,
       orderNo: order.orderNo,
       status: order.status,
