@@ -6,6 +6,20 @@ const phone = usePhone()
 
 const valueOf = (page: Page, label: string) => expect.poll(() => field(page, label).inputValue())
 
+test('a stock take is counted and submitted', async () => {
+  const page = await phone.signIn('pelmora')
+  await tap(page, /库存盘点/)
+  await touch(page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first())
+  await field(page, '盘点数量').fill('175.5')
+  const sent = page.waitForRequest(/updateInventoryTask$/)
+  await tap(page, '保存并提交')
+  await message(page, /未盘点，将按0提交/)
+  await tap(page, '确定')
+  const { inventoryState, detailList } = (await sent).postDataJSON()
+  expect([inventoryState, detailList[0].inventoryResults, detailList[0].varianceQuantity]).toEqual(['counted', '盘平', 0])
+  await message(page, '操作成功')
+})
+
 async function newMove(page: Page) {
   await tap(page, /库存移动/)
   await tap(page, '新增')
@@ -49,18 +63,4 @@ test('where each line has its own places, they are sent with it', async () => {
     moveDetailList: [{ itemCode: 'M-1001', outWarehouseCode: 'W101', inWarehouseCode: 'W102', moveQuantity: '12.5' }],
   })
   await message(page, '提交成功！')
-})
-
-test('a stock take is counted and submitted', async () => {
-  const page = await phone.signIn('pelmora')
-  await tap(page, /库存盘点/)
-  await touch(page.getByText('月末盘点').or(page.getByText('原料仓/A区/--')).first())
-  await field(page, '盘点数量').fill('175.5')
-  const sent = page.waitForRequest(/updateInventoryTask$/)
-  await tap(page, '保存并提交')
-  await message(page, /未盘点，将按0提交/)
-  await tap(page, '确定')
-  const { inventoryState, detailList } = (await sent).postDataJSON()
-  expect([inventoryState, detailList[0].inventoryResults, detailList[0].varianceQuantity]).toEqual(['counted', '盘平', 0])
-  await message(page, '操作成功')
 })

@@ -21,6 +21,7 @@ export interface ReceiptEntry {
 }
 
 export const quantityOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ quantity }) => quantity)
+const auxiliaryOf = ({ parts }: ReceiptEntry) => sumOf(parts, ({ auxiliaryQuantity }) => auxiliaryQuantity)
 export const enteredOf = ({ entries = [] }: ReceiptLine) => sumOf(entries, quantityOf)
 /** Still to come in, with what was entered. */
 export const pendingOf = ({ wanted, received }: ReceiptLine) => round(Math.max(0, wanted - received))
@@ -33,7 +34,7 @@ export const entryFields = (entry: ReceiptEntry, shelfRecord: ShelfRecord) => ({
   batchNo: entry.batchNo,
   inventoryTypeCode: entry.inventoryTypeCode,
   quantity: quantityOf(entry),
-  auxiliaryQuantity: sumOf(entry.parts, ({ auxiliaryQuantity }) => auxiliaryQuantity),
+  auxiliaryQuantity: auxiliaryOf(entry),
   stockShelfId: entry.parts.map(({ id }) => id).join(),
   stockInShelfVO: { ...shelfRecord(entry.parts[0]), id: entry.parts[0].id },
   shelfInfoList: entry.parts.map(({ id, quantity, auxiliaryQuantity, ...place }) => ({
@@ -49,7 +50,6 @@ export const entryFields = (entry: ReceiptEntry, shelfRecord: ShelfRecord) => ({
 export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: ShelfRecord) {
   const material = materialOf(line.materialNo)!
   const pending = pendingOf(line)
-  const entered = enteredOf(line)
   return {
     ...unitFields(line.materialNo),
     // Where it is planned to go.
@@ -67,8 +67,9 @@ export function entryLine(receipt: Receipt, line: ReceiptLine, shelfRecord: Shel
     stockInQuantity: line.received,
     pendingQuantity: pending,
     auxiliarypendingQuantity: auxiliary(material, pending),
-    currentQuantity: entered,
-    auxiliaryCurrentQuantity: auxiliary(material, entered),
+    currentQuantity: enteredOf(line),
+    // As it was counted: 40 pieces can lie in 5 boxes instead of 4.
+    auxiliaryCurrentQuantity: sumOf(line.entries ?? [], auxiliaryOf),
     // Numbered pieces come in by batch.
     buttonType: material.hasSerials ? 1 : 0,
     batchNoStockVOList: (line.entries ?? []).map(entry => entryFields(entry, shelfRecord)),

@@ -79,6 +79,13 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     recordId: record.id,
   })
 
+  /** What the books say of a material at the place of a take. */
+  const bookedOf = (take: Take, itemCode: string) =>
+    sumOf(
+      stock.at(take).filter(({ materialNo }) => materialNo === itemCode),
+      ({ quantity }) => quantity,
+    )
+
   /** One line for each material, with what the books say today. */
   function add(place: Partial<PlaceCodes>, records: StockRecord[], more: Partial<Take> = {}) {
     const detailList = [...new Set(records.map(({ materialNo }) => materialNo))].map((itemCode): TakeLine => {
@@ -149,6 +156,8 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
     const { materialNo, modelName, modelSpec, hasSerials } = materialOf(line.itemCode)!
     return {
       ...line,
+      // Until it is submitted, goods go on coming and leaving.
+      ...(take.inventoryState === 'check' && { availableQuantity: bookedOf(take, line.itemCode) }),
       itemName: modelName,
       itemSpecifiation: modelSpec,
       batchNoFlag: !!hasSerials,
@@ -248,8 +257,8 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       for (const { itemCode, checkQuantity } of take.detailList) {
         const records = stock.at(take).filter(({ materialNo }) => materialNo === itemCode)
         const largest = records.sort((one, other) => other.quantity - one.quantity)[0]
-        const booked = sumOf(records, ({ quantity }) => quantity)
-        if (largest) largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - booked))
+        if (largest)
+          largest.quantity = round(Math.max(0, largest.quantity + Number(checkQuantity || 0) - bookedOf(take, itemCode)))
       }
     },
 

@@ -27,7 +27,6 @@ interface LineOf extends MaterialAt {
 
 /** Of what a production asked for, so many percent more may leave. */
 const overIssue = 10
-const stockInDate = '2026-12-01'
 
 /** What the newer warehouse keeps of a document by which goods leave, until it is posted. */
 export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
@@ -185,7 +184,7 @@ export const stockOutEntries: Trade = ({ stock, issues: all, newId }) => {
         inventoryTypeCode: 'NORMAL',
         availableQuantity: stock.available(record),
         auxiliaryStockQuantity: inBothUnits(place.materialNo, stock.available(record)).auxiliaryQuantity,
-        stockInDate,
+        stockInDate: record.since.slice(0, 10),
       })),
     'stock-out/query-recommend-batch-no-info': ({ createRelationId, ...place }: MaterialAt & { createRelationId: string }) => {
       const line = issues.flatMap(({ lines }) => lines).find(({ workId }) => workId === createRelationId)

@@ -3,7 +3,7 @@ import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
 import { categories, categoryName, materialOf } from '../../warehouse/materials'
 import type { PlaceCodes } from '../../warehouse/places'
-import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
+import { auxiliary, grouped, stockFields, type StockRecord } from '../../warehouse/stock'
 import { allSuppliers } from '../../warehouse/suppliers'
 
 interface Query extends PlaceCodes {
@@ -100,7 +100,9 @@ export const stockQuery: Trade = ({ stock, keyOf }) => {
       const found = grouped(matching(query), key).map(records => {
         const id = keyOf('shelfModel', key(records[0]))
         rows.set(id, records)
-        return row(id, records)
+        const shown = row(id, records)
+        // Here it stands beside all that lies there, not beside what is free.
+        return { ...shown, auxiliaryStockQuantity: auxiliary(materialOf(shown.materialNo)!, shown.stockQuantity) }
       })
       return pageOf(found, query)
     },

@@ -133,7 +133,7 @@ test('what was weighed stays where its count is mended later', async () => {
   expect(kept()[0].shelfInfoList?.[0]).not.toHaveProperty('weighed')
   // The next batch was not weighed yet.
   await expect.element(field('批次号')).toHaveValue('')
-  await tap(/30\/0\.5/)
+  await tap(/30\/0\.5/, -1)
   await field('数量').fill('20')
   await tap('确定', -1)
   await expect.element(page.getByText('合计')).toHaveTextContent('20/0.2')

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { asUser } from '../../asUser'
+
+test('boxes count as they were entered, also where they are less full than usual', () => {
+  const { ask, factory } = asUser('vantrel')
+  const { id, lines } = factory.receipts.receipts.find(({ lines: [{ wanted }] }) => wanted === 40)!
+  const shelf = (area: string, row: string, auxiliaryQuantity: number) => {
+    const shelfAreaCode = `W102-${area}`
+    return { shelfAreaCode, shelfCode: `${shelfAreaCode}-${row}`, quantity: 20, auxiliaryQuantity }
+  }
+  ask('stock-in-app/insertPendingData', {
+    stockId: id,
+    stockDetailId: lines[0].id,
+    batchNo: 'A-1',
+    factoryCode: 'F1',
+    warehouseCode: 'W102',
+    shelfInfoList: [shelf('A', '01', 2), shelf('B', '02', 3)],
+  })
+  const entered = { currentQuantity: 40, auxiliaryCurrentQuantity: 5 }
+  expect(ask('stock-in-app/getStockInPendingWork', { id })).toMatchObject([entered])
+})
