@@ -117,7 +117,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
     giveBack(task: ProductionTask, id: string, quantity: number) {
       const fed = task.fed.find(batch => batch.id === id)
       if (!fed || quantity <= 0 || quantity > fed.quantity) return undefined
-      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity, fed.serials.splice(0, quantity))
+      stock.put(fed.place, fed.materialNo, fed.batchNo, quantity, { serials: fed.serials.splice(0, quantity) })
       const auxiliaryQuantity = round((fed.auxiliaryQuantity * quantity) / fed.quantity)
       returned.push({ ...fed, id: newId('returnMaterial'), quantity, auxiliaryQuantity, taskCode: task.code })
       fed.auxiliaryQuantity = round(fed.auxiliaryQuantity - auxiliaryQuantity)

@@ -61,7 +61,8 @@ export function createReports({ newId, newNumber }: Ids, stock: Stock) {
   /** `before`: how many pieces of the batch have got their numbers already. */
   function store(batchNo: string, line: ReportedLine, quantity: number, before = 0) {
     const { productCode } = line
-    stock.put(placeOf(line), productCode, batchNo, quantity, newSerials(productCode, batchNo, quantity, before))
+    const serials = newSerials(productCode, batchNo, quantity, before)
+    stock.put(placeOf(line), productCode, batchNo, quantity, { serials })
   }
 
   /** Takes it out of stock again. False: it has been inspected, or does not all lie there any more. */

@@ -6,7 +6,8 @@ import { timeText } from '../records'
 import { placeFields } from '../warehouse/places'
 import { round, sumOf, type Quantity } from '../warehouse/quantities'
 import { newSerials, type Stock } from '../warehouse/stock'
-import { vendorOf, type Order, type OrderLine } from './orders'
+import { vendorOf } from '../warehouse/suppliers'
+import { type Order, type OrderLine } from './orders'
 
 /** Quantities in main units. */
 export interface ArrivalLine {
@@ -215,7 +216,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
   function store(arrival: Arrival, line: ArrivalLine, quantity: number) {
     const { materialNo, storageCode: warehouseCode, entered, source } = line
     const place = placeFields({ factoryCode: `F${warehouseCode[1]}`, warehouseCode })
-    const origin = { supplierName: vendorOf(arrival.vendorCode)?.vendorName }
+    const supplierName = vendorOf(arrival.vendorCode)?.vendorName
     const sameGoods = arrival.lines.filter(other => other.materialNo === materialNo)
     const all = round(line.stored + quantity)
     const batches = batchesOf(arrival, entered)
@@ -223,11 +224,11 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     for (const batch of batches) {
       const { batchNo } = batch
       // The last one has what is left.
-      end = batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity) * coefficientOf(source, entered))
+      end = batch === batches.at(-1) ? all : Math.min(all, end + Number(batch.quantity ?? 0) * coefficientOf(source, entered))
       const part = round(end - line.stored)
       if (part <= 0) continue
       const before = sumOf(sameGoods, ({ stored }) => stored)
-      stock.put(place, materialNo, batchNo, part, newSerials(materialNo, batchNo, part, before), origin)
+      stock.put(place, materialNo, batchNo, part, { serials: newSerials(materialNo, batchNo, part, before), supplierName })
       line.stored = round(line.stored + part)
     }
   }

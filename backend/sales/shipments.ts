@@ -39,7 +39,7 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
     const { issue, omDeliverorder, deliverProductList } = delivery
     deliverProductList.forEach((line, at) => {
       const taken = issue?.lines[at].taken ?? []
-      for (const record of taken) stock.put(record, record.materialNo, record.batchNo, record.quantity, record.serials)
+      for (const record of taken) stock.put(record, record.materialNo, record.batchNo, record.quantity, record)
       const gone = issue ? issue.lines[at].issued : goneOf(line, at)
       const rest = round(gone - sumOf(taken, ({ quantity }) => quantity))
       const place = stock.records.find(({ materialNo }) => materialNo === line.omProductmodel)

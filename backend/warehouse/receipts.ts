@@ -88,8 +88,8 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
     const batchNo = batch.batchNo || receipt.stockInNo
     const quantity = Number(batch.quantity)
     const serials = batch.serials.map(({ serialNo }) => serialNo)
-    const origin = { supplierName: receipt.type === 'PURCHASE_IN' ? receipt.partner : '' }
-    stock.put(place, to.materialNo, batchNo, quantity, serials, origin)
+    const supplierName = receipt.type === 'PURCHASE_IN' ? receipt.partner : ''
+    stock.put(place, to.materialNo, batchNo, quantity, { serials, supplierName })
     to.stored.push({ batchNo, quantity, serials, place: placeCodes(place) })
     to.received = round(to.received + quantity)
     to.currentQuantity = Math.max(0, round(to.wanted - to.received))

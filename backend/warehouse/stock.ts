@@ -20,6 +20,8 @@ export interface StockRecord extends PlaceCodes {
   supplierName: string
 }
 
+type Origin = Pick<StockRecord, 'serials' | 'since' | 'supplierName'>
+
 const levels = ['factoryCode', 'warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
 
 /** Levels that are not given fit every place. */
@@ -57,14 +59,8 @@ export function createStock({ newId }: Ids) {
   const records: StockRecord[] = []
 
   /** A batch that comes to another place keeps its age and its supplier. */
-  function put(
-    place: PlaceCodes,
-    materialNo: string,
-    batchNo: string,
-    quantity: number,
-    serials: string[] = [],
-    origin: Partial<Pick<StockRecord, 'since' | 'supplierName'>> = {},
-  ) {
+  function put(place: PlaceCodes, materialNo: string, batchNo: string, quantity: number, more: Partial<Origin> = {}) {
+    const { serials = [], ...origin } = more
     const batch = records.filter(entry => entry.materialNo === materialNo && entry.batchNo === batchNo)
     const known = batch.find(entry => isSame(entry, place))
     if (!known) {
@@ -85,13 +81,16 @@ export function createStock({ newId }: Ids) {
       const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40
       const batchNo = `P2612${String(index * 2 + at + 1).padStart(4, '0')}`
       const origin = { since, supplierName: material.category === 'GOODS' ? '' : suppliers[1 - at].supplyName }
-      put(place, material.materialNo, batchNo, quantity, newSerials(material.materialNo, batchNo, quantity), origin)
+      put(place, material.materialNo, batchNo, quantity, {
+        serials: newSerials(material.materialNo, batchNo, quantity),
+        ...origin,
+      })
     })
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })
   const [first] = records
   finished.forEach(([materialNo, quantity], at) =>
-    put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity, [], { since }),
+    put(shelf('W102', 'B', '03'), materialNo, `P2611${String(90 + at)}01`, quantity, { since }),
   )
   put({ ...shelf('W103', '', ''), shelfAreaCode: '', shelfCode: '' }, first.materialNo, first.batchNo, 36)
 

@@ -86,8 +86,8 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
     if (!order || sent?.outsourceWorkProductDetailId !== productLineOf(outsourceWorkId)) return refuse(404, '委外单不存在')
     const output = order.outsourceMaterialCode
     const line = { ...(output ? putAway(sent) : sent), batchNo: sent.batchNo || newNumber('W') }
-    const origin = { supplierName: order.outsourceSupplier }
-    if (output) stock.put(placeOf(line), output, line.batchNo, Number(line.receiveNumApply), [], origin)
+    const { outsourceSupplier: supplierName } = order
+    if (output) stock.put(placeOf(line), output, line.batchNo, Number(line.receiveNumApply), { supplierName })
     order.receipts.push({ ...line, outsourceMaterialName: order.outsourceMaterialName, submitTime: timeText() })
     order.receiptStatus = countedOf(order) < Number(order.outsourceNum) ? '7' : '8'
   }

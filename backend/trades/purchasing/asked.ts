@@ -1,7 +1,7 @@
 import { accountOf } from '../../accounts'
 import type { Person } from '../../people'
-import { vendors } from '../../purchasing/orders'
 import { pageOf } from '../../records'
+import { vendors } from '../../warehouse/suppliers'
 
 export interface Page {
   pageNo?: number

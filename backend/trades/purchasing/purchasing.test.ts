@@ -1,7 +1,7 @@
 import type { ArrivalLine, OrderLine, PurchaseArrival } from '@/business/purchasing/records'
 import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
-import { vendorOf } from '../../purchasing/orders'
+import { vendorOf } from '../../warehouse/suppliers'
 
 test('what a supplier sends and nobody inspects lies in stock, and its order says so', () => {
   const { ask, factory } = asUser()

@@ -1,9 +1,10 @@
 import { materialOf } from '../../warehouse/materials'
 import { factories } from '../../warehouse/places'
 import { round } from '../../warehouse/quantities'
+import { vendorOf } from '../../warehouse/suppliers'
 import type { Purchases } from '../../purchasing'
 import { arrivalStatuses, coefficientOf, needsInspection, type Arrival, type ArrivalLine } from '../../purchasing/arrivals'
-import { orderStatuses, purchaseTypes, vendorOf, type Order, type OrderLine } from '../../purchasing/orders'
+import { orderStatuses, purchaseTypes, type Order, type OrderLine } from '../../purchasing/orders'
 
 export const storages = factories.flatMap(({ below }) =>
   below.map(({ code, name }) => ({ storageCode: code, storageName: name, sgCode: code, sgName: name })),

@@ -83,8 +83,11 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
         if (!taken) return refuse(400, `物料${line.itemCode}可用库存不足`)
         const into = placeAt(placesOf(line, move), 'in')
         if (line.outMoveQuantity === undefined)
-          for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part.serials)
-        else stock.put(into, line.itemCode, line.batchNo ?? '', left, taken.flatMap(({ serials }) => serials).slice(0, left))
+          for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part)
+        else {
+          const serials = taken.flatMap(part => part.serials).slice(0, left)
+          stock.put(into, line.itemCode, line.batchNo ?? '', left, { serials })
+        }
       }
       return undefined
     })
