@@ -42,6 +42,8 @@ export function createTasks(
   inspections: Inspections,
   issuedFor: (taskCode: string, materialNo?: string) => number,
 ) {
+  /** Orders that are under way, or done, have begun a day and a half ago. Each step takes six hours. */
+  const beginOf = ({ status }: ProductionOrder, at: number) => timeText((status === '0' ? 0 : 36) - at * 6)
   const stepOf = (order: ProductionOrder, at: number): ProductionTask => ({
     id: newId('workOrderProduction'),
     code: `${order.orderCode}#${(at + 1) * 10}`,
@@ -55,9 +57,8 @@ export function createTasks(
     issued(materialNo) {
       return issuedFor(this.code, materialNo)
     },
-    // Orders that are under way, or done, have begun a day and a half ago.
-    startTime: timeText((order.status === '0' ? 0 : 36) - at * 6),
-    endTime: timeText((order.status === '0' ? 0 : 36) - (at + 1) * 6),
+    startTime: beginOf(order, at),
+    endTime: beginOf(order, at + 1),
     workshopCode: 'C02',
   })
   const all = orders.flatMap(order => Array.from({ length: order.steps }, (_, at) => stepOf(order, at)))

@@ -7,7 +7,7 @@ import { placeFields } from '../warehouse/places'
 import { round, sumOf, type Quantity } from '../warehouse/quantities'
 import { newSerials, type Stock } from '../warehouse/stock'
 import { vendorOf } from '../warehouse/suppliers'
-import { type Order, type OrderLine } from './orders'
+import type { Order, OrderLine } from './orders'
 
 /** Quantities in main units. */
 export interface ArrivalLine {

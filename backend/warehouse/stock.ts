@@ -41,7 +41,7 @@ const shelf = (warehouse: string, area: string, row: string): PlaceCodes => ({
 export const newSerials = (materialNo: string, batchNo: string, quantity: number, before = 0) =>
   materialOf(materialNo)?.hasSerials ? Array.from({ length: quantity }, (_, piece) => `${batchNo}-${before + piece + 1}`) : []
 
-/** As it is to leave. */
+/** In the order in which goods leave. */
 export const oldestFirst = (records: StockRecord[]) =>
   [...records].sort((one, other) => one.since.localeCompare(other.since) || one.batchNo.localeCompare(other.batchNo))
 
@@ -80,11 +80,9 @@ export function createStock({ newId }: Ids) {
     places.forEach((place, at) => {
       const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40
       const batchNo = `P2612${String(index * 2 + at + 1).padStart(4, '0')}`
-      const origin = { since, supplierName: material.category === 'GOODS' ? '' : suppliers[1 - at].supplyName }
-      put(place, material.materialNo, batchNo, quantity, {
-        serials: newSerials(material.materialNo, batchNo, quantity),
-        ...origin,
-      })
+      const serials = newSerials(material.materialNo, batchNo, quantity)
+      const supplierName = material.category === 'GOODS' ? '' : suppliers[1 - at].supplyName
+      put(place, material.materialNo, batchNo, quantity, { serials, since, supplierName })
     })
     records[records.length - 1].reserved = material.hasSerials ? 1 : 10
   })

@@ -2,10 +2,10 @@ import { done, refuse } from '../../answers'
 import type { Handler, Trade } from '../../factory'
 import type { Person } from '../../people'
 import { arrivalStatuses } from '../../purchasing/arrivals'
+import { vendorOf } from '../../warehouse/suppliers'
 import { arrivalChanges, headOf, type ArrivalQuery, type SentArrival } from './arrivalChanges'
 import { countsInOrderUnits } from './asked'
 import { createViews } from './views'
-import { vendorOf } from '../../warehouse/suppliers'
 
 /** What the buyer has of the goods that arrive. */
 export const arrivals: Trade = factory => {
