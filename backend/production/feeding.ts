@@ -54,6 +54,7 @@ const firstFed: typeof recipes = {
   ],
   recordInputMaterial: [['M-2001', 40]],
 }
+const firstBatches: Record<string, string> = { 'M-1001': 'P26110001', 'M-2001': 'P26110002', 'M-2002': 'P26110003' }
 
 /** The material that goes from the stock into the work. */
 export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
@@ -92,8 +93,8 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       const system = systemOf(task.process.processCode)
       const mode = Object.keys(firstFed).find(name => name in system)
       if (!mode) return
-      const [fed] = firstFed[mode].map(([materialNo, quantity], at) =>
-        add(task, mode, { ...place, materialNo, batchNo: `P2611000${at + 1}`, serials: [] }, quantity),
+      const [fed] = firstFed[mode].map(([materialNo, quantity]) =>
+        add(task, mode, { ...place, materialNo, batchNo: firstBatches[materialNo], serials: [] }, quantity),
       )
       // It had got more than it could use.
       const back = { quantity: 5, auxiliaryQuantity: auxiliaryOf(fed.materialNo, 5) }
