@@ -24,3 +24,8 @@ test('of goods that came under one number, only one material is fed', () => {
   expect(feeding.find('DH1').map(({ quantity }) => quantity)).toEqual([40])
   expect(feeding.feed(tasks.byCode('SC2601#10')!, 'processInputMaterial', 'DH1', 43)).toBeUndefined()
 })
+
+test('where a product is named after its batch, work begins with only one', () => {
+  const { tasks } = createFactory().production
+  expect(tasks.byCode('SC2601#20')!.fed).toHaveLength(1)
+})

@@ -3,7 +3,7 @@ import { materialOf } from '../warehouse/materials'
 import { round, sumOf } from '../warehouse/quantities'
 import { placeCodes, type PlaceCodes } from '../warehouse/places'
 import type { Stock, StockRecord } from '../warehouse/stock'
-import { systemOf } from './processes'
+import { settingOf, systemOf } from './processes'
 import type { ProductionTask } from './tasks'
 
 /** A batch that was fed to a task. */
@@ -93,7 +93,9 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       const system = systemOf(task.process.processCode)
       const mode = Object.keys(firstFed).find(name => name in system)
       if (!mode) return
-      const [fed] = firstFed[mode].map(([materialNo, quantity]) =>
+      // Where a product is named after its batch, a task gets only one.
+      const takesOne = settingOf(task.process.processCode).batchNoSourceType === '1'
+      const [fed] = (takesOne ? firstFed[mode].slice(0, 1) : firstFed[mode]).map(([materialNo, quantity]) =>
         add(task, mode, { ...place, materialNo, batchNo: firstBatches[materialNo], serials: [] }, quantity),
       )
       // It had got more than it could use.
