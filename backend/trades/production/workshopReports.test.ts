@@ -20,6 +20,15 @@ test('steel that runs short is asked for and issued, and then the report goes th
   expect([steel(), report()]).toMatchObject([{ commitQty: 50 }, [{ mainCount: 60 }]])
 })
 
+test('work that had begun without steel needs none, also where some is issued to it', () => {
+  const { ask, factory } = asUser('vantrel')
+  const { code, order } = factory.production.tasks.byCode('SC2601#50')!
+  ask(`${records}oneKeyPick`, { taskId: code, detailList: [{ itemCode: 'M-1001', applyPickQty: 10 }] })
+  factory.production.requests.all[0].lines[0].issued!.issued = 10
+  const report = { productionOrderCode: code, checkFQCFlag: '0', list: [made(order.materialNo, 5)] }
+  expect(ask(`${records}submitReport`, report)).toMatchObject([{ mainCount: 5 }])
+})
+
 test('as much is inspected as is left of a report that was corrected or withdrawn', () => {
   const { ask } = asUser('lumbrisk')
   const list = [made('M-2004', 20), made('M-2002', 3)]

@@ -37,12 +37,12 @@ interface SentReport extends OfTask {
 }
 
 const steel = materialOf('M-1001')!
-/** The steel that a report would use up, and how much of it is missing. */
+/** The steel that a report would use up, and how much of it is missing. Work that had begun without steel takes none. */
 export function steelFor(task: ProductionTask, made: number) {
   const batches = task.fed.filter(({ materialNo }) => materialNo === steel.materialNo)
-  const fed = round(sumOf(batches, ({ quantity }) => quantity) + task.issued(steel.materialNo))
+  const fed = sumOf(batches, ({ quantity }) => quantity)
   const needed = round(made * steelInPiece)
-  const missing = fed ? round((task.reported + made) * steelInPiece - fed) : 0
+  const missing = fed ? round((task.reported + made) * steelInPiece - fed - task.issued(steel.materialNo)) : 0
   return { needed, missing: Math.max(0, missing) }
 }
 
