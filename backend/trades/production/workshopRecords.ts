@@ -111,8 +111,9 @@ export const workshopRecords: Trade = factory => {
     'ime/web/kzrMeWorkOrderOperateRecord/updateRep': ({ id, ...line }: Told & { id: string }, { user }) => {
       const reported = reports.all.find(known => known.id === id)
       if (!reported) return unknown
-      const used = steelFor(reported.task, Number(line.mainQuantity) - reported.quantity)
-      if (used.needed > 0 && used.missing) return tooLittle(user, used)
+      const isProduct = reported.line.productCode === reported.task.order.materialNo
+      const used = steelFor(reported.task, isProduct ? Number(line.mainQuantity) - reported.quantity : 0)
+      if (used.missing) return tooLittle(user, used)
       return reports.correct(reported, { ...reported.line, ...line }) ? done('变更成功') : gone
     },
     'ime/web/kzrMeWorkOrderOperateRecord/deleteRep': ({ id }: { id: string }) => {

@@ -31,12 +31,14 @@ test('work that had begun without steel needs none, also where some is issued to
 
 test('as much is inspected as is left of a report that was corrected or withdrawn', () => {
   const { ask } = asUser('lumbrisk')
-  const list = [made('M-2004', 20), made('M-2002', 3)]
+  const list = [made('M-2004', 40), made('M-2002', 3)]
   const [panels, bearings] = ask<{ id: string }[]>(`${records}submitReport`, {
     productionOrderCode: 'SC2601#10',
     checkFQCFlag: '1',
     list,
   })
+  // The panels have used up the steel. Bearings take none.
+  expect(ask(`${records}updateRep`, { id: bearings.id, mainQuantity: 4 })).toBe('变更成功')
   ask(`${records}updateRep`, { id: panels.id, mainQuantity: 15 })
   ask(`${records}deleteRep`, { id: bearings.id })
   const asked = { standardType: 'FQC', keyword: 'SC2601#10', currentPage: 1, pageSize: 5 }

@@ -42,7 +42,7 @@ export function steelFor(task: ProductionTask, made: number) {
   const batches = task.fed.filter(({ materialNo }) => materialNo === steel.materialNo)
   const fed = sumOf(batches, ({ quantity }) => quantity)
   const needed = round(made * steelInPiece)
-  const missing = fed ? round((task.reported + made) * steelInPiece - fed - task.issued(steel.materialNo)) : 0
+  const missing = fed && made > 0 ? round((task.reported + made) * steelInPiece - fed - task.issued(steel.materialNo)) : 0
   return { needed, missing: Math.max(0, missing) }
 }
 
