@@ -109,7 +109,7 @@ export const workshopDevices: Trade = ({ production, inspections, keyOf }) => {
     'ime/web/kzrMeWorkOrderProduction/getQcListList': ({ productionOrderCode }: OfTask, { user }) =>
       inspections
         .newerOf(user)
-        .filter(({ productTaskNo }) => productTaskNo === productionOrderCode)
+        .filter(({ productTaskNo, batchNum }) => productTaskNo === productionOrderCode && batchNum > 0)
         .map(({ standardType, inspDocNo, taskStatus, inspResult, inspTime }) => ({
           standardType,
           checkPointDesc: standardType === 'PQC' ? '首件检验' : '',

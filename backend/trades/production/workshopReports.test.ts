@@ -44,4 +44,5 @@ test('as much is inspected as is left of a report that was corrected or withdraw
   const asked = { standardType: 'FQC', keyword: 'SC2601#10', currentPage: 1, pageSize: 5 }
   const waiting = ask<{ list: { materCode: string; batchNum: number }[] }>('iqc/web/inspTask/queryListPage', asked).list
   expect(waiting.map(({ materCode, batchNum }) => [materCode, batchNum])).toEqual([['M-2004', 15]])
+  expect(ask('ime/web/kzrMeWorkOrderProduction/getQcListList', { productionOrderCode: 'SC2601#10' })).toHaveLength(1)
 })
