@@ -6,7 +6,7 @@ import { pageOf, timeText } from '../../records'
 import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeFields, placeWithCode, type PlaceCodes } from '../../warehouse/places'
 import { sumOf } from '../../warehouse/quantities'
-import { grouped, stockFields, type StockRecord } from '../../warehouse/stock'
+import { grouped, isSame, stockFields, type StockRecord } from '../../warehouse/stock'
 
 type Side = 'out' | 'in'
 type SideCodes = Partial<Record<`${Side}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}Code`, string>>
@@ -69,10 +69,15 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
 
   /** Some editions send the places with each line. */
   const placesOf = (line: Line, move: Move): SideCodes => (line.outWarehouseCode ? line : move)
-  const stockOf = (line: Line, move: Move) =>
-    stock
-      .at(placeAt(placesOf(line, move), 'out'))
+  function stockOf(line: Line, move: Move) {
+    const place = placeAt(placesOf(line, move), 'out')
+    const lying = stock
+      .at(place)
       .filter(record => record.materialNo === line.itemCode && (!line.batchNo || record.batchNo === line.batchNo))
+    // A line with a place of its own stands for what lies just there, also on no shelf.
+    const there = lying.filter(record => line.outWarehouseCode && isSame(record, place))
+    return there.some(stock.available) ? there : lying
+  }
 
   /** Carries out what was submitted. */
   const carryOut = (move: Move) =>

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { asUser } from '../../asUser'
+
+const floor = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
+
+test('what lies on no shelf is moved from there, not from the shelves beside it', () => {
+  const { ask, factory } = asUser('lumbrisk')
+  const { stock } = factory
+  const onShelves = () => stock.at(floor).filter(({ shelfCode }) => shelfCode)
+  stock.put(floor, 'M-2001', 'DH1', 100)
+  const before = structuredClone(onShelves())
+  const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W103' }
+  const moveDetailList = [{ ...places, itemCode: 'M-2001', moveQuantity: 100 }]
+  expect(ask('stock-move/cerateStockMoveInfo', { status: 'confirmed', moveDetailList })).toHaveProperty('moveNo')
+  expect(onShelves()).toEqual(before)
+})
