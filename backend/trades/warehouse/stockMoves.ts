@@ -59,7 +59,8 @@ const sideFields = (codes: SideCodes, side: Side) =>
 
 /** Records with the same key make one row. */
 const keys: Record<'batch' | 'place' | 'material', (record: StockRecord) => string> = {
-  batch: record => record.batchNo,
+  // What came with one delivery can share a number.
+  batch: record => [record.materialNo, record.batchNo].join('-'),
   place: record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-'),
   material: record => record.materialNo,
 }
