@@ -67,6 +67,8 @@ export interface NewTake extends Omit<PlaceCodes, 'factoryCode'> {
 export const takeCategories: Record<string, string> = { month: '月度盘点', year: '年度盘点', random: '抽盘' }
 export const qualities: Record<string, string> = { QUALIFIED: '合格品', PENDING: '待检品', DEFECTIVE: '不良品' }
 const states: Record<string, string> = { check: '待盘点', counted: '盘点中', confirmed: '已盘点' }
+/** How a count compares with the books. */
+const resultOf = (difference: number) => (difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平')
 
 /** The stock takes of the factory, and what is booked with them. */
 export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
@@ -142,7 +144,7 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
       vendorName,
       checkQuantity: count?.quantity,
       auxiliaryCheckQuantity: count?.auxiliaryQuantity,
-      inventoryStatus: difference === undefined ? '' : difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平',
+      inventoryStatus: difference === undefined ? '' : resultOf(difference),
       // Only a count knows its shelf by more than its names.
       ...(count && {
         stockShelfId: row.shelfId,
@@ -154,10 +156,13 @@ export function createTakes(stock: Stock, { newId, newNumber }: Ids) {
   /** With the fields of both generations: one counts materials, the other each batch at its place. */
   function shownLine({ rows, ...line }: TakeLine, take: Take) {
     const { materialNo, modelName, modelSpec, hasSerials } = materialOf(line.itemCode)!
+    // Until it is submitted, goods go on coming and leaving.
+    const availableQuantity = take.inventoryState === 'check' ? bookedOf(take, line.itemCode) : line.availableQuantity
+    const isCounted = line.checkQuantity != null && line.checkQuantity !== ''
     return {
       ...line,
-      // Until it is submitted, goods go on coming and leaving.
-      ...(take.inventoryState === 'check' && { availableQuantity: bookedOf(take, line.itemCode) }),
+      availableQuantity,
+      ...(isCounted && { inventoryResults: resultOf(Number(line.checkQuantity) - availableQuantity) }),
       itemName: modelName,
       itemSpecifiation: modelSpec,
       batchNoFlag: !!hasSerials,
