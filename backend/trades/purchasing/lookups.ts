@@ -32,7 +32,7 @@ export const lookups: Trade = factory => ({
             (!vendorCode || materialNo in (prices[vendorCode] ?? {})) &&
             [materialNo, modelName, modelSpec].some(text => text.includes(searchKey)),
         )
-        .map(({ materialNo }) => (vendorCode ? soldItem(materialNo, vendorCode) : boughtItem(materialNo))),
+        .map(({ materialNo }) => (vendorCode ? soldItem(materialNo, vendorCode, factory.stock) : boughtItem(materialNo))),
       page,
     ),
   'purchasePrice/getPrice': ({ vendorCode }: { vendorCode: string }) => ({

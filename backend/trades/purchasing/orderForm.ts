@@ -4,6 +4,7 @@ import type { Person } from '../../people'
 import { lineOf, prices, type Order, type OrderLine } from '../../purchasing/orders'
 import { materialOf } from '../../warehouse/materials'
 import { round, sumOf } from '../../warehouse/quantities'
+import type { Stock } from '../../warehouse/stock'
 import { vendorOf } from '../../warehouse/suppliers'
 import { ledFlow } from '../flowable'
 import { namesPurchaseUnit } from './asked'
@@ -46,13 +47,17 @@ const paidPrices = (newest = 0) => ({
   purchasePriceNew: newest,
 })
 
+function inStock({ records, available }: Stock, materialNo: string) {
+  const lying = records.filter(record => record.materialNo === materialNo)
+  return { stockQuantity: sumOf(lying, ({ quantity }) => quantity), availableQuantity: sumOf(lying, available) }
+}
+
 /** A material as a vendor sells it. */
-export const soldItem = (materialNo: string, vendorCode: string) => ({
+export const soldItem = (materialNo: string, vendorCode: string, stock: Stock) => ({
   ...boughtItem(materialNo),
   ...itemFields(materialNo),
   ...paidPrices(prices[vendorCode]?.[materialNo]),
-  stockQuantity: 120,
-  availableQuantity: 100,
+  ...inStock(stock, materialNo),
 })
 
 /** A whole order, as all editions read it; in lumbrisk also writing one, and sending it for approval. */
@@ -91,14 +96,11 @@ export const orderForm: Trade = factory => {
       discountRate: 100,
       discountPrice: asked,
       purchaseAmount: round(price * quantity),
-      availableQuantity: sumOf(
-        stock.at({}).filter(({ materialNo }) => materialNo === line.materialNo),
-        stock.available,
-      ),
       taxRate: vendorOf(line.order.vendorCode)!.vat,
       planArrivalDate: line.planArrivalDate,
       remark: line.remark,
       ...line.entered,
+      ...inStock(stock, line.materialNo),
       id: line.id,
     }
   }
