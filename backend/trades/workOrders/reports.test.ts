@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
+import { countsPieces } from '@/business/workOrders/report/rules'
 import { asUser } from '../../asUser'
 import { timeText } from '../../records'
 import type { Step } from '../../workOrders/steps'
+import { settingsOf } from './settings'
 
 function open() {
   const { factory, ask } = asUser()
@@ -51,6 +53,11 @@ test('a step takes what came from the one before, and reports are booked all or 
 
   order.status = 3
   expect(report(work(first, 1))).toMatch('不在生产中')
+})
+
+test('pieces are counted in each edition, since orders advance by them', () => {
+  const { factory } = open()
+  expect(factory.people.filter(person => !countsPieces(settingsOf(person)))).toEqual([])
 })
 
 test('what comes from the last step waits for the warehouse, which takes it in', () => {

@@ -21,7 +21,7 @@ const own: Record<string, WmSystemSetting> = {
   standard: { ...paysBoth, ...decimals },
   arvelin: { ...paysBoth, ...decimals, reportWorkControl: '1,2,3', bgdjWritable: '1' },
   'arvelin-b': { ...paysBoth, reportWorkControl: '1,2', userControl: '1', bgdjWritable: '0' },
-  ostrelk: { wagePieceControl: '0', wageTimeControl: '1', wageControl: '1' },
+  ostrelk: { wageTimeControl: '1', wageControl: '1' },
   kelvarn: { wageControl: '1', replaceWorkRepControl: '1', userControl: '1' },
 }
 
