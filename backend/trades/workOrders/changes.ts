@@ -25,7 +25,7 @@ export const orderChanges: Trade = ({ inspections, workOrders: { find, derive, r
       for (const order of orders as WorkOrder[]) {
         const task = inspections.order(user, scenario, order.materialNo, {
           productionWorkNo: order.orderCode,
-          batchNum: scenario === 5 ? 1 : order.wanted,
+          batchNum: scenario === 5 ? 1 : reports.goodOf(order.steps.at(-1)!) || order.wanted,
           ...lineFields(order.workshopCode, order.lineCode),
           // It is of the whole order.
           processCode: undefined,

@@ -61,8 +61,10 @@ test('pieces are counted in each edition, since orders advance by them', () => {
 })
 
 test('what comes from the last step waits for the warehouse, which takes it in', () => {
-  const { factory, order, work, report, records, withdraw } = open()
+  const { factory, ask, order, work, report, records, withdraw } = open()
   for (const step of order.steps) report(work(step, 6))
+  ask('kzrWmWorkOrder/finalInspection', [order.orderCode])
+  expect(order.inspections[0]).toMatchObject({ batchNum: 6 })
   const last = () => order.receipts.at(-1)!
   const first = last()
   expect(first).toMatchObject({ status: 'todo', lines: [{ materialNo: order.materialNo, wanted: 6 }] })
