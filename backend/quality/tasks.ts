@@ -129,6 +129,9 @@ function origin({ newNumber }: Ids, scenario: number, at: number) {
   }
 }
 
+/** Only what suppliers send comes from purchasing. */
+const sourceOf = (scenario: number) => (scenario === 1 ? '采购协同' : '')
+
 function newTask(ids: Ids, scenario: number, at: number, material: Material, more: Partial<Task>): Task {
   const id = ids.newId('taskCheckout')
   return {
@@ -156,7 +159,7 @@ function newTask(ids: Ids, scenario: number, at: number, material: Material, mor
     materialTypeCodeStr: categoryName(material.category),
     // A patrol is made for its day.
     createTime: scenario === 4 ? `${timeText().slice(0, 10)} 00:00:00` : timeText(at * 5 + 1),
-    dataSourceStr: at % 2 ? '手动创建' : '采购协同',
+    dataSourceStr: at % 2 ? '手动创建' : sourceOf(scenario),
     isUrgent: scenario === 1 && at === 0,
     ...origin(ids, scenario, at),
     ...more,
@@ -182,8 +185,7 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
 /** A material that waits for somebody to claim its inspection. */
 export function orderedTask(ids: Ids, scenario: number, materialNo: string, more: Partial<Task>): Task {
   const at = materials.findIndex(material => material.materialNo === materialNo)
-  const dataSourceStr = scenario === 1 ? '采购协同' : ''
-  const ordered = { status: '3', isUrgent: false, createTime: timeText(), dataSourceStr, taskCode: undefined }
+  const ordered = { status: '3', isUrgent: false, createTime: timeText(), dataSourceStr: sourceOf(scenario), taskCode: undefined }
   const task = newTask(ids, scenario, at, materials[at], { ...ordered, ...more })
   if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
   return task
