@@ -86,7 +86,7 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
       for (const line of move.moveDetailList) {
         const left = Number(line.moveQuantity)
         const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
-        if (!taken) return refuse(400, `物料${line.itemCode}可用库存不足`)
+        if (!taken) return refuse(400, `物料${line.itemCode}在移出位置的可用库存不足`)
         const into = placeAt(placesOf(line, move), 'in')
         if (line.outMoveQuantity === undefined)
           for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part)
