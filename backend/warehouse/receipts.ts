@@ -148,13 +148,14 @@ export function createReceipts(stock: Stock, { newId, newNumber }: Ids) {
   const shelf = { factoryCode: 'F1', warehouseCode: 'W102', shelfAreaCode: 'W102-A', shelfCode: 'W102-A-01' }
   propose(add('PRODUCTION_IN', [['M-3002', 40]], { partner: '装配车间' }), shelf)
   add('PRODUCTION_IN', [['M-3001', 2]], { partner: '总装车间' })
-  add('PICK_RETURN_IN', [['M-1001', 12.5]], { partner: '总装车间' })
+  add('PICK_RETURN_IN', [['M-1001', 12.5]], { partner: '宝山钢材贸易有限公司' })
   add('SCRAP_IN', [['M-2001', 20]], { partner: '装配车间' })
   add('OUT_SOURCE_RETURN_IN', [['M-1002', 8]], { partner: '昆山精密加工厂' })
   add('ORDER_RETURN_IN', [['M-3002', 2]], { partner: '宁波港口机械厂' })
   add('OTHER_IN', [['M-2004', 3]])
   add('OTHER_IN', [['M-1004', 5]], { status: 'draft' })
-  for (const type of ['PRODUCTION_IN', 'PICK_RETURN_IN', 'SCRAP_IN']) add(type, [['M-3002', 6, 6]], { partner: '装配车间' })
+  add('PICK_RETURN_IN', [['M-1001', 6, 6]], { partner: '宝山钢材贸易有限公司' })
+  for (const type of ['PRODUCTION_IN', 'SCRAP_IN']) add(type, [['M-3002', 6, 6]], { partner: '装配车间' })
   add('OUT_SOURCE_RETURN_IN', [['M-3002', 6, 6]], { partner: '昆山精密加工厂' })
   add('ORDER_RETURN_IN', [['M-3002', 6, 6]], { partner: '宁波港口机械厂' })
   // These are the first ones. What is added from now on stands above them.
