@@ -56,6 +56,7 @@ const quantities = stockShares(9000)
 
 const salesShares = (names: string[], most: number) => (question: Days) => {
   const { sum, listValue } = partsOf(question, names, most)
+  listValue.sort((one, other) => other.value - one.value)
   return answerOf(yearOf(question), { saleMoney: sum, listValue })
 }
 
