@@ -80,14 +80,35 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
     return there.some(stock.available) ? there : lying
   }
 
-  /** Carries out what was submitted. */
-  const carryOut = (move: Move) =>
+  /** What each submitted line has taken, by the id of the line. */
+  const carried = new Map<string, StockRecord[]>()
+
+  /** Brings back what submitted lines have moved, before they are changed or deleted. */
+  function bringBack(move: Move, lines = move.moveDetailList) {
+    for (const line of lines) {
+      const parts = carried.get(line.id!) ?? []
+      const corrected = [{ batchNo: line.batchNo ?? '', quantity: Number(line.moveQuantity) }]
+      const arrived = line.outMoveQuantity === undefined ? parts : corrected
+      const lying = stock.at(placeAt(placesOf(line, move), 'in')).filter(({ materialNo }) => materialNo === line.itemCode)
+      const ofBatch = (batchNo: string) => lying.filter(record => record.batchNo === batchNo)
+      if (!arrived.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity)))
+        return refuse(400, `物料${line.itemCode}移入后已被使用，不能修改`)
+      for (const part of parts) stock.put(part, part.materialNo, part.batchNo, part.quantity, part)
+    }
+    return undefined
+  }
+
+  /** Carries out what was submitted, in place of what was submitted `before`. */
+  const carryOut = (move: Move, before?: Move) =>
     stock.allOrNothing(() => {
+      const fault = before && bringBack(before)
+      if (fault) return fault
       for (const line of move.moveDetailList) {
         const left = Number(line.moveQuantity)
         const taken = stock.take(stockOf(line, move), Number(line.outMoveQuantity ?? left))
         if (!taken) return refuse(400, `物料${line.itemCode}在移出位置的可用库存不足`)
         const into = placeAt(placesOf(line, move), 'in')
+        carried.set(line.id!, structuredClone(taken))
         if (line.outMoveQuantity === undefined)
           for (const part of taken) stock.put(into, part.materialNo, part.batchNo, part.quantity, part)
         else {
@@ -101,11 +122,10 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   function save(sent: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
     const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)
     if (sent.moveNo && !known) return refuse(404, '单据不存在')
-    const wasDone = known?.status === 'confirmed'
     const { id, moveNo } = known ?? { id: newId('stockMove'), moveNo: newNumber('YD') }
     const move: Move = { ...known, ...sent, id, moveNo }
     move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId('stockMoveDetail') }))
-    const fault = move.status === 'confirmed' && !wasDone && carryOut(move)
+    const fault = move.status === 'confirmed' && carryOut(move, known)
     if (fault) return fault
     if (known) Object.assign(known, move)
     else moves.unshift(move)
@@ -197,7 +217,10 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
     'stock-move/delete-stock-move-detail': ({ detailIds }: { detailIds: string[] }) => {
       const move = moves.find(({ moveDetailList }) => moveDetailList.some(({ id }) => detailIds.includes(id!)))
       if (!move) return refuse(404, '单据明细不存在')
-      move.moveDetailList = move.moveDetailList.filter(({ id }) => !detailIds.includes(id!))
+      const isDeleted = ({ id }: Line) => detailIds.includes(id!)
+      const fault = stock.allOrNothing(() => bringBack(move, move.moveDetailList.filter(isDeleted)))
+      if (fault) return fault
+      move.moveDetailList = move.moveDetailList.filter(line => !isDeleted(line))
     },
     'stock-move/queryItemByFactory': ({ keyWord = '', barcode, ...question }: Question, { user }) => {
       const rows = stockFor(question, user).filter(
