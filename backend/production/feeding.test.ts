@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { asUser } from '../asUser'
 import { createFactory } from '../factory'
 
 test('pieces with numbers have them again when they come back from a task', () => {
@@ -13,6 +14,21 @@ test('pieces with numbers have them again when they come back from a task', () =
   expect(record.serials.length).toBe(record.quantity)
   feeding.giveBack(task, fed.id, 2)
   expect([...record.serials].sort()).toEqual(before)
+})
+
+test('what pieces were made of does not come back with the rest', () => {
+  const { ask, factory } = asUser('arvelin')
+  const { stock, production } = factory
+  const { code, reported } = production.tasks.byCode('SC2601#10')!
+  const [steel] = stock.records
+  const before = steel.quantity
+  const giveBack = () => ask('me/kzrMeInputMaterial/returnAlAtList', { code })
+  production.feeding.feed(production.tasks.byCode(code)!, 'processInputMaterial', steel.batchNo, 60)
+  giveBack()
+  // It had begun with 40 kg of another batch, and each piece takes half a kilogram.
+  expect([reported, steel.quantity]).toEqual([40, before])
+  expect(production.feeding.returned.filter(({ taskCode, quantity }) => taskCode === code && quantity === 20)).toHaveLength(1)
+  expect(giveBack()).toBe('该任务没有可退的物料')
 })
 
 test('of goods that came under one number, only one material is fed', () => {

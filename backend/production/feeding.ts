@@ -59,6 +59,8 @@ const firstBatches: Record<string, string> = { 'M-1001': 'P26110001', 'M-2001': 
 /** The material that goes from the stock into the work. */
 export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   const returned: GivenBack[] = []
+  /** Of how many pieces the material has been taken off already. */
+  const counted = new Map<ProductionTask, number>()
   const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
 
   function add(task: ProductionTask, mode: string, taken: Taken, quantity: number) {
@@ -127,6 +129,23 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       fed.quantity = round(fed.quantity - quantity)
       if (!fed.quantity) task.fed.splice(task.fed.indexOf(fed), 1)
       return fed
+    },
+    /** Takes off what pieces were made of since the last time: of each material as much as planned, else one for each piece. */
+    useUp(task: ProductionTask) {
+      const made = task.reported - (counted.get(task) ?? 0)
+      counted.set(task, task.reported)
+      const open = new Map<string, number>()
+      for (const fed of task.fed) {
+        const plan = fed.mode + fed.materialNo
+        const each = recipes[fed.mode]?.find(([materialNo]) => materialNo === fed.materialNo)?.[1] ?? 1
+        const needed = open.get(plan) ?? round(made * each)
+        const used = Math.min(needed, fed.quantity)
+        open.set(plan, round(needed - used))
+        fed.quantity = round(fed.quantity - used)
+        fed.auxiliaryQuantity = auxiliaryOf(fed.materialNo, fed.quantity)
+        fed.serials.splice(0, used)
+      }
+      task.fed = task.fed.filter(({ quantity }) => quantity)
     },
   }
 }

@@ -56,6 +56,7 @@ export const taskLists: Trade = ({ production: { orders, tasks, feeding, reports
     'me/kzrMeInputMaterial/returnAlAtList': ({ code }: { code: string }) => {
       const task = tasks.byCode(code)
       if (!task?.fed.length) return refuse(400, '该任务没有可退的物料')
+      feeding.useUp(task)
       while (task.fed.length) feeding.giveBack(task, task.fed[0].id, task.fed[0].quantity)
       return done('退料成功')
     },
