@@ -205,7 +205,7 @@ export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number, 
       ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => good),
     ]
     // What is finished or leaves is a product: first that of the production tasks.
-    const materialAt = (at: number) => materials[[1, 4].includes(scenario) ? at : 7 + (at < 4 ? 0 : at % 3)]
+    const materialAt = (at: number) => materials[scenario === 1 ? at : 7 + (at < 4 ? 0 : at % 3)]
     const tasks = states.map((state, at) => newTask(ids, scenario, at, materialAt(at), state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)

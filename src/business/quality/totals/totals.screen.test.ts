@@ -134,14 +134,14 @@ test('kelvarn: a time slot has the decimals of its task, and nobody hands in wha
   await field('不合格数量').fill('')
   await field('抽检数量').fill('3.45678')
   await tap('保存并提交')
-  await message(/^抽检数量保留\d位小数：3\.\d+$/)
+  await message('抽检数量取整数：3')
   expect(app.backend.sent('simplifyCheckFromApp')).toEqual([])
   await tap('保存并提交')
   await message('不能为空')
-  await field('不合格数量').fill('0.5')
+  await field('不合格数量').fill('1')
   await tap('保存并提交')
   await message('提交成功')
-  expect(app.backend.sent('taskCheckout/simplifyCheckFromApp')).toMatchObject([{ taskSubId, sampleNonconformityNum: '0.5' }])
+  expect(app.backend.sent('taskCheckout/simplifyCheckFromApp')).toMatchObject([{ taskSubId, sampleNonconformityNum: '1' }])
   expect(app.backend.sent('taskCheckoutSub/simplifyCheckSubmitFromApp')).toMatchObject([
     { taskCheckoutId: id, taskSubId, subCheckoutResult: '2', subCheckoutUser: 'user-kelvarn' },
   ])
