@@ -2,6 +2,9 @@ import type { PeriodQuery } from '@/business/boards/period'
 import type { WageQuery } from '@/pages/_arvelin/kzrcrp/service'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
+import { materialOf, materials } from '../../warehouse/materials'
+import { sumOf } from '../../warehouse/quantities'
+import type { Stock } from '../../warehouse/stock'
 import { answerOf, figuresOf } from './figures'
 
 type Figure = ReturnType<typeof figuresOf>
@@ -14,23 +17,22 @@ const modules = [
   'noOrderSaleOrderSchedule',
   'outsourceWork',
 ]
-const products = [
-  '不锈钢法兰盘 DN100 PN16 带颈对焊',
-  '六角螺栓 M12×60',
-  '轴承端盖',
-  '铝合金散热片 200×120×35 黑色阳极氧化',
-  '弹簧垫圈',
-  '冲压支架',
-]
+const products = materials.filter(({ category }) => !category.startsWith('RAW')).map(({ modelName }) => modelName)
 const steps = ['冲压', '数控车削', '装配', '包装']
 
-const stock = (figure: Figure) => {
-  const parts = {
-    rawMaterialInventoryQuantity: figure('raw', 90_000),
-    semiFinishedProductInventoryQuantity: figure('semi', 30_000),
-    finishedProductInventoryQuantity: figure('finished', 50_000),
+/** What lies there now, whatever the period. */
+function inStock({ records }: Stock) {
+  const of = (category: string) =>
+    sumOf(
+      records.filter(({ materialNo }) => materialOf(materialNo)!.category.startsWith(category)),
+      ({ quantity }) => quantity,
+    )
+  return {
+    inventoryQuantity: of(''),
+    rawMaterialInventoryQuantity: of('RAW'),
+    semiFinishedProductInventoryQuantity: of('PART'),
+    finishedProductInventoryQuantity: of('GOODS'),
   }
-  return { inventoryQuantity: Object.values(parts).reduce((sum, part) => sum + part), ...parts }
 }
 
 /** What sold best stands first. */
@@ -48,7 +50,6 @@ function schedule(figure: Figure, all: string, finished: string) {
 }
 
 const figures: Record<string, (figure: Figure) => object> = {
-  appCountInventory: stock,
   countSalesStatisticsTotalInfo: figure => ({
     num: 10_000 + figure('num', 90_000),
     numYearBasis: (figure('num basis', 60, 1) - 20).toFixed(1),
@@ -71,8 +72,9 @@ const figures: Record<string, (figure: Figure) => object> = {
 }
 
 /** The boards of arvelin's managers. */
-export const signage: Trade = ({ people }) => ({
+export const signage: Trade = ({ people, stock }) => ({
   'config/queryByConfigInfo': () => ({ appIntegratedSignageInfos: { showModules: modules } }),
+  'appIntegratedSignage/appCountInventory': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, inStock(stock)),
   ...Object.fromEntries(
     Object.entries(figures).map(([path, answer]) => [
       `appIntegratedSignage/${path}`,
