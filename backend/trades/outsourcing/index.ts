@@ -169,7 +169,8 @@ export const outsourcing: Trade = ({ links, salesLines, stock, newId, newNumber,
       const receiveNum = receivedOf(order)
       const received = { receiveNum, unitNumCount: countedOf(order) }
       const line = { id: productLineOf(id), unitMeasure, outsourceNum, ...received, receivePrice: 0 }
-      return { ...shown(order), id, receiveOrderNo: `SL${order.outsourceWorkNo}`, receiveNum, productDetailList: [line] }
+      const receipt = { receiveOrderNo: `SL${order.outsourceWorkNo}`, receiptDate: timeText().slice(0, 10) }
+      return { ...shown(order), id, ...receipt, receiveNum, productDetailList: [line] }
     },
     submit: receive,
     submitContinue: sendOn,
