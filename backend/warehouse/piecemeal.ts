@@ -66,7 +66,8 @@ export function createPiecemeal({ newId, newNumber }: Ids, { issues, people, sal
   const head = { relatedDocumentType: '0', relationNo, relatedSalesNoIndex, applyBy, remark: '' }
 
   // What the warehouse has to do already was asked for by somebody.
-  for (const issue of issues.issues.filter(({ type }) => type === 'piecemealOut')) {
+  const asked = issues.issues.filter(({ type }) => type === 'piecemealOut')
+  for (const issue of asked.sort((one, other) => one.billDate.localeCompare(other.billDate))) {
     const { stockOutNo, billDate } = issue
     const lines = issue.lines.map(({ materialNo, wanted, ...place }) => ({
       materialNo,
