@@ -59,8 +59,8 @@ const sideFields = (codes: SideCodes, side: Side) =>
 
 /** Records with the same key make one row. */
 const keys: Record<'batch' | 'place' | 'material', (record: StockRecord) => string> = {
-  // What came with one delivery can share a number.
-  batch: record => [record.materialNo, record.batchNo].join('-'),
+  // What came with one delivery can share a number, and a batch can lie in several warehouses.
+  batch: record => [record.materialNo, record.batchNo, record.warehouseCode].join('-'),
   place: record => [record.materialNo, record.warehouseCode, record.shelfAreaCode, record.shelfCode].join('-'),
   material: record => record.materialNo,
 }
@@ -139,9 +139,10 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
     statusName: statusNames[move.status] ?? move.status,
   })
 
-  function detail(line: Line, move: Move) {
+  /** Of a material without a batch or a place, the first that the user's edition would offer. */
+  function detail(line: Line, move: Move, user: Person) {
     const material = materialOf(line.itemCode)
-    const records = stockOf(line, move)
+    const [records = []] = grouped(stockOf(line, move), keys[accountOf(user).moves])
     const codes = placesOf(line, move)
     return {
       ...(records.length ? stockFields(records) : {}),
@@ -202,9 +203,9 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
       )
       return pageOf(found.map(shown), { pageNo: page.pageNo ?? page.currentPage, pageSize: page.pageSize })
     },
-    'stock-move/query-stock-move': ({ moveNo }: { moveNo: string }) => {
+    'stock-move/query-stock-move': ({ moveNo }: { moveNo: string }, { user }) => {
       const move = moves.find(entry => entry.moveNo === moveNo)
-      return move && { ...shown(move), moveDetailList: move.moveDetailList.map(line => detail(line, move)) }
+      return move && { ...shown(move), moveDetailList: move.moveDetailList.map(line => detail(line, move, user)) }
     },
     'stock-move/cerateStockMoveInfo': save,
     'stock-move/app/cerateStockMoveInfo': save,
