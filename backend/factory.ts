@@ -67,7 +67,7 @@ export function createFactory() {
   const receipts = createReceipts(stock, ids)
   const salesLines = createSalesLines()
   const sales = createSales(ids, people)
-  const deliveries = createDeliveries(ids, { people, sales, issues, stock })
+  const deliveries = createDeliveries(ids, { people, sales, issues, stock, inspections })
   const production = createProduction(ids, stock, issues, receipts, inspections)
   return {
     people,

@@ -58,6 +58,17 @@ export function createInspections(ids: Ids) {
       newerOf(user).unshift(inspection)
       return inspection
     },
+    /** The goods of a delivery stay here. What was inspected until then stays on record. */
+    forgetDelivery(user: Person, deliveryNo: string) {
+      books.set(
+        user.account,
+        tasksOf(user).filter(task => task.omDeliverOrder !== deliveryNo || task.checkoutResult),
+      )
+      newerBooks.set(
+        user.account,
+        newerOf(user).filter(inspection => inspection.sendOutNo !== deliveryNo || inspection.inspResult),
+      )
+    },
     /** That with the number, in either book. */
     idOf: (user: Person, number: string) =>
       tasksOf(user).find(({ checkoutCode }) => checkoutCode === number)?.id ??

@@ -4,7 +4,7 @@ import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { lineFields, prodLines } from '../production/machines'
 import { timeText } from '../records'
-import { categoryName, materials, type Material } from '../warehouse/materials'
+import { categoryName, materialOf, materials, type Material } from '../warehouse/materials'
 import { firstItems, inspectAll, type Item } from './items'
 
 /** A defect that was counted without samples. */
@@ -186,7 +186,7 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
 export function orderedTask(ids: Ids, scenario: number, materialNo: string, more: Partial<Task>): Task {
   const at = materials.findIndex(material => material.materialNo === materialNo)
   const ordered = { status: '3', isUrgent: false, createTime: timeText(), dataSourceStr: sourceOf(scenario), taskCode: undefined }
-  const task = newTask(ids, scenario, at, materials[at], { ...ordered, ...more })
+  const task = newTask(ids, scenario, at, materialOf(materialNo)!, { ...ordered, ...more })
   if (scenario === 4) task.slots = [newSlot(ids, task, '08:00', '10:00')]
   return task
 }

@@ -3,7 +3,9 @@ import type { OrderFile, SalesOrderLine } from '@/business/sales/records'
 import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
+import { hasNewerInspections, type Inspections } from '../quality'
 import type { Issue, Issues } from '../warehouse/issues'
+import { placeFields } from '../warehouse/places'
 import { round, sumOf } from '../warehouse/quantities'
 import type { Stock } from '../warehouse/stock'
 import { nameOf } from './customers'
@@ -34,10 +36,11 @@ interface Neighbours {
   sales: Sales
   issues: Issues
   stock: Stock
+  inspections: Inspections
 }
 
 /** What is delivered to customers. Each account has its own, as it has its orders. */
-export function createDeliveries({ newId }: Ids, { people, sales, issues, stock }: Neighbours) {
+export function createDeliveries({ newId }: Ids, { people, sales, issues, stock, inspections }: Neighbours) {
   const books = new Map<string, KeptDelivery[]>()
   const shipments = createShipments({ issues, stock })
 
@@ -80,6 +83,20 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock 
     }
   }
 
+  /** What the customer gets after an inspection waits for it. */
+  function inspect({ account }: Owner, { omDeliverorder, deliverProductList }: KeptDelivery, { lines }: Issue) {
+    const user = people.find(person => person.account === account)!
+    deliverProductList.forEach(({ omProductmodel, omDeliverquantity }, at) => {
+      const { warehouseCode, warehouseName } = placeFields(lines[at])
+      const batchNum = Number(omDeliverquantity)
+      if (hasNewerInspections(user)) {
+        const origin = { standardType: 'OQC', sendOutNo: omDeliverorder, warehouseCode }
+        inspections.orderNewer(user, omProductmodel, { ...origin, batchNum })
+      } else
+        inspections.order(user, 3, omProductmodel, { omDeliverOrder: omDeliverorder, warehouseCode, warehouseName, batchNum })
+    })
+  }
+
   /** The warehouse is asked to issue it. `issued`: what has left of its first line by now. */
   function hand(owner: Owner, delivery: KeptDelivery, issued = 0) {
     const issue = shipments.add(delivery, issued)
@@ -89,10 +106,12 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock 
       tellOrders(owner, delivery)
     }
     turn(delivery, states[issue.status])
+    if (delivery.omIsinspection === 'true') inspect(owner, delivery, issue)
   }
 
   /** The warehouse no longer issues it, and what has left comes back. */
-  function takeBack(delivery: KeptDelivery) {
+  function takeBack(user: Person, delivery: KeptDelivery) {
+    inspections.forgetDelivery(user, delivery.omDeliverorder)
     shipments.takeBack(delivery, (line, at) => goneOf(delivery, line, at))
     delivery.issue = undefined
   }

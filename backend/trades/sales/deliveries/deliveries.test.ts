@@ -79,6 +79,19 @@ test('the progress of an order follows what has left of it', () => {
   expect(progress()).toBe('发货进行中')
 })
 
+test('what leaves after an inspection waits for it, until the delivery is cancelled', () => {
+  const { factory, ask, linesOf, waiting, head, newest } = open('bremoth')
+  const [line] = waiting(linesOf('KH-001').find(({ omProductmodel }) => omProductmodel === 'M-3002')!.id)
+  const delivered = { ...deliveredLine(line, 10), omDeliverstock: 'W102' }
+  expect(ask('DeliverOrder/createByOverOrder', head('KH-001', [delivered], { omIsinspection: 'true' }))).toBe('操作成功')
+  const omDeliverorder = newest()
+  const user = factory.people.find(({ account }) => account === 'bremoth')!
+  const inspections = () => factory.inspections.tasksOf(user).filter(task => task.omDeliverOrder === omDeliverorder)
+  expect(inspections()).toMatchObject([{ materialCode: 'M-3002', batchNum: 10, warehouseName: '成品仓' }])
+  ask('DeliverOrder/cancelDeliverOrder', { omDeliverorder, omCancelReason: '客户改期' })
+  expect(inspections()).toEqual([])
+})
+
 test('nothing is taken that a delivery cannot be', () => {
   const { ask, linesOf, waiting, head, stored } = open('vantrel')
   const bolts = linesOf('KH-001').find(({ omProductmodel }) => omProductmodel === 'M-2001')!

@@ -80,7 +80,7 @@ export const writing: Trade = factory => {
         omDeliverCostsList: sent.omDeliverCostsList ?? [],
         omDeliverEnclosureList: sent.omDeliverEnclosureList ?? [],
       } as KeptDelivery
-      if (known?.issue) deliveries.takeBack(known)
+      if (known?.issue) deliveries.takeBack(user, known)
       const kept = known ? Object.assign(known, delivery, { issue: undefined }) : delivery
       if (!known) deliveries.deliveriesOf(user).unshift(kept)
       if (saves) deliveries.turn(kept, 'draft')
@@ -101,7 +101,7 @@ export const writing: Trade = factory => {
       if (omState === 'cancel' || (asksApproval && omState !== 'forout')) return refuse(400, `发货单${omStatename}，不能取消`)
       if (changesSent && crossUserPermission === 'false' && createdBy !== user.id)
         return refuse(400, '不是本人创建的发货单不能取消')
-      deliveries.takeBack(delivery)
+      deliveries.takeBack(user, delivery)
       deliveries.turn(delivery, 'cancel').omCancelReason = sent.omCancelReason
       deliveries.tellOrders(user, delivery)
       return done('取消成功')
