@@ -121,10 +121,12 @@ function origin({ newNumber }: Ids, scenario: number, at: number) {
   if (scenario === 1)
     return { arrivalBillNo: newNumber('DH'), supplierCodeStr: '昆山精密加工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
   if (scenario === 3) return { omDeliverOrder: newNumber('FH'), warehouseCode: 'W102', warehouseName: '成品仓' }
+  // The first ones are of tasks that are under way.
+  const isOfTask = at < 4
   return {
-    productionWorkNo: newNumber('GD'),
-    taskCode: at < 4 ? `SC2601#${(at + 1) * 10}` : undefined,
-    ...lineFields(line.workshopCode, line.plCode),
+    productionWorkNo: isOfTask ? 'SC2601' : newNumber('GD'),
+    taskCode: isOfTask ? `SC2601#${(at + 1) * 10}` : undefined,
+    ...(isOfTask ? lineFields('C02') : lineFields(line.workshopCode, line.plCode)),
     ...(scenario !== 4 && { processCode: 'P30', processCodeStr: '精车外圆' }),
   }
 }
