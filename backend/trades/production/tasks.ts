@@ -37,7 +37,7 @@ export const answersOfTask =
   }
 
 export function taskView(task: ProductionTask) {
-  const { id, code, order, process, status, needed, reported, startTime, workshopCode, machine, mounted } = task
+  const { id, code, order, process, status, needed, reported, startTime, endTime, workshopCode, machine, mounted } = task
   const mould = mounted ?? task.mould
   const { modelName, modelSpec } = materialOf(order.materialNo)!
   const feedingNum = round(sumOf(task.fed, ({ quantity }) => quantity) + task.issued())
@@ -57,6 +57,7 @@ export function taskView(task: ProductionTask) {
     // "10": nothing.
     feedingStatus: feedingNum ? '20' : '10',
     planStartTime: startTime,
+    planEndTime: endTime,
     workShopCode: workshopCode,
     workShopName: workshops.find(workshop => workshop.workshopCode === workshopCode)?.workshopName,
     orderStatusCn: statusNames[status],

@@ -14,7 +14,7 @@ export const workshopEditions: Edition[] = ['vantrel', 'lumbrisk']
 
 /** A task as the services of vantrel and lumbrisk tell it. Their list has another name for its state. */
 export function workshopTaskView(factory: Factory, task: ProductionTask, user: Person) {
-  const { order, process, workshopCode, endTime } = task
+  const { order, process, workshopCode } = task
   const view = taskView(task)
   const operators = workersFor(factory, user).slice(0, 2)
   const line = prodLines.find(each => each.workshopCode === workshopCode)
@@ -38,7 +38,6 @@ export function workshopTaskView(factory: Factory, task: ProductionTask, user: P
     ingredientsBatch: `${order.orderCode}-B1`,
     batchPropertyList: [],
     standardWorking: 8,
-    planEndTime: endTime,
   }
 }
 
