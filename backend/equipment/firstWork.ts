@@ -19,11 +19,17 @@ const resultsOf = ({ items }: Work, isUnusual: boolean) =>
   })
 
 const files = Object.entries(samplePaths).map(([fileName, filePath]) => ({ fileName, filePath }))
+/** One of each of the first devices: what it can have. */
 const faults: [type: string, content: string][] = [
   ['1', '主轴高速运转时有异响，加工面出现振纹'],
   ['2', '液压站接头渗油，压力缓慢下降'],
   ['3', '开机后伺服报警，无法回零'],
+  ['1', '皮带跑偏，边缘磨损'],
+  ['3', '急停后无法复位，不能启动'],
+  ['3', '扭矩达不到设定值，反复报警'],
+  ['3', '压力传感器读数漂移'],
   ['1', '刀库换刀卡滞，需手动复位'],
+  ['1', '砂轮主轴有异响，磨削面出现振纹'],
 ]
 
 /** What was done until now, and what waits: a check of each second device today, one that was forgotten, and each upkeep. */
