@@ -45,6 +45,9 @@ export const newSerials = (materialNo: string, batchNo: string, quantity: number
 export const oldestFirst = (records: StockRecord[]) =>
   [...records].sort((one, other) => one.since.localeCompare(other.since) || one.batchNo.localeCompare(other.batchNo))
 
+/** Where a material is kept. */
+export const warehouseOf = ({ category }: Material) => (category === 'GOODS' ? 'W102' : 'W101')
+
 /** Made for customers, and not yet delivered to them. */
 const finished: [materialNo: string, quantity: number][] = [
   ['M-4011', 10],
@@ -75,7 +78,7 @@ export function createStock({ newId }: Ids) {
 
   const since = timeText(90)
   materials.forEach((material, index) => {
-    const warehouse = material.category === 'GOODS' ? 'W102' : 'W101'
+    const warehouse = warehouseOf(material)
     const places = [shelf(warehouse, 'A', `0${(index % 3) + 1}`), shelf(warehouse, 'B', `0${((index + 1) % 3) + 1}`)]
     places.forEach((place, at) => {
       const quantity = material.hasSerials ? 4 + at : 120 * (index + 1) + 55.5 * Number(material.unitMeasure > 0) + at * 40

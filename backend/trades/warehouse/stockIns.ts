@@ -7,7 +7,7 @@ import { materialOf, unitFields } from '../../warehouse/materials'
 import { placeCodes, placeFields, type PlaceCodes } from '../../warehouse/places'
 import { round, sumOf, type Quantity } from '../../warehouse/quantities'
 import type { Receipt, ReceiptBatch, ReceiptLine } from '../../warehouse/receipts'
-import { auxiliary } from '../../warehouse/stock'
+import { auxiliary, warehouseOf } from '../../warehouse/stock'
 
 interface BatchCommand extends PlaceCodes {
   batchNo: string | null
@@ -104,6 +104,12 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
     receipt && isOpen(receipt)
       ? receipt.lines.filter(({ wanted, received }) => received < wanted).map(line => pendingLine(receipt, line, call))
       : []
+
+  /** Goods go where they are kept, and scrap apart from them. */
+  function planned({ type }: Receipt, { materialNo, currentQuantity: quantity }: ReturnType<typeof pendingLine>) {
+    const warehouseCode = type === 'SCRAP_IN' ? 'W105' : warehouseOf(materialOf(materialNo)!)
+    return { batchNo: '', quantity, stockInShelfVO: placeFields({ factoryCode: 'F1', warehouseCode }) }
+  }
 
   /** What a keeper is asked before goods come to a warehouse that never held them. */
   function warning(materialNo: string, { warehouseCode }: PlaceCodes) {
@@ -270,7 +276,12 @@ export const stockIns: Trade = ({ receipts: all, stock, newId, newNumber }) => {
 
     // Lines that are asked for by their document do not name it.
     'stock-in/get-stock-in-pending-work': ({ id }: { id: string }, call) =>
-      pending(find(id), call).map(line => ({ ...line, stockInId: undefined })),
+      pending(find(id), call).map(line => ({
+        ...line,
+        stockInId: undefined,
+        // In pelmora nobody chooses a place there: each line has one.
+        ...(isFor(call, 'pelmora') && !line.batchNoStockVOList.length && { batchNoStockVOList: [planned(find(id)!, line)] }),
+      })),
     'stock-in/get-stock-in-pending-work-by-stock-in-no': ({ stockInNo }: { stockInNo: string }, call) =>
       pending(
         receipts.find(receipt => receipt.stockInNo === stockInNo),
