@@ -240,6 +240,16 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
       store(arrival, line, line.arrived)
   }
 
+  /** Puts all of it into stock as it comes: nobody counts or inspects it any more. */
+  function storeAtOnce(arrival: Arrival) {
+    arrival.arrivalConfirm = 'N'
+    for (const line of toInspect(arrival)) {
+      line.inspected = line.arrived
+      store(arrival, line, line.arrived)
+    }
+    storeGoods(arrival)
+  }
+
   /** What is found good goes into stock then. What nobody inspects after all can be sent to inspection again. */
   function inspect(user: Person, arrival: Arrival, line: ArrivalLine, batchNum: number) {
     const { arrivalNo, vendorCode } = arrival
@@ -279,6 +289,7 @@ export function createArrivals({ newId, newNumber, stock, inspections }: Arrival
     quantityOf,
     toInspect,
     storeGoods,
+    storeAtOnce,
     inspect,
     find: (id: string) => arrivals.find(arrival => arrival.id === id),
     byNumber: (arrivalNo: string) => arrivals.find(arrival => arrival.arrivalNo === arrivalNo),

@@ -69,7 +69,7 @@ export const arrivals: Trade = factory => {
     'purchaseArrival/createAutoByPurchaseOrder': (sent: SentArrival, { user }) => {
       const answer = create(sent, user)
       if (!('arrivalNo' in answer)) return answer
-      book.storeGoods(answer)
+      book.storeAtOnce(answer)
       return views.wholeArrival(answer, countsInOrderUnits(user))
     },
     'purchaseArrival/autoStockInByWeb/{arrivalNo}': change(arrival => book.storeGoods(arrival)),

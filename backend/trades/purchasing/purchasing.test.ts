@@ -54,3 +54,15 @@ test('an order still waits for what the warehouse did not find, and its arrival 
   ask('iqc/web/inspTask/sampleInsert', { id: task, inspResult: 'NG', peNum: 12, reNum: 3 })
   expect(line()).toMatchObject({ censorshipQuantity: 15, inspectQualifiedQuantity: 12, inspectUnqualifiedQuantity: 3 })
 })
+
+test('what pelmora puts into stock as it comes lies there, and waits for nobody', () => {
+  const { ask, factory } = asUser('pelmora')
+  const { arrivals, orders } = factory.purchases
+  // Bearings are inspected otherwise, and what this supplier sends is counted.
+  const { order, rowIndex, materialNo } = orders[2].lines[0]
+  const line = { orderNo: order.orderNo, orderRowIndex: rowIndex, shipQuantity: 7 }
+  const sent = { status: 'delivery', purchaseArrivalDetailInfoVOS: [line] }
+  const { arrivalNo: batchNo } = ask<PurchaseArrival>('purchaseArrival/createAutoByPurchaseOrder', sent)
+  expect(factory.stock.records.at(-1)).toMatchObject({ materialNo, batchNo, quantity: 7 })
+  expect(arrivals.toInspect(arrivals.byNumber(batchNo!)!)).toEqual([])
+})
