@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { button, field, message, scan, sentTo, tab, tap, touch, usePhone } from './phone.ts'
+import { button, field, message, sentTo, tab, tap, touch, usePhone } from './phone.ts'
 import { card } from './sales.ts'
 
 const phone = usePhone()
@@ -26,12 +26,6 @@ test('what is short in stock is delivered after a warning, and issued', async ()
   await page.goBack()
   await tap(page, /^销售出库/)
   await touch(card(page, '博瑞'))
-  for (const batchNo of ['P26120017', 'P26120018']) {
-    await tap(page, '扫码确认')
-    await button(page, '关闭').waitFor()
-    await scan(page, JSON.stringify({ batchNo }))
-    await button(page, '关闭').waitFor({ state: 'hidden' })
-  }
   const issued = await sentTo(page, /stock-(order-)?out-work$/, () => tap(page, '保存并提交'))
   expect(issued).toMatchObject({ operationType: 'confirmed', stockOutWorkDetailCommandList: [{ materialNo: 'M-3001' }] })
 })

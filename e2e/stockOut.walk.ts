@@ -39,6 +39,8 @@ test('a document is found by its label and issued with a batch and its piece', a
 
 test('proposed batches are confirmed by their labels, and the next visit proposes what is left', async () => {
   const page = await phone.signIn('vantrel')
+  // The company has the oldest batch leave first.
+  await page.route(/batchFifo$/, route => route.fulfill({ json: { code: 200, data: { status: 'Y' } } }))
   await tap(page, /销售出库/)
   await touch(page.getByText('XS26121024'))
   await tap(page, '保存并提交')

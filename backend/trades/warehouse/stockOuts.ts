@@ -215,7 +215,8 @@ export const stockOuts: Trade = ({ stock, issues: all, keyOf }) => {
       stockOutStatusList: Object.entries(statusNames).map(([code, label]) => ({ code, label })),
     }),
     'basic/queryVendorList': () => allSuppliers,
-    'strategySet/queryOneByCode/batchFifo': () => ({ status: 'Y' }),
+    // Whoever tries the app has no labels with which to confirm a batch.
+    'strategySet/queryOneByCode/batchFifo': () => ({ status: 'N' }),
 
     'stock-out/query-work-info': ({ stockOutNo, defaultWarehouseCode }: WorkQuestion) =>
       defaultWarehouseCode === undefined ? work(find(stockOutNo)) : workIn(find(stockOutNo), defaultWarehouseCode),
