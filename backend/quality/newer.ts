@@ -130,7 +130,9 @@ export function newInspection(ids: Ids, materialNo: string, more: Partial<Inspec
 export const firstInspections = (ids: Ids, user: Person): Inspection[] =>
   kinds.flatMap(([standardType, checkPoint]) =>
     Array.from({ length: standardType === 'FQC' ? 24 : 4 }, (_, at) => {
-      const inspection = newInspection(ids, materials[(at * 3) % materials.length].materialNo, {
+      // What arrives is material; what is made or leaves is a product.
+      const { materialNo } = materials[standardType === 'IQC' ? (at * 3) % 7 : 7 + (at % 3)]
+      const inspection = newInspection(ids, materialNo, {
         standardType,
         checkPoint,
         taskStatus: at >= 3 ? 'YWC' : 'DJY',
