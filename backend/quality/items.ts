@@ -133,13 +133,18 @@ export function passAll(samples: Sample[], updateUser: string) {
     Object.assign(sample, { checkoutResult: '1', updateUser, qualityDefectId: '', qualityDefectIdStr: '' })
 }
 
-/** As an inspector leaves them: whatever is measured lies in the middle of its limits. */
-export function inspectAll(items: Item[], updateUser: string) {
+/** As an inspector leaves them: whatever is measured lies in the middle of its limits, but for one value of a bad batch. */
+export function inspectAll(items: Item[], updateUser: string, isGood = true) {
   for (const { checkNature, taskItemResultList, standardValueStart: lower, standardValueEnd: upper, unitMeasure } of items) {
     passAll(taskItemResultList, updateUser)
     const middle = ((lower ?? upper ?? 24) + (upper ?? lower ?? 24)) / 2
     if (checkNature !== '1') for (const sample of taskItemResultList) sample.checkoutValue = middle.toFixed(unitMeasure ?? 0)
   }
+  const limited = items.find(({ standardValueEnd }) => standardValueEnd != null)
+  if (isGood || !limited) return
+  const { standardValueEnd, unitMeasure, taskItemResultList } = limited
+  const checkoutValue = (standardValueEnd! + 0.02).toFixed(unitMeasure ?? 0)
+  Object.assign(taskItemResultList[0], { checkoutResult: '2', checkoutValue })
 }
 
 const count = (samples: Sample[], result: string) => samples.filter(({ checkoutResult }) => checkoutResult === result).length

@@ -177,9 +177,10 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
   const levels = { seriousResultNum: 0, generalResultNum: 0, slightResultNum: 0 }
   const totals = { sampleNum: 5, sampleNonconformityNum: 0, ...levels, taskSimpleResultDTOList: [] }
   slots.slice(0, task.status === '4' ? 2 : 1).forEach((slot, at) => {
-    const judged = { subCheckoutResult: '1', subCheckoutTime: timeText(3 - at), subCheckoutUser: user.id }
+    const isGood = at > 0 || task.checkoutResult !== '2'
+    const judged = { subCheckoutResult: isGood ? '1' : '2', subCheckoutTime: timeText(3 - at), subCheckoutUser: user.id }
     Object.assign(slot, { subCheckStatus: doneState(user), ...judged }, at > 0 && { recordType: '2', totals })
-    inspectAll(slot.items, user.id)
+    inspectAll(slot.items, user.id, isGood)
   })
   return slots
 }
@@ -211,7 +212,7 @@ export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number, 
     const tasks = states.map((state, at) => newTask(ids, scenario, at, materialAt(at), state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)
-      if (task.status === '4') inspectAll(task.items, user.id)
+      if (task.status === '4') inspectAll(task.items, user.id, task.checkoutResult === '1')
     }
     return tasks
   })
