@@ -159,8 +159,8 @@ function newTask(ids: Ids, scenario: number, at: number, material: Material, mor
     materialName: material.modelName,
     materialSpec: material.modelSpec,
     materialTypeCodeStr: categoryName(material.category),
-    // A patrol is made for its day.
-    createTime: scenario === 4 ? `${timeText().slice(0, 10)} 00:00:00` : timeText(at * 5 + 1),
+    // A patrol is made for its day. Of yesterday's, every time slot has begun.
+    createTime: scenario === 4 ? `${timeText(24).slice(0, 10)} 00:00:00` : timeText(at * 5 + 1),
     dataSourceStr: at % 2 ? '手动创建' : sourceOf(scenario),
     isUrgent: scenario === 1 && at === 0,
     ...origin(ids, scenario, at),
@@ -178,7 +178,8 @@ function firstSlots(ids: Ids, task: Task, user: Person) {
   const totals = { sampleNum: 5, sampleNonconformityNum: 0, ...levels, taskSimpleResultDTOList: [] }
   slots.slice(0, task.status === '4' ? 2 : 1).forEach((slot, at) => {
     const isGood = at > 0 || task.checkoutResult !== '2'
-    const judged = { subCheckoutResult: isGood ? '1' : '2', subCheckoutTime: timeText(3 - at), subCheckoutUser: user.id }
+    const subCheckoutTime = `${task.createTime.slice(0, 10)} ${slot.endTime}:00`
+    const judged = { subCheckoutResult: isGood ? '1' : '2', subCheckoutTime, subCheckoutUser: user.id }
     Object.assign(slot, { subCheckStatus: doneState(user), ...judged }, at > 0 && { recordType: '2', totals })
     inspectAll(slot.items, user.id, isGood)
   })

@@ -216,7 +216,8 @@ test.each<[string, [number, number]]>([
   ['also past midnight', [24, 30]],
 ])('quondel: before a slot begins the user sees all, and opens it %s', async (_, later) => {
   const { id } = await findInspection('ipqc', '2', 'quondel')
-  vi.setSystemTime(new Date().setHours(0, 30))
+  // On the day of the patrol, which was yesterday.
+  vi.setSystemTime(new Date().setHours(-24, 30))
   await app.open(`/pages/_quondel/kzrmqr/components/checkItem/index?id=${id}&type=IPQC`, 'quondel')
   await tap(/10:00 - 12:00/)
   await message('该时间段还未开始')
