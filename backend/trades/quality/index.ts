@@ -56,19 +56,8 @@ const templates = [
 
 export const quality: Trade = ({ people, links, applications, inspections, production, ...ids }) => {
   const menus: [codePrefix: string, ...editions: Edition[]][] = [
-    [
-      '',
-      'standard',
-      'standard-c',
-      'standard-m',
-      'arvelin',
-      'arvelin-b',
-      'arvelin-m',
-      'arvelin-n',
-      'ostrelk',
-      'kelvarn',
-      'pelmora',
-    ],
+    ['', 'standard', 'standard-c', 'standard-m', 'ostrelk', 'kelvarn', 'pelmora'],
+    ['', 'arvelin', 'arvelin-b', 'arvelin-m', 'arvelin-n'],
     ['mqr_', 'quondel', 'bremoth'],
   ]
   for (const [codePrefix, ...editions] of menus)

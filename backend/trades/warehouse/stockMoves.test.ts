@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest'
 import { asUser } from '../../asUser'
 
+interface Row {
+  materialNo: string
+  batchNo: string
+  warehouseCode: string
+  availableQuantity: number
+}
+
 const floor = { factoryCode: 'F1', warehouseCode: 'W101', shelfAreaCode: '', shelfCode: '' }
 
 test('what lies on no shelf is moved from there, not from the shelves beside it', () => {
@@ -15,13 +22,34 @@ test('what lies on no shelf is moved from there, not from the shelves beside it'
   expect(onShelves()).toEqual(before)
 })
 
-test('of goods that came under one number, each material is moved by itself', () => {
-  const { ask, factory } = asUser('quondel')
-  factory.stock.put(floor, 'M-2001', 'DH1', 280)
-  factory.stock.put(floor, 'M-2004', 'DH1', 3)
-  const { list } = ask<{ list: object[] }>('stock-move/queryItemByFactory', { barcode: 'DH1', pageSize: 5 })
-  expect(list).toMatchObject([
-    { materialNo: 'M-2001', availableQuantity: 280 },
-    { materialNo: 'M-2004', availableQuantity: 3 },
+test('a batch that is moved or issued is one material in one warehouse, also where others share its number', () => {
+  const { ask, factory } = asUser('bremoth')
+  factory.stock.put(floor, 'M-2001', 'P26120001', 200)
+  const { list } = ask<{ list: Row[] }>('stock-move/queryItemByFactory', { currentPage: 1, pageSize: 50 })
+  const rows = list.filter(({ batchNo }) => batchNo === 'P26120001')
+  expect(rows.map(row => [row.materialNo, row.warehouseCode, row.availableQuantity])).toEqual([
+    ['M-1001', 'W101', 175.5],
+    ['M-1001', 'W103', 36],
+    ['M-2001', 'W101', 200],
   ])
+})
+
+test('the stock follows a submitted move that is corrected, and one whose line is deleted', () => {
+  const { ask, factory } = asUser('arvelin')
+  const quantities = () => factory.stock.records.filter(({ quantity }) => quantity).map(({ id, quantity }) => [id, quantity])
+  const before = quantities()
+  const beside = { factoryCode: 'F1', warehouseCode: 'W103' }
+  const arrived = () => factory.stock.at(beside).find(({ materialNo }) => materialNo === 'M-2001')?.quantity
+  const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W103' }
+  const move = (moveQuantity: number) => ({
+    ...places,
+    status: 'confirmed',
+    moveDetailList: [{ itemCode: 'M-2001', moveQuantity }],
+  })
+  const { moveNo } = ask<{ moveNo: string }>('stock-move/app/cerateStockMoveInfo', move(100))
+  ask('stock-move/update-stock-move', { ...move(60), moveNo })
+  expect(arrived()).toBe(60)
+  const { moveDetailList } = ask<{ moveDetailList: { id: string }[] }>('stock-move/query-stock-move', { moveNo })
+  ask('stock-move/delete-stock-move-detail', { detailIds: moveDetailList.map(({ id }) => id) })
+  expect(quantities()).toEqual(before)
 })
