@@ -47,8 +47,10 @@ export const workAccounts: Trade = ({ workReports }) => {
     confirmedBy().find(({ confirmed, step }) => confirmed!.id === operateConfirmId && step.id === workOrderProcessId)
 
   return {
+    /** Those with rejects, also once they are repaired. */
     'vqlwr/OperateRecords/getOperateRecordList': (_: object, { user }) =>
       confirmedBy(user.account)
+        .filter(({ confirmed }) => confirmed!.bad)
         .sort((one, other) => other.time.localeCompare(one.time))
         .map(confirmedReport),
     'vqlwr/OperateRecords/getOperateUnqualifiedList': (asked: Record<string, unknown>) =>

@@ -98,7 +98,8 @@ test('only scrap can be confirmed too, and a repair on the line is paid and lowe
   report(rows()[0], 0, 4)
   expect(confirm(steps()[0], 86, 4)).toMatch('数量不一致')
   expect(confirm(steps()[0], 0, 4)).toBe('确认成功')
-  const record = () => ask<ConfirmedReport[]>('OperateRecords/getOperateRecordList', {}).find(entry => entry.orderCode === code)!
+  const records = () => ask<ConfirmedReport[]>('OperateRecords/getOperateRecordList', {})
+  const record = () => records().find(entry => entry.orderCode === code)!
   const salary = () => {
     const period = { startDate: '2000-01-01', endDate: '2100-01-01' }
     const days = ask<{ salary: number }[]>('OperateRecords/summary/salaryByDate', { ...period, account: 'arvelin' })
@@ -107,6 +108,7 @@ test('only scrap can be confirmed too, and a repair on the line is paid and lowe
   const repair = (operateType: number, operateCount: number) =>
     ask('OperateRecords/operateUnqualified', { ...record(), operateType, operateCount, operateComment: '' })
 
+  expect(records().every(({ unqualifiedNumber }) => unqualifiedNumber)).toBe(true)
   const before = salary()
   expect(repair(2, 1)).toBe('处理成功')
   expect([record().unqualifiedNumber, salary()]).toEqual([4, before])
