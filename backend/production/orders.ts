@@ -10,6 +10,9 @@ export interface ProductionOrder {
   steps: number
 }
 
+/** Pelmora weighs in barrels what it makes, and so the same orders are of bolts there. */
+export const weighedMaterial = 'M-2001'
+
 export const createProductionOrders = (): ProductionOrder[] =>
   [
     // The first three of its steps have an inspection of each kind, the fourth only finished ones, the others none.

@@ -3,6 +3,7 @@ import type { Application } from '../flows'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { lineFields, prodLines } from '../production/machines'
+import { weighedMaterial } from '../production/orders'
 import { timeText } from '../records'
 import { categoryName, materialOf, materials, type Material } from '../warehouse/materials'
 import { firstItems, inspectAll, type Item } from './items'
@@ -209,7 +210,8 @@ export function firstTasks(ids: Ids, user: Person, schemeOf: (scenario: number, 
       ...Array.from({ length: scenario === 2 ? 20 : 0 }, () => good),
     ]
     // What is finished or leaves is a product: first that of the production tasks.
-    const materialAt = (at: number) => materials[scenario === 1 ? at : 7 + (at < 4 ? 0 : at % 3)]
+    const ofTasks = accountOf(user).account === 'pelmora' ? materialOf(weighedMaterial)! : materials[7]
+    const materialAt = (at: number) => (scenario === 1 ? materials[at] : at < 4 ? ofTasks : materials[7 + (at % 3)])
     const tasks = states.map((state, at) => newTask(ids, scenario, at, materialAt(at), state))
     for (const task of tasks) {
       if (scenario === 4) task.slots = firstSlots(ids, task, user)

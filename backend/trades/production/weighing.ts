@@ -1,7 +1,7 @@
 import { done, refuse } from '../../answers'
 import type { Trade } from '../../factory'
 import { prodLines, workshops } from '../../production/machines'
-import type { ProductionOrder } from '../../production/orders'
+import { weighedMaterial, type ProductionOrder } from '../../production/orders'
 import type { ProductionTask } from '../../production/tasks'
 import { timeText } from '../../records'
 import { materialOf } from '../../warehouse/materials'
@@ -109,7 +109,7 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
     'me/productionReportRecord/queryDetail': (asked: Operation) => {
       const task = taskOf(asked)
       if (!task) return unknownOperation
-      const { modelName, modelSpec } = materialOf(task.order.materialNo)!
+      const { modelName, modelSpec } = materialOf(weighedMaterial)!
       const steps = tasks.all.filter(({ order }) => order === task.order)
       const at = steps.indexOf(task)
       const good = ofTask(task).filter(({ quality }) => quality === '1')
@@ -139,8 +139,8 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
           unitWeight: standardWeight,
           standardPieceWeight: pieceWeightOf(task),
           opCode: asked.opCode,
-          routeCode: `GY-${task.order.materialNo}`,
-          itemCode: task.order.materialNo,
+          routeCode: `GY-${weighedMaterial}`,
+          itemCode: weighedMaterial,
         },
       }
     },
@@ -158,7 +158,7 @@ export const weighing: Trade = ({ links, newId, production: { orders, tasks } })
     'me/productionReportRecord/insertOpWeight': (sample: { itemCode: string; opCode: string; standardPieceWeight: number }) => {
       if (!(sample.standardPieceWeight > 0)) return refuse(400, '单重有误')
       for (const task of tasks.all)
-        if (task.order.materialNo === sample.itemCode && operationOf(task).opCode === sample.opCode)
+        if (sample.itemCode === weighedMaterial && operationOf(task).opCode === sample.opCode)
           pieceWeights.set(task, sample.standardPieceWeight)
       return done('保存成功')
     },

@@ -72,7 +72,7 @@ test('a barrel is weighed with a calibrated piece weight, and booked once', asyn
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(field('实际数量')).toHaveValue('4.27')
   expect(sent('insertOpWeight')).toEqual([
-    { opCode: '20', routeCode: 'GY-M-2004', itemCode: 'M-2004', weightNumber: 200, netWeight: 5.3, standardPieceWeight: 0.0265 },
+    { opCode: '20', routeCode: 'GY-M-2001', itemCode: 'M-2001', weightNumber: 200, netWeight: 5.3, standardPieceWeight: 0.0265 },
   ])
 
   app.loseOnce('productionReportRecord/insert')
