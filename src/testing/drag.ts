@@ -1,3 +1,5 @@
+// Lists load it when they are first drawn, for which a busy machine can need a while.
+import 'sortablejs'
 import type { Locator } from 'vitest/browser'
 import { pause } from './phone'
 

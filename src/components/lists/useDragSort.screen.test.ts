@@ -27,8 +27,7 @@ const drag = (name: string, hold: number, to: string) => dragRow(page.getByText(
 
 test('a held row is dragged to its new place, and drawn there from the data', async () => {
   await showPiece(() => h(Progress))
-  // Sorting is loaded when the list is first drawn.
-  await pause(500)
+  await pause()
   await drag('整烫', 50, '裁剪')
   await drag('包装', 300, '裁剪')
   expect(moved).not.toHaveBeenCalled()
