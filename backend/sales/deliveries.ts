@@ -84,17 +84,15 @@ export function createDeliveries({ newId }: Ids, { people, sales, issues, stock,
   }
 
   /** What the customer gets after an inspection waits for it. */
-  function inspect({ account }: Owner, { omDeliverorder, deliverProductList }: KeptDelivery, { lines }: Issue) {
+  function inspect({ account }: Owner, { omDeliverorder }: KeptDelivery, { lines }: Issue) {
     const user = people.find(person => person.account === account)!
-    deliverProductList.forEach(({ omProductmodel, omDeliverquantity }, at) => {
-      const { warehouseCode, warehouseName } = placeFields(lines[at])
-      const batchNum = Number(omDeliverquantity)
+    for (const { materialNo, wanted: batchNum, ...place } of lines) {
+      const { warehouseCode, warehouseName } = placeFields(place)
       if (hasNewerInspections(user)) {
         const origin = { standardType: 'OQC', sendOutNo: omDeliverorder, warehouseCode }
-        inspections.orderNewer(user, omProductmodel, { ...origin, batchNum })
-      } else
-        inspections.order(user, 3, omProductmodel, { omDeliverOrder: omDeliverorder, warehouseCode, warehouseName, batchNum })
-    })
+        inspections.orderNewer(user, materialNo, { ...origin, batchNum })
+      } else inspections.order(user, 3, materialNo, { omDeliverOrder: omDeliverorder, warehouseCode, warehouseName, batchNum })
+    }
   }
 
   /** The warehouse is asked to issue it. `issued`: what has left of its first line by now. */

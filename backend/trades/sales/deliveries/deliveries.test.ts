@@ -151,7 +151,7 @@ test('the centre of lumbrisk decides about deliveries: passed, they wait to be i
 })
 
 test('arvelin delivers what it weighs in large packages of small packets, from the batches that it names', () => {
-  const { ask, head, stored, newest } = open('arvelin-b')
+  const { factory, ask, head, stored, newest } = open('arvelin-b')
   const place = { materialNo: 'M-1003', warehouseCode: 'W101', saleMethod: 'byLargePackage' }
   const [batch, other] = ask<DeliveryBatch[]>('DeliverProductInfo/queryBatchNoStorage', place)
   expect(batch).toMatchObject({ grammage: 250, batchNoUnitNum: Number(batch.availableQuantity) * 4 })
@@ -161,7 +161,8 @@ test('arvelin delivers what it weighs in large packages of small packets, from t
   // 10 large packages of 20 packets, and one on top.
   const leaving = { ...batch, quantity: 50, unitNum: 200, multipleQuantity: 5, multipleUnitNum: 20 }
   const line = { ...deliverProductList![0], batchNoList: [leaving] }
-  const send = (change: object) => ask('DeliverOrder/createByCustomer', head('KH-001', [{ ...line, ...change }]))
+  const send = (change: object) =>
+    ask('DeliverOrder/createByCustomer', head('KH-001', [{ ...line, ...change }], { omIsinspection: 'true' }))
   expect(send({ packageAmount: '' })).toBe('M-1003：按大包时，每大包、批次号不能为空')
   expect(send({ packageAmount: 25 })).toBe('M-1003：发货数量与批次不一致')
   expect(send({ omDeliverstock: 'W102' })).toBe(`M-1003：批次${batch.batchNo}不在发货仓库`)
@@ -177,4 +178,6 @@ test('arvelin delivers what it weighs in large packages of small packets, from t
       { stockOutQuantity: 55, stockOutWorkDetailBatchVoList: [{ batchNo: batch.batchNo, quantity: 55 }] },
     ],
   })
+  const user = factory.people.find(({ account }) => account === 'arvelin-b')!
+  expect(factory.inspections.tasksOf(user)[0]).toMatchObject({ omDeliverOrder: sourceNo, batchNum: 55 })
 })
