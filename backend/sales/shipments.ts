@@ -2,7 +2,7 @@ import type { SentLine } from '@/pages/_arvelin/kzrcom/deliveries/records'
 import type { Issue, Issues } from '../warehouse/issues'
 import { placeFields, placeWithCode } from '../warehouse/places'
 import { round, sumOf } from '../warehouse/quantities'
-import type { Stock } from '../warehouse/stock'
+import { newSerials, type Stock } from '../warehouse/stock'
 import type { KeptDelivery } from './deliveries'
 
 const batchesOf = ({ batchNoList }: SentLine) => batchNoList ?? []
@@ -43,7 +43,8 @@ export const createShipments = ({ issues, stock }: { issues: Issues; stock: Stoc
       const gone = issue ? issue.lines[at].issued : goneOf(line, at)
       const rest = round(gone - sumOf(taken, ({ quantity }) => quantity))
       const place = stock.records.find(({ materialNo }) => materialNo === line.omProductmodel)
-      if (rest > 0 && place) stock.put(place, line.omProductmodel, omDeliverorder, rest)
+      const serials = newSerials(line.omProductmodel, omDeliverorder, rest)
+      if (rest > 0 && place) stock.put(place, line.omProductmodel, omDeliverorder, rest, { serials })
     })
     if (issue) issues.issues.splice(issues.issues.indexOf(issue), 1)
   },

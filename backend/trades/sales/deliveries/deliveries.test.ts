@@ -46,7 +46,7 @@ function open(account: string) {
 }
 
 test('what is short in stock is delivered after a warning, issued by the warehouse, and given back when it is cancelled', () => {
-  const { ask, linesOf, waiting, head, stored, newest, issue } = open('vantrel')
+  const { factory, ask, linesOf, waiting, head, stored, newest, issue } = open('vantrel')
   const cabinet = linesOf('KH-003').find(({ omProductmodel }) => omProductmodel === 'M-3001')!
   const delivered = () => ask<StoredOrder>('Order/queryOrderDetail', { orderId: 'XS2612018' }).omProductInfoList![0].omStockout
   const [line] = waiting(cabinet.id)
@@ -67,6 +67,9 @@ test('what is short in stock is delivered after a warning, issued by the warehou
   expect(ask('DeliverOrder/cancelDeliverOrder', { omDeliverorder: number, omCancelReason: '客户改期' })).toBe('取消成功')
   expect([stored(number).omState, delivered()]).toEqual(['cancel', 3])
   expect(waiting(cabinet.id)).toMatchObject([{ stockNum: 8, waitDeliverQuantity: 9 }])
+  // What had left before has numbers again too.
+  ask('DeliverOrder/cancelDeliverOrder', { omDeliverorder: 'FH2612018', omCancelReason: '' })
+  expect(factory.stock.records.at(-1)).toMatchObject({ materialNo: 'M-3001', quantity: 3, serials: { length: 3 } })
 })
 
 test('the progress of an order follows what has left of it', () => {
