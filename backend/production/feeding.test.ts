@@ -19,16 +19,26 @@ test('pieces with numbers have them again when they come back from a task', () =
 test('what pieces were made of does not come back with the rest', () => {
   const { ask, factory } = asUser('arvelin')
   const { stock, production } = factory
-  const { code, reported } = production.tasks.byCode('SC2601#10')!
+  const task = production.tasks.byCode('SC2601#10')!
+  const { code, reported } = task
   const [steel] = stock.records
-  const before = steel.quantity
+  const bearings = stock.records.find(({ materialNo }) => materialNo === 'M-2002')!
+  const [before, bearingsBefore] = [steel.quantity, bearings.quantity]
   const giveBack = () => ask('me/kzrMeInputMaterial/returnAlAtList', { code })
-  production.feeding.feed(production.tasks.byCode(code)!, 'processInputMaterial', steel.batchNo, 60)
+  production.feeding.feed(task, 'processInputMaterial', steel.batchNo, 60)
+  production.feeding.feed(task, 'bomInputMaterial', bearings.batchNo, 30)
   giveBack()
+  // No piece was made since.
+  expect(bearings.quantity).toBe(bearingsBefore)
   // It had begun with 40 kg of another batch, and each piece takes half a kilogram.
   expect([reported, steel.quantity]).toEqual([40, before])
   expect(production.feeding.returned.filter(({ taskCode, quantity }) => taskCode === code && quantity === 20)).toHaveLength(1)
   expect(giveBack()).toBe('该任务没有可退的物料')
+  // Rejects bring nothing back.
+  production.feeding.feed(task, 'processInputMaterial', steel.batchNo, 7)
+  task.reported -= 10
+  giveBack()
+  expect(steel.quantity).toBe(before)
 })
 
 test('of goods that came under one number, only one material is fed', () => {

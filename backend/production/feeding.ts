@@ -21,6 +21,8 @@ export interface FedBatch {
   mode: string
   /** The document with which it was issued to the line. */
   pickTaskNo: string
+  /** How many pieces there were by then, which took nothing of it. */
+  madeBefore: number
 }
 
 type Taken = PlaceCodes & Pick<FedBatch, 'materialNo' | 'batchNo' | 'serials'>
@@ -59,11 +61,9 @@ const firstBatches: Record<string, string> = { 'M-1001': 'P26110001', 'M-2001': 
 /** The material that goes from the stock into the work. */
 export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
   const returned: GivenBack[] = []
-  /** Of how many pieces the material has been taken off already. */
-  const counted = new Map<ProductionTask, number>()
   const auxiliaryOf = (materialNo: string, quantity: number) => round(quantity * materialOf(materialNo)!.coefficient)
 
-  function add(task: ProductionTask, mode: string, taken: Taken, quantity: number) {
+  function add(task: ProductionTask, mode: string, taken: Taken, quantity: number, madeBefore = task.reported) {
     const { materialNo, batchNo, serials } = taken
     const fed: FedBatch = {
       id: newId('inputMaterial'),
@@ -75,6 +75,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       place: placeCodes(taken),
       mode,
       pickTaskNo: newNumber('LL'),
+      madeBefore,
     }
     task.fed.push(fed)
     return fed
@@ -98,7 +99,7 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       // Where a product is named after its batch, a task gets only one.
       const takesOne = settingOf(task.process.processCode).batchNoSourceType === '1'
       const [fed] = (takesOne ? firstFed[mode].slice(0, 1) : firstFed[mode]).map(([materialNo, quantity]) =>
-        add(task, mode, { ...place, materialNo, batchNo: firstBatches[materialNo], serials: [] }, quantity),
+        add(task, mode, { ...place, materialNo, batchNo: firstBatches[materialNo], serials: [] }, quantity, 0),
       )
       // It had got more than it could use.
       const back = { quantity: 5, auxiliaryQuantity: auxiliaryOf(fed.materialNo, 5) }
@@ -130,15 +131,14 @@ export function createFeeding({ newId, newNumber }: Ids, stock: Stock) {
       if (!fed.quantity) task.fed.splice(task.fed.indexOf(fed), 1)
       return fed
     },
-    /** Takes off what pieces were made of since the last time: of each material as much as planned, else one for each piece. */
+    /** Takes off what pieces were made of: of each material as much as planned, else one for each piece. */
     useUp(task: ProductionTask) {
-      const made = task.reported - (counted.get(task) ?? 0)
-      counted.set(task, task.reported)
       const open = new Map<string, number>()
       for (const fed of task.fed) {
         const plan = fed.mode + fed.materialNo
         const each = recipes[fed.mode]?.find(([materialNo]) => materialNo === fed.materialNo)?.[1] ?? 1
-        const needed = open.get(plan) ?? round(made * each)
+        const made = Math.max(0, task.reported - fed.madeBefore)
+        const needed = Math.min(open.get(plan) ?? Infinity, round(made * each))
         const used = Math.min(needed, fed.quantity)
         open.set(plan, round(needed - used))
         fed.quantity = round(fed.quantity - used)
