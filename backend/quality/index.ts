@@ -2,7 +2,7 @@ import { accountOf } from '../accounts'
 import type { Ids } from '../ids'
 import type { Person } from '../people'
 import { firstInspections, newInspection, type Inspection } from './newer'
-import { firstTasks, orderedTask, type Task } from './tasks'
+import { firstTasks, orderedTask, stateOf, type Task } from './tasks'
 
 /** A bad batch may be taken all the same. */
 export const concession = '让步接收'
@@ -62,7 +62,7 @@ export function createInspections(ids: Ids) {
     forgetDelivery(user: Person, deliveryNo: string) {
       books.set(
         user.account,
-        tasksOf(user).filter(task => task.omDeliverOrder !== deliveryNo || task.checkoutResult),
+        tasksOf(user).filter(task => task.omDeliverOrder !== deliveryNo || ['4', '5'].includes(stateOf(task))),
       )
       newerBooks.set(
         user.account,

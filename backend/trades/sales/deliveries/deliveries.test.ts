@@ -91,6 +91,10 @@ test('what leaves after an inspection waits for it, until the delivery is cancel
   const user = factory.people.find(({ account }) => account === 'bremoth')!
   const inspections = () => factory.inspections.tasksOf(user).filter(task => task.omDeliverOrder === omDeliverorder)
   expect(inspections()).toMatchObject([{ materialCode: 'M-3002', batchNum: 10, warehouseName: '成品仓' }])
+  // Somebody has begun with it.
+  const [{ id }] = inspections()
+  ask('qr/taskCheckout/getTaskBatch', { idArr: [id] })
+  ask('qr/taskCheckout/updateCheckoutFromApp', { id, checkoutResult: '1' })
   ask('DeliverOrder/cancelDeliverOrder', { omDeliverorder, omCancelReason: '客户改期' })
   expect(inspections()).toEqual([])
 })
