@@ -53,3 +53,18 @@ test('the stock follows a submitted move that is corrected, and one whose line i
   ask('stock-move/delete-stock-move-detail', { detailIds: moveDetailList.map(({ id }) => id) })
   expect(quantities()).toEqual(before)
 })
+
+test('a draft that corrects stock has moved nothing before it is submitted', () => {
+  const { ask, factory } = asUser('vantrel')
+  const { materialNo: itemCode, batchNo, quantity, ...codes } = factory.stock.records[0]
+  const at = (side: string) => ({
+    [`${side}FactoryCode`]: codes.factoryCode,
+    [`${side}WarehouseCode`]: codes.warehouseCode,
+    [`${side}ShelfAreaCode`]: codes.shelfAreaCode,
+    [`${side}ShelfCode`]: codes.shelfCode,
+  })
+  const line = { ...at('out'), ...at('in'), itemCode, batchNo, outMoveQuantity: 20, moveQuantity: 15 }
+  const { moveNo } = ask<{ moveNo: string }>('stock-move/cerateStockMoveInfo', { status: 'newing', moveDetailList: [line] })
+  ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
+  expect(factory.stock.records[0].quantity).toBe(quantity - 5)
+})

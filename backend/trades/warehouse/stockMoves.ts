@@ -86,7 +86,8 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   /** Brings back what submitted lines have moved, before they are changed or deleted. */
   function bringBack(move: Move, lines = move.moveDetailList) {
     for (const line of lines) {
-      const parts = carried.get(line.id!) ?? []
+      const parts = carried.get(line.id!)
+      if (!parts) continue
       const corrected = [{ batchNo: line.batchNo ?? '', quantity: Number(line.moveQuantity) }]
       const arrived = line.outMoveQuantity === undefined ? parts : corrected
       const lying = stock.at(placeAt(placesOf(line, move), 'in')).filter(({ materialNo }) => materialNo === line.itemCode)
