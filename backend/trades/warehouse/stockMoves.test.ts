@@ -68,3 +68,26 @@ test('a draft that corrects stock has moved nothing before it is submitted', () 
   ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
   expect(factory.stock.records[0].quantity).toBe(quantity - 5)
 })
+
+test('what a corrected move brings back is what it had moved, not what lies beside it', () => {
+  const { ask, factory } = asUser('lumbrisk')
+  const shelf = factory.stock.records.find(({ materialNo }) => materialNo === 'M-2003')!
+  const before = shelf.quantity
+  const places = {
+    outFactoryCode: 'F1',
+    outWarehouseCode: 'W101',
+    outShelfAreaCode: shelf.shelfAreaCode,
+    outShelfCode: shelf.shelfCode,
+    inFactoryCode: 'F1',
+    inWarehouseCode: 'W101',
+  }
+  const move = (moveQuantity: number, moveNo?: string) =>
+    ask<{ moveNo: string }>('stock-move/cerateStockMoveInfo', {
+      moveNo,
+      status: 'confirmed',
+      moveDetailList: [{ ...places, itemCode: 'M-2003', moveQuantity }],
+    })
+  const { moveNo } = move(2)
+  move(1, moveNo)
+  expect(shelf.quantity).toBe(before - 1)
+})

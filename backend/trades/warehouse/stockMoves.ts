@@ -90,7 +90,8 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
       if (!parts) continue
       const corrected = [{ batchNo: line.batchNo ?? '', quantity: Number(line.moveQuantity) }]
       const arrived = line.outMoveQuantity === undefined ? parts : corrected
-      const lying = stock.at(placeAt(placesOf(line, move), 'in')).filter(({ materialNo }) => materialNo === line.itemCode)
+      const into = placeAt(placesOf(line, move), 'in')
+      const lying = stock.at(into).filter(record => record.materialNo === line.itemCode && isSame(record, into))
       const ofBatch = (batchNo: string) => lying.filter(record => record.batchNo === batchNo)
       if (!arrived.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity)))
         return refuse(400, `物料${line.itemCode}移入后已被使用，不能修改`)
