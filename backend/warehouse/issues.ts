@@ -97,22 +97,15 @@ export function createIssues(stock: Stock, { newId, newNumber }: Ids) {
           .at({ ...line, ...(batch.warehouseCode ? batch : {}) })
           .filter(record => record.materialNo === line.materialNo && (!batch.batchNo || record.batchNo === batch.batchNo))
 
-  /** Takes the pieces that were named, and then any. */
-  function take(from: StockRecord[], quantity: number, serials: IssueSerial[] = []) {
-    const named = serials.map(({ serialNo }) => serialNo)
-    for (const record of from) {
-      const first = record.serials.filter(serial => named.includes(serial))
-      record.serials.splice(0, Infinity, ...first, ...record.serials.filter(serial => !first.includes(serial)))
-    }
-    return stock.take(from, quantity)
-  }
-
   /** Books what leaves with the lines: all of it, or nothing and why. */
   const book = (
     parts: { materialNo: string; from: StockRecord[]; quantity: number; serials?: IssueSerial[]; line?: IssueLine }[],
   ) =>
     stock.allOrNothing(() => {
-      const taken = parts.map(part => ({ ...part, records: take(part.from, part.quantity, part.serials) }))
+      const taken = parts.map(part => {
+        const named = part.serials?.map(({ serialNo }) => serialNo)
+        return { ...part, records: stock.take(part.from, part.quantity, named) }
+      })
       const short = taken.find(({ records }) => !records)
       if (short) return `物料${short.materialNo}可用库存不足`
       for (const { line, records } of taken) line?.taken.push(...records!)

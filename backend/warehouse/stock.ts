@@ -107,8 +107,11 @@ export function createStock({ newId }: Ids) {
       if (fault) records.splice(0, Infinity, ...before)
       return fault
     },
-    /** Takes a quantity from these records, the oldest batch first, and gives what was taken of each; nothing if there is too little. */
-    take(from: StockRecord[], wanted: number) {
+    /**
+     * Takes a quantity from these records, the oldest batch first, and the named pieces before others. Gives what was taken of
+     * each; nothing if there is too little.
+     */
+    take(from: StockRecord[], wanted: number, named: string[] = []) {
       if (sumOf(from, entry => entry.quantity - entry.reserved) < wanted) return undefined
       let left = wanted
       return oldestFirst(from).flatMap(entry => {
@@ -116,6 +119,7 @@ export function createStock({ newId }: Ids) {
         if (quantity <= 0) return []
         left = round(left - quantity)
         entry.quantity = round(entry.quantity - quantity)
+        entry.serials.sort((one, other) => Number(named.includes(other)) - Number(named.includes(one)))
         return [{ ...entry, quantity, serials: entry.serials.splice(0, entry.serials.length && quantity) }]
       })
     },

@@ -87,7 +87,10 @@ test('what a corrected move brings back is what it had moved, not what lies besi
       status: 'confirmed',
       moveDetailList: [{ ...places, itemCode: 'M-2003', moveQuantity }],
     })
+  move(1)
   const { moveNo } = move(2)
   move(1, moveNo)
-  expect(shelf.quantity).toBe(before - 1)
+  expect(shelf.quantity).toBe(before - 2)
+  const pieces = factory.stock.records.flatMap(({ serials }) => serials)
+  expect(new Set(pieces).size).toBe(pieces.length)
 })

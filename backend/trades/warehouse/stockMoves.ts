@@ -93,7 +93,8 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
       const into = placeAt(placesOf(line, move), 'in')
       const lying = stock.at(into).filter(record => record.materialNo === line.itemCode && isSame(record, into))
       const ofBatch = (batchNo: string) => lying.filter(record => record.batchNo === batchNo)
-      if (!arrived.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity)))
+      const pieces = parts.flatMap(({ serials }) => serials)
+      if (!arrived.every(({ batchNo, quantity }) => stock.take(ofBatch(batchNo), quantity, pieces)))
         return refuse(400, `物料${line.itemCode}移入后已被使用，不能修改`)
       for (const part of parts) stock.put(part, part.materialNo, part.batchNo, part.quantity, part)
     }
