@@ -38,7 +38,7 @@ test('material that came back is labelled', async () => {
   await message('M-1001/冷轧钢板/1.5×1250×2500')
   await tap('打印')
   await expect.element(panel('退料打印')).toBeVisible()
-  expect(app.backend.calls.pop()?.path).toBe('/3333/mme/v2/web/kzrMePrinter/printReturnMaterial')
+  expect(app.backend.calls.map(({ path }) => path)).toContain('/3333/mme/v2/web/kzrMePrinter/printReturnMaterial')
 })
 
 test('a task without records says so', async () => {

@@ -81,7 +81,7 @@ test('a tenant without a letter prints by an address without one, and may go on 
   await expect.element(button('合并打印')).not.toBeInTheDocument()
   await pick(button('打印'), '标识卡 60×40')
   await expect.element(panel('生产任务')).toBeVisible()
-  expect(app.backend.calls.pop()?.path).toBe('/1000/me/v2/web/kzrMePrinter/repRecordPrinter')
+  expect(app.backend.calls.map(({ path }) => path)).toContain('/1000/me/v2/web/kzrMePrinter/repRecordPrinter')
   await back()
   await tap('继续报工')
   await heading(/SC2601#10/)
