@@ -1,19 +1,18 @@
 import type { PeriodQuery } from '@/business/boards/period'
 import type { Trade } from '../../factory'
-import { answerOf, figuresOf } from './figures'
+import type { Stock } from '../../warehouse/stock'
+import { answerOf, figuresOf, lying } from './figures'
 
 type Figure = ReturnType<typeof figuresOf>
 
 const change = (figure: Figure, name: string) => (figure(name, 60, 1) - 20).toFixed(1)
 
-const stock = (figure: Figure) => {
-  const parts = {
-    rawMaterialQuantity: figure('raw', 90_000),
-    semiMaterialQuantity: figure('semi', 30_000),
-    finishedMaterialQuantity: figure('finished', 50_000),
-  }
-  return { stockQuantity: Object.values(parts).reduce((sum, part) => sum + part), ...parts }
-}
+const inStock = (stock: Stock) => ({
+  stockQuantity: lying(stock),
+  rawMaterialQuantity: lying(stock, 'RAW'),
+  semiMaterialQuantity: lying(stock, 'PART'),
+  finishedMaterialQuantity: lying(stock, 'GOODS'),
+})
 
 /** The report of kelvarn's managers. */
 const reports: Record<string, (figure: Figure, query: PeriodQuery) => object> = {
@@ -48,7 +47,6 @@ const reports: Record<string, (figure: Figure, query: PeriodQuery) => object> = 
     const completedNum = Math.round(orderNoNum * (0.5 + figure('completed', 0.5, 2)))
     return { orderNoNum, completedNum, completedRate: ((100 * completedNum) / orderNoNum).toFixed(1) }
   },
-  queryMaterialQuantity: stock,
   getProductTrend: (figure, { fetchYear }) => {
     const now = new Date()
     const months = Number(fetchYear) === now.getFullYear() ? now.getMonth() + 1 : 12
@@ -57,10 +55,12 @@ const reports: Record<string, (figure: Figure, query: PeriodQuery) => object> = 
   },
 }
 
-export const comprehensive: Trade = () =>
-  Object.fromEntries(
+export const comprehensive: Trade = ({ stock }) => ({
+  'comprehensive/queryMaterialQuantity': ({ fetchYear }: PeriodQuery) => answerOf(fetchYear, inStock(stock)),
+  ...Object.fromEntries(
     Object.entries(reports).map(([path, report]) => [
       `comprehensive/${path}`,
       (query: PeriodQuery) => answerOf(query.fetchYear, report(figuresOf(query), query)),
     ]),
-  )
+  ),
+})

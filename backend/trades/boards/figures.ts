@@ -1,4 +1,7 @@
 import { refuse } from '../../answers'
+import { materialOf } from '../../warehouse/materials'
+import { sumOf } from '../../warehouse/quantities'
+import type { Stock } from '../../warehouse/stock'
 
 /** Figures for a question: the same ones each time it is asked, others for another period. */
 export function figuresOf(question: object) {
@@ -18,6 +21,13 @@ export function answerOf<Figures extends object>(year: unknown, figures: Figures
   if (String(year) !== '2022' || Array.isArray(figures)) return figures
   return Object.fromEntries(fields.slice(0, Math.ceil(fields.length / 2))) as Figures
 }
+
+/** What lies in stock now, whatever the period: all of it, or one kind. */
+export const lying = ({ records }: Stock, kind = '') =>
+  sumOf(
+    records.filter(({ materialNo }) => materialOf(materialNo)!.category.startsWith(kind)),
+    ({ quantity }) => quantity,
+  )
 
 export const customers = ['华东精工机械有限公司', '长江重型装备', '远景新能源科技', '宁海船舶配套厂']
 export const suppliers = ['南方特钢集团', '恒通标准件', '博远电子元器件有限公司']

@@ -2,10 +2,9 @@ import type { PeriodQuery } from '@/business/boards/period'
 import type { WageQuery } from '@/pages/_arvelin/kzrcrp/service'
 import type { Trade } from '../../factory'
 import { pageOf } from '../../records'
-import { materialOf, materials } from '../../warehouse/materials'
-import { sumOf } from '../../warehouse/quantities'
+import { materials } from '../../warehouse/materials'
 import type { Stock } from '../../warehouse/stock'
-import { answerOf, figuresOf } from './figures'
+import { answerOf, figuresOf, lying } from './figures'
 
 type Figure = ReturnType<typeof figuresOf>
 
@@ -20,20 +19,12 @@ const modules = [
 const products = materials.filter(({ category }) => !category.startsWith('RAW')).map(({ modelName }) => modelName)
 const steps = ['冲压', '数控车削', '装配', '包装']
 
-/** What lies there now, whatever the period. */
-function inStock({ records }: Stock) {
-  const of = (category: string) =>
-    sumOf(
-      records.filter(({ materialNo }) => materialOf(materialNo)!.category.startsWith(category)),
-      ({ quantity }) => quantity,
-    )
-  return {
-    inventoryQuantity: of(''),
-    rawMaterialInventoryQuantity: of('RAW'),
-    semiFinishedProductInventoryQuantity: of('PART'),
-    finishedProductInventoryQuantity: of('GOODS'),
-  }
-}
+const inStock = (stock: Stock) => ({
+  inventoryQuantity: lying(stock),
+  rawMaterialInventoryQuantity: lying(stock, 'RAW'),
+  semiFinishedProductInventoryQuantity: lying(stock, 'PART'),
+  finishedProductInventoryQuantity: lying(stock, 'GOODS'),
+})
 
 /** What sold best stands first. */
 const sold = (figure: Figure, field: 'num' | 'money', most: number) =>
