@@ -154,9 +154,10 @@ export const newerQuality: Trade = ({ people, links, inspections, ...ids }) => {
           })
         work.taskStatus = 'JYZ'
       }),
-      updateCommit: change((work, sent: Totals, user) => {
-        const left = pending(work)
-        if (left && !sent.sampleSize) return refuse(400, `还有${left}项未检验`)
+      updateCommit: change((work, sent: Totals & { inspItems?: object[]; inspSamples?: object[] }, user) => {
+        // A simple result comes without items, and needs none.
+        const left = (sent.inspItems || sent.inspSamples) && pending(work)
+        if (left) return refuse(400, `还有${left}项未检验`)
         const inspResult = sent.inspResult || (work.items.map(byItem).some(({ inspStatus }) => inspStatus === 'NG') ? 'NG' : 'OK')
         const { handleResult, remark } = sent
         Object.assign(work, {

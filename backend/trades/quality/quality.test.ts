@@ -63,3 +63,15 @@ test('of what was made, as much lies in stock as the final inspection accepts, a
   expect(ask('iqc/web/inspTask/sampleInsert', result)).toBe('检验任务已完成，不能修改')
   expect([added(), task.reported - reported]).toEqual([7, 7])
 })
+
+test('a period of a patrol is over with a simple result, but not with items of which some are open', () => {
+  const { ask, factory, user } = open('vantrel', 'M-2004')
+  const period = factory.inspections
+    .newerOf(user)
+    .flatMap(({ periods }) => periods)
+    .find(({ taskStatus }) => taskStatus === 'DJY')!
+  const result = { id: period.id, inspResult: 'OK', sampleSize: '' }
+  expect(ask('iqc/web/inspPeriod/updateCommit', { ...result, inspItems: [] })).toMatch(/^还有\d+项未检验$/)
+  expect(ask('iqc/web/inspPeriod/updateCommit', result)).toBeUndefined()
+  expect(period.taskStatus).toBe('YWC')
+})
