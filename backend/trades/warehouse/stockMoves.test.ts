@@ -22,6 +22,15 @@ test('what lies on no shelf is moved from there, not from the shelves beside it'
   expect(onShelves()).toEqual(before)
 })
 
+test('of the first draft as much can be moved as it says, also once more has arrived', () => {
+  const { ask, factory } = asUser('vantrel')
+  factory.stock.put(floor, 'M-2001', 'DH1', 100)
+  const { moveNo } = ask<{ list: { moveNo: string }[] }>('stock-move/getStockMoveList', { pageNo: 1, pageSize: 5 }).list[1]
+  const draft = ask<{ moveDetailList: Row[] }>('stock-move/query-stock-move', { moveNo })
+  const moveDetailList = draft.moveDetailList.map(line => ({ ...line, batchNo: '', moveQuantity: line.availableQuantity }))
+  expect(ask('stock-move/update-stock-move', { ...draft, moveDetailList, status: 'confirmed' })).toHaveProperty('moveNo')
+})
+
 test('a batch that is moved or issued is one material in one warehouse, also where others share its number', () => {
   const { ask, factory } = asUser('bremoth')
   factory.stock.put(floor, 'M-2001', 'P26120001', 200)
@@ -65,6 +74,10 @@ test('a draft that corrects stock has moved nothing before it is submitted', () 
   })
   const line = { ...at('out'), ...at('in'), itemCode, batchNo, outMoveQuantity: 20, moveQuantity: 15 }
   const { moveNo } = ask<{ moveNo: string }>('stock-move/cerateStockMoveInfo', { status: 'newing', moveDetailList: [line] })
+  ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
+  expect(factory.stock.records[0].quantity).toBe(quantity - 5)
+  // Somebody still has the draft before him.
+  ask('stock-move/update-stock-move', { moveNo, status: 'newing', moveDetailList: [line] })
   ask('stock-move/update-stock-move', { moveNo, status: 'confirmed', moveDetailList: [line] })
   expect(factory.stock.records[0].quantity).toBe(quantity - 5)
 })

@@ -125,6 +125,8 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   function save(sent: Omit<Move, 'id' | 'moveNo'> & { moveNo?: string }) {
     const known = moves.find(({ moveNo }) => moveNo === sent.moveNo)
     if (sent.moveNo && !known) return refuse(404, '单据不存在')
+    // A colleague was faster.
+    if (known?.status === 'confirmed' && sent.status === 'newing') return refuse(400, '单据已提交，不能再修改')
     const { id, moveNo } = known ?? { id: newId('stockMove'), moveNo: newNumber('YD') }
     const move: Move = { ...known, ...sent, id, moveNo }
     move.moveDetailList = sent.moveDetailList.map(line => ({ ...line, id: newId('stockMoveDetail') }))
@@ -145,7 +147,9 @@ export const stockMoves: Trade = ({ stock, newId, newNumber, keyOf }) => {
   /** Of a material without a batch or a place, the first that the user's edition would offer. */
   function detail(line: Line, move: Move, user: Person) {
     const material = materialOf(line.itemCode)
-    const [records = []] = grouped(stockOf(line, move), keys[accountOf(user).moves])
+    const row = accountOf(user).moves
+    // Where a row is what lies at one place, the line will be sent with the places of its move.
+    const [records = []] = grouped(stockOf(row === 'place' ? { ...move, ...line } : line, move), keys[row])
     const codes = placesOf(line, move)
     return {
       ...(records.length ? stockFields(records) : {}),
