@@ -19,14 +19,15 @@ interface Asked {
 
 function checkView({ task, line, quantity, check }: Reported) {
   const { modelName, modelSpec } = materialOf(line.productCode)!
-  const { orderCode, workShopCode, workShopName, processCode, processName, productionEquipName, ...made } = taskView(task)
+  const { orderCode, workShopCode, workShopName, processCode, processName, productionEquipName } = taskView(task)
   return {
     checkTaskNo: check!.number,
     checkStatusCn: check!.parts ? '已检' : '待检',
     checkNum: quantity,
-    productCode: made.productCode,
-    productName: made.productName,
-    productSpec: made.productSpec,
+    // Some tasks also make another product than that of their order.
+    productCode: line.productCode,
+    productName: modelName,
+    productSpec: modelSpec,
     materialCode: line.productCode,
     materialName: modelName,
     materialSpec: modelSpec,
