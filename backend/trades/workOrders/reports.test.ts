@@ -76,6 +76,7 @@ test('what comes from the last step waits for the warehouse, which takes it in',
   factory.receipts.put(last(), last().lines[0], place, { batchNo: '', quantity: 5, serials: [] })
   factory.receipts.settle(last())
   expect(withdraw(records()[0].id)).toMatch('已入库')
+  expect(ask('kzrWmWorkOrder/queryOrderDetail', order)).toMatchObject({ inventoryStatusCn: '部分入库', stockInQuantity: 5 })
 })
 
 test('each of several workers earns his share, once and for the day', () => {

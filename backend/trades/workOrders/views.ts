@@ -112,7 +112,10 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
   function orderDetail(order: WorkOrder, user: Person): ShownOrder {
     const first = inspectionsOf(order).find(({ checkType, result }) => checkType === '5' && result)
     const issued = order.issues.flatMap(({ lines }) => lines)
-    const received = order.receipts.flatMap(({ lines }) => lines)
+    const received = sumOf(
+      order.receipts.flatMap(({ lines }) => lines),
+      line => line.received,
+    )
     return {
       ...listedOrder(order, user),
       productionUnitName: prodLines.find(({ plCode }) => plCode === order.lineCode)!.plDesc,
@@ -121,11 +124,9 @@ export function orderViews({ workOrders: { reports } }: Pick<Factory, 'workOrder
         issued.map(line => [line.wanted, line.issued]),
         '领料',
       ),
-      inventoryStatusCn: stateName(
-        received.map(line => [line.wanted, line.received]),
-        '入库',
-      ),
-      stockInQuantity: sumOf(received, line => line.received),
+      // Of what was planned, not only of what was handed over.
+      inventoryStatusCn: stateName([[order.wanted, received]], '入库'),
+      stockInQuantity: received,
       redundantNumber: 0,
       basicInfo: basicInfo(order.materialNo),
       packingMethodVo: accountOf(user).folder.startsWith('_arvelin') ? packingMethod : null,
