@@ -140,6 +140,11 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     return penInspectionCount > 0 && `还有${penInspectionCount}项未检验`
   }
 
+  /** Nobody judges a patrol as a whole: it is as good as its time slots. */
+  function judgePatrol(task: Task) {
+    if (task.slots.length) task.checkoutResult ||= task.slots.some(slot => slot.subCheckoutResult === '2') ? '2' : '1'
+  }
+
   function settle({ checkoutResult, processSchemeId, batchNum, settled }: Task) {
     const isUsed = checkoutResult === '1' || schemeName(processSchemeId) === concession
     settled?.(isUsed ? batchNum : 0)
@@ -156,6 +161,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     const fault = missing(task)
     if (fault) return no(fault)
     keepHeader(task, sent)
+    judgePatrol(task)
     task.status = '4'
     settle(task)
     return said('提交成功')
@@ -176,6 +182,7 @@ export const quality: Trade = ({ people, links, applications, inspections, produ
     application.ended = passed => void (passed && settle(task))
     applications.push(application)
     keepHeader(task, { ...sent, fillRemark: task.fillRemark })
+    judgePatrol(task)
     return void Object.assign(task, { status: '5', application, submitRemark: sent.submitRemark ?? task.fillRemark })
   }
 

@@ -75,3 +75,17 @@ test('a period of a patrol is over with a simple result, but not with items of w
   expect(ask('iqc/web/inspPeriod/updateCommit', result)).toBeUndefined()
   expect(period.taskStatus).toBe('YWC')
 })
+
+test('a patrol that is handed in has the result of its time slots', () => {
+  const { ask, factory, user } = open('quondel', 'M-2004')
+  const patrols = factory.inspections.tasksOf(user).filter(({ businessScenario }) => businessScenario === 4)
+  const handIn = ({ id, slots }: (typeof patrols)[number], subCheckoutResult: string) => {
+    const { taskSubId, items } = slots[1]
+    ask('qr/taskItemResult/allSucceed', { idArr: items.map(item => item.id) })
+    ask('qr/taskCheckoutSub/submitFromApp', { taskCheckoutId: id, taskSubId, subCheckoutResult })
+    ask('qr/taskCheckout/submitFromApp', { id, checkoutResult: '' })
+  }
+  handIn(patrols[0], '1')
+  handIn(patrols[1], '2')
+  expect(patrols.slice(0, 2).map(({ status, checkoutResult }) => status + checkoutResult)).toEqual(['41', '42'])
+})
