@@ -1,15 +1,15 @@
 import { allScreens, setScreenFolders } from './kit/pages/screens'
 import { tables } from './tables'
 
-/** Every screen that the app knows. */
+/** All screens of the app. */
 export function knownScreens() {
   setScreenFolders(tables)
   return allScreens()
 }
 
-/** Every address that the app knows, or one for each component that it shows. */
+/** All addresses of the app, or with `oneEach` one for each component. */
 export async function addresses(oneEach = false) {
   const screens = await knownScreens()
-  const found = oneEach ? new Map(screens.map(screen => [String(screen.screen.load), screen])).values() : screens
-  return Array.from(found, ({ address }) => address).sort()
+  const listedScreens = oneEach ? new Map(screens.map(screen => [String(screen.screen.load), screen])).values() : screens
+  return Array.from(listedScreens, ({ address }) => address).sort()
 }

@@ -10,15 +10,15 @@ const files = Object.fromEntries(
     .map(name => [name, readFileSync(posix.join(folder, name), 'utf8')]),
 )
 
-/** The files of the app that this one imports, and those that they import. */
-function importsOf(file: string, found = new Set<string>()): Set<string> {
-  if (found.has(file) || !(file in files)) return found
-  found.add(file)
+/** All files of the app that a file imports, directly or indirectly. */
+function importsOf(file: string, visited = new Set<string>()): Set<string> {
+  if (visited.has(file) || !(file in files)) return visited
+  visited.add(file)
   for (const [, path] of files[file].matchAll(/(?:from|import) '([^']+)'/g)) {
     const target = path.startsWith('@/') ? path.slice(2) : posix.join(posix.dirname(file), path)
-    for (const ending of ['', '.ts', '/index.ts']) importsOf(target + ending, found)
+    for (const ending of ['', '.ts', '/index.ts']) importsOf(target + ending, visited)
   }
-  return found
+  return visited
 }
 
 const rulesIn = (file: string) => {
@@ -26,16 +26,16 @@ const rulesIn = (file: string) => {
   return [...(styles ?? '').matchAll(/\.([a-z][\w-]*)/g)].map(([, name]) => name)
 }
 
-/** Styles load with their component: a rule elsewhere only applies once that was shown. */
-test('each class has its rule where it is used, in a file that this one imports, or in what the app starts with', () => {
-  const shared = [...importsOf('main.ts')].flatMap(rulesIn)
-  const lost = Object.keys(files)
+/** Styles are loaded with their component: a rule in another component applies only once that was shown. */
+test('each class has its rule in the file that uses it, in one of its imports or in the files of the start', () => {
+  const startClasses = [...importsOf('main.ts')].flatMap(rulesIn)
+  const missingClasses = Object.keys(files)
     .filter(file => file.endsWith('.vue'))
     .flatMap(file => {
       const template = /<template>([^]*)<\/template>/.exec(files[file])?.[1] ?? ''
-      const used = [...template.matchAll(/(?<!:)\bclass="([^"]+)"/g)].flatMap(([, names]) => names.split(/\s+/))
-      const ruled = new Set([...shared, ...[...importsOf(file)].flatMap(rulesIn)])
-      return used.filter(name => !name.startsWith('van-') && !ruled.has(name)).map(name => `${file}: ${name}`)
+      const usedClasses = [...template.matchAll(/(?<!:)\bclass="([^"]+)"/g)].flatMap(([, names]) => names.split(/\s+/))
+      const definedClasses = new Set([...startClasses, ...[...importsOf(file)].flatMap(rulesIn)])
+      return usedClasses.filter(name => !name.startsWith('van-') && !definedClasses.has(name)).map(name => `${file}: ${name}`)
     })
-  expect(lost).toEqual([])
+  expect(missingClasses).toEqual([])
 })

@@ -7,22 +7,23 @@ const files = import.meta.glob<Record<string, unknown>>('./{components,business,
 const isLink = (member: unknown): member is PageLink<object, unknown> =>
   !!member && typeof member === 'object' && 'needs' in member
 
-// Two ways may lead to one page, which answers each with something else. They share what it needs.
-const isNamedBy = ({ link: named }: Screen, link: PageLink<object, unknown>) => named?.lacking === link.lacking
+// Several links may lead to the same page, each with its own answer. They share the required fields.
+const isNamedBy = ({ link: screenLink }: Screen, link: PageLink<object, unknown>) =>
+  screenLink?.missingTexts === link.missingTexts
 
 test('every link leads to a screen that names it, or to one that needs nothing and names none', async () => {
   setScreenFolders(tables)
   const screens = await allScreens()
 
-  const lost = Object.entries(files).flatMap(([file, members]) => {
-    // The links of an edition lead to its own pages, those of a trade to the pages of every edition.
+  const brokenLinks = Object.entries(files).flatMap(([file, members]) => {
+    // The links of an edition lead to its own pages, those of a trade to the pages of all editions.
     const folder = Object.keys(tables).find(pages => file.startsWith(`.${pages}/`)) ?? ''
     return Object.entries(members).flatMap(([name, link]) => {
       if (!isLink(link)) return []
       const end = link.address.replace(/^(\.\.?\/)+/, '/')
-      const found = screens.filter(({ address }) => address.startsWith(folder) && address.endsWith(end))
-      return found.some(({ screen }) => (screen.link ? isNamedBy(screen, link) : !link.needs.length)) ? [] : [name]
+      const matchingScreens = screens.filter(({ address }) => address.startsWith(folder) && address.endsWith(end))
+      return matchingScreens.some(({ screen }) => (screen.link ? isNamedBy(screen, link) : !link.needs.length)) ? [] : [name]
     })
   })
-  expect(lost).toEqual([])
+  expect(brokenLinks).toEqual([])
 })

@@ -2,43 +2,47 @@ import { readFileSync } from 'node:fs'
 import { expect, onTestFinished, test, vi } from 'vitest'
 
 type Listener = (event: object) => void
-type Asked = string | { url: string }
+type FetchTarget = string | { url: string }
 
-const urlOf = (request: Asked) => new URL(typeof request === 'string' ? request : request.url, 'http://app/')
+const urlOf = (request: FetchTarget) => new URL(typeof request === 'string' ? request : request.url, 'http://app/')
 const html = (text: string, status = 200) =>
   new Response(text, { status, headers: { 'content-type': 'text/html; charset=utf-8' } })
 const startPage = (build: string) => html(`<script src="/assets/main.js"></script> ${build}`)
 type Network = (path: string, cache?: string) => Response
 
-/** The worker with a cache and a network of its own. The first file of its build is `/assets/main.js`. */
+/** The service worker with its own cache and network. The first file of its build is `/assets/main.js`. */
 function worker(build: Network) {
   const network = { answer: build, delay: 0 }
-  const kept = new Map<string, Response>()
+  const cachedFiles = new Map<string, Response>()
   const storage = { isFull: false, isUnreadable: false }
-  const opened = {
-    put: async (key: Asked, answer: Response) => {
+  const openCache = {
+    put: async (key: FetchTarget, answer: Response) => {
       if (storage.isFull) throw new DOMException('Quota exceeded', 'QuotaExceededError')
-      kept.set(urlOf(key).pathname, answer)
+      cachedFiles.set(urlOf(key).pathname, answer)
     },
   }
-  const read = <Value>(value: Value) => (storage.isUnreadable ? Promise.reject(new Error('Unreadable')) : Promise.resolve(value))
-  const caches = { open: () => read(opened), match: (key: Asked) => read(kept.get(urlOf(key).pathname)?.clone()) }
+  const readStorage = <Value>(value: Value) =>
+    storage.isUnreadable ? Promise.reject(new Error('Unreadable')) : Promise.resolve(value)
+  const caches = {
+    open: () => readStorage(openCache),
+    match: (key: FetchTarget) => readStorage(cachedFiles.get(urlOf(key).pathname)?.clone()),
+  }
   const listeners: Record<string, Listener> = {}
   const self = {
     addEventListener: (name: string, listener: Listener) => (listeners[name] = listener),
     location: { origin: 'http://app' },
   }
-  const first = ['/assets/main.js', '/assets/login.js']
-  const sizes = Object.fromEntries([...first, '/assets/a-1.js', '/assets/gone.js'].map(path => [path, `${path} old`.length]))
-  const files = JSON.stringify({ sizes, first })
+  const startFiles = ['/assets/main.js', '/assets/login.js']
+  const sizes = Object.fromEntries([...startFiles, '/assets/a-1.js', '/assets/gone.js'].map(path => [path, `${path} old`.length]))
+  const files = JSON.stringify({ sizes, first: startFiles })
   const code = readFileSync(`${import.meta.dirname}/offline.js`, 'utf8').replace('__APP_FILES__', files)
-  const fetch = async (request: Asked, init?: RequestInit) => {
+  const fetch = async (request: FetchTarget, init?: RequestInit) => {
     if (network.delay) await new Promise(resolve => setTimeout(resolve, network.delay))
     return network.answer(urlOf(request).pathname, init?.cache)
   }
   new Function('self', 'caches', 'fetch', code)(self, caches, fetch)
 
-  /** Answers whether it went well. */
+  /** Returns whether the installation has succeeded. */
   async function install() {
     let work: Promise<unknown> | undefined
     listeners.install({ waitUntil: (done: Promise<unknown>) => (work = done) })
@@ -49,26 +53,26 @@ function worker(build: Network) {
   }
   async function ask(path: string, mode = 'no-cors', cache = 'default') {
     let answer: Promise<Response> | undefined
-    const later: Promise<unknown>[] = []
+    const backgroundWork: Promise<unknown>[] = []
     listeners.fetch({
       request: { url: `http://app${path}`, method: 'GET', mode, cache },
       respondWith: (response: Promise<Response>) => (answer = response),
-      waitUntil: (work: Promise<unknown>) => later.push(work),
+      waitUntil: (work: Promise<unknown>) => backgroundWork.push(work),
     })
-    // What the worker does not answer goes to the network as if there were none.
+    // Undefined if the worker leaves the request to the browser.
     const text = answer && (await (await answer).text())
-    await Promise.all(later)
+    await Promise.all(backgroundWork)
     return text
   }
   return { install, ask, network, storage }
 }
 
-const lost = () => {
+const failNetwork = () => {
   throw new TypeError('Failed to fetch')
 }
 const build = (word: string) => (path: string) => (path === '/' ? startPage(word) : new Response(`${path} ${word}`))
 
-test('a picture that was drawn anew comes with the next visit, a built file never changes', async () => {
+test('a changed picture is shown on the next visit, while a built file never changes', async () => {
   const { ask, network } = worker(build('old'))
   await Promise.all([ask('/static/a.png'), ask('/assets/a-1.js')])
   network.answer = build('new')
@@ -76,7 +80,7 @@ test('a picture that was drawn anew comes with the next visit, a built file neve
   expect(await ask('/assets/a-1.js')).toBe('/assets/a-1.js old')
 })
 
-test('only the start page is kept as such, and never in the place of a file', async () => {
+test('only the real start page is cached, and never in place of another file', async () => {
   const { ask, install, network } = worker(() => startPage('old'))
   expect(await ask('/manifest.webmanifest', 'navigate')).toBeUndefined()
   await ask('/assets/gone.js')
@@ -85,20 +89,20 @@ test('only the start page is kept as such, and never in the place of a file', as
   await install()
   network.answer = () => new Response('{"code":500}')
   await ask('/', 'navigate')
-  network.answer = lost
+  network.answer = failNetwork
   expect(await ask('/', 'navigate')).toContain('old')
 })
 
-test('an update of which only the start page has come does not take the place of what starts', async () => {
+test('an update does not replace the cached build while only its start page has been loaded', async () => {
   const { ask, install, network } = worker(build('old'))
   await install()
   network.answer = build('new')
   expect(await ask('/', 'navigate')).toContain('new')
-  network.answer = lost
+  network.answer = failNetwork
   expect(await ask('/', 'navigate')).toContain('old')
 })
 
-test('a server in trouble does not keep the app from starting', async () => {
+test('the app starts from the cache if the server answers with an error', async () => {
   const { ask, install, network } = worker(build('old'))
   await install()
   network.answer = () => html('trouble', 503)
@@ -107,7 +111,7 @@ test('a server in trouble does not keep the app from starting', async () => {
   expect(await ask('/', 'navigate')).toBe('gone')
 })
 
-test('while a build is being uploaded nothing of it is kept, and afterwards all', async () => {
+test('a build is cached only once it is uploaded completely', async () => {
   const { ask, install, network } = worker(build('old'))
   await install()
   const uploads: Record<string, Network> = {
@@ -120,19 +124,19 @@ test('while a build is being uploaded nothing of it is kept, and afterwards all'
     network.answer = upload
     expect(await install(), name).toBe(false)
   }
-  network.answer = lost
+  network.answer = failNetwork
   expect(await ask('/', 'navigate')).toContain('old')
   expect(await ask('/assets/login.js')).toBe('/assets/login.js old')
 
-  // The browser has kept the page that came then.
+  // The browser has cached the page that came instead of the file.
   network.answer = (path, cache) => (path === '/assets/login.js' && cache !== 'reload' ? startPage('new') : build('new')(path))
   expect(await install()).toBe(true)
-  network.answer = lost
+  network.answer = failNetwork
   expect(await ask('/', 'navigate')).toContain('new')
   expect(await ask('/assets/login.js')).toBe('/assets/login.js new')
 })
 
-test('neither the beginning of a file is kept nor what only another build can judge', async () => {
+test('neither incomplete files are cached nor files of another build', async () => {
   const { ask, network } = worker(() => new Response('/assets/'))
   const files = ['/assets/a-1.js', '/assets/of-another-build.js']
   for (const file of files) expect(await ask(file)).toBe('/assets/')
@@ -140,7 +144,7 @@ test('neither the beginning of a file is kept nor what only another build can ju
   for (const file of files) expect(await ask(file)).toBe(`${file} old`)
 })
 
-test('a full or unreadable storage costs only what needs no network', async () => {
+test('with a full or unreadable storage the app still works over the network', async () => {
   const { ask, install, storage } = worker(build('old'))
   storage.isFull = true
   expect(await install()).toBe(false)
@@ -151,7 +155,7 @@ test('a full or unreadable storage costs only what needs no network', async () =
   expect(await ask('/static/a.png')).toBe('/static/a.png old')
 })
 
-test('on a slow network the kept page starts soon, but whoever loads an update waits for it', async () => {
+test('on a slow network the cached page starts soon, while a reload for an update waits for the network', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const { ask, install, network } = worker(build('old'))

@@ -18,70 +18,73 @@ setScreenFolders(tables)
 
 const launch = '/pages/launch/index'
 const login = '/pages/login/index'
-const firstDay = ['/pages/launch/policy', '/pages/launch/guide']
-const openToAll = [launch, login, ...firstDay]
+const introPages = ['/pages/launch/policy', '/pages/launch/guide']
+const publicPages = [launch, login, ...introPages]
 
 const isSignedIn = () => !!storage.get('token')
 
 /**
- * What only the app itself may say of a page. In a link of others it could put the buttons of one approval below another
+ * Fields that only the app itself may set. In a link from elsewhere they could show the buttons of one approval below another
  * document, or enter goods without a tap.
  */
-const ownFields = ['applyType', 'isApproval', 'scanBatchInfo']
+const internalFields = ['applyType', 'isApproval', 'scanBatchInfo']
 
-/** The entries of the app's own pages have a state, which stays when the browser loads them anew. */
+/** Removes the internal fields of an address from elsewhere. History entries of the app have a state, which survives a reload. */
 function withoutForeignFields(address: string) {
   if (history.state) return address
   const { path, query } = readAddress(address)
-  for (const field of ownFields) delete query[field]
+  for (const field of internalFields) delete query[field]
   return writeAddress(path, query)
 }
 
-/** An address opened directly leads to its page with the workbench below, or to the sign-in when nobody is signed in. */
-function firstPages(opened: string): { first: string; above?: string } {
-  const address = withoutForeignFields(opened || launch)
+/**
+ * The pages with which the app starts: the page of the address with the workbench below it, or the sign-in if nobody is signed
+ * in.
+ */
+function firstPages(openedAddress: string): { first: string; above?: string } {
+  const address = withoutForeignFields(openedAddress || launch)
   const { path } = readAddress(address)
-  // Whoever has seen them goes on from there, also when the browser still stands on one of them.
-  if (firstDay.includes(path) && storage.get('launchFlag')) return { first: launch }
-  if (openToAll.includes(path)) return { first: path }
+  // A user who has seen the introduction goes on to the launch page, also if the browser is still on the introduction.
+  if (introPages.includes(path) && storage.get('launchFlag')) return { first: launch }
+  if (publicPages.includes(path)) return { first: path }
   if (!isSignedIn()) return { first: login }
   return tabs.some(tab => tab.address === path) ? { first: path } : { first: workbench, above: address }
 }
 
-/** One line for the developer's log; the user sees nothing, and the app runs on. */
+/** Logs an error for the developers. The user sees nothing, and the app continues. */
 function logError(error: unknown, tag = '', where = '') {
   if (error instanceof Refused) return
   console.error(`组件${tag}发生错误：${error instanceof Error ? error.message : String(error)}, ${where}`, error)
 }
 
-/** What is asked on a page would lie above the sign-in, and be answered by the next user. */
+/** Closes open questions: they would cover the sign-in, and the next user could answer them. */
 function interrupt(text: string) {
   openQuestion.value?.answer(false)
   openChoice.value?.answer()
   refuse(text, { duration: 2500 })
 }
 
-let asking = false
+let isAskingToSignIn = false
 
-/** Opens the sign-in above the pages. Several calls find out at once that it is needed: the first one does it. */
+/** Opens the sign-in above the pages. Several calls may notice at once that it is needed: only the first opens it. */
 async function askToSignIn() {
-  if (asking || topPage.value?.path === login) return
-  asking = true
+  if (isAskingToSignIn || topPage.value?.path === login) return
+  isAskingToSignIn = true
   user.expire()
   interrupt('登录已过期，请重新登录')
-  const again = user.userInfo.value.userId ?? ''
-  // A page that is just being opened or left comes first.
-  while (!isSignedIn() && (await openAbove(login, { again })) && topPage.value?.path !== login)
+  const previousUserId = user.userInfo.value.userId ?? ''
+  // Tried again while another page is still opening or closing.
+  while (!isSignedIn() && (await openAbove(login, { again: previousUserId })) && topPage.value?.path !== login)
     await new Promise(resolve => setTimeout(resolve, 100))
-  asking = false
+  isAskingToSignIn = false
 }
 
-let following = false
+let isFollowing = false
 
-/** Another window of the device has signed in or out: nothing of another user may stay here, and the same one goes on. */
+/** Another window has signed in or out: a new user must find nothing of the previous one here, while the same user continues. */
 async function followUser() {
-  if (following) return
-  following = true
+  if (isFollowing) return
+  isFollowing = true
   while (isAnotherUser()) {
     user.follow()
     interrupt(isSignedIn() ? '登录帐号已切换' : '已退出登录')
@@ -91,7 +94,7 @@ async function followUser() {
   const page = topPage.value
   if (page?.path === login && isSignedIn() && isSameUser(String(page.query.again), user.userInfo.value.userId))
     await leavePage(page)
-  following = false
+  isFollowing = false
 }
 
 whenSessionEnds(() => void askToSignIn())
@@ -106,10 +109,10 @@ export async function startApp(address: string) {
     if (event.reason instanceof Refused) event.preventDefault()
   })
   window.addEventListener('storage', () => void followUser())
-  // First, so that the wait for the first page shows.
+  // Mounted first, so that the loading indicator for the first page is visible.
   app.mount('#app')
   await startPages({ tabs: tabs.map(tab => tab.address), ...firstPages(address) })
-  // Signing out has to work without a network.
+  // Loaded in advance, since signing out has to work without a network.
   void findScreen(person)
     .then(screen => screen?.load())
     .catch(console.info)

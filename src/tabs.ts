@@ -1,7 +1,7 @@
 export const workbench = '/pages/kzrhome/workbench/index'
 export const person = '/pages/kzrhome/person/index'
 
-/** The tab bar, left to right; the raised scan button stands before the last. */
+/** The tabs from left to right. The raised scan button is before the last one. */
 export const tabs = [
   { address: workbench, label: '工作台', icon: 'wap-home-o' },
   { address: '/pages/kzrhome/application/index', label: '应用', icon: 'apps-o' },

@@ -4,7 +4,7 @@ import type { UserInfo } from './userInfo'
 
 export interface SignInForm {
   account: string
-  /** The digest of what the user typed. */
+  /** The digest of the typed password. */
   password: string
 }
 
@@ -23,7 +23,7 @@ const asForm = { header: { Accept: 'application/json', 'Content-Type': 'applicat
 const gateway = endpoints('', 'gatewayApi')
 const older = endpoints('/api')
 
-/** Gives the ticket-granting ticket. */
+/** Returns the ticket-granting ticket. */
 export const login = (form: SignInForm, dversion: string) =>
   request<{ ticket: string; ecid: string }>({
     url: '/sso/v1/tickets',
@@ -34,8 +34,8 @@ export const login = (form: SignInForm, dversion: string) =>
     header: { ...asForm.header, dversion },
   })
 
-/** Gives a service ticket for the ticket-granting ticket. */
-// unconfirmed
+/** Returns a service ticket for the ticket-granting ticket. */
+// unconfirmed: the path, the body and the answer
 export const getServiceTicket = (ticket: string) =>
   request<{ ticket: string }>({
     url: `/sso/v1/tickets/${encodeURIComponent(ticket)}`,
@@ -54,7 +54,7 @@ export const getUserDetail = (query: { userCode: string; tenantId: string }, hea
 export const getCurrentUser = older.get<void, UserInfo>('/app/AppUser')
 
 export const getUserTree = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector')
-/** The same tree, asked for in the background. */
+/** Loads the same tree without a loading indicator. */
 export const getUser = gateway.post<{ ecid?: string }, UserTreeNode[]>('/upc/selector', quiet)
 
 export const postUserPassword = gateway.post<{ oldPassword: string; password: string; userId?: string }>('/upc/modifyUserPwd')

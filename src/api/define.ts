@@ -1,5 +1,5 @@
-/** A setting of the deployment, taken when the app is built. Nothing is built without those that have no default here. */
-const setting = (name: string, usual = ''): string => import.meta.env[`VITE_${name}`] ?? usual
+/** A setting of the deployment, read when the app is built. Settings without a default are required for a build. */
+const setting = (name: string, fallback = ''): string => import.meta.env[`VITE_${name}`] ?? fallback
 
 export const define = {
   baseURL: {
@@ -17,7 +17,7 @@ export const define = {
     omFile: setting('OM_FILE'),
   },
   comUploadUrl: setting('UPLOADS'),
-  /** Behind the address of a video it makes that of a still picture. */
+  /** Appended to the address of a video, gives the address of a still picture of it. */
   videoStill: setting('VIDEO_STILL', '?x-oss-process=video/snapshot,t_0,f_jpg'),
   envIndex: Number(setting('ENV_INDEX', '1')),
   /** Sent as `dversion`: the version of the data that this client understands. */

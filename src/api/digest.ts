@@ -1,5 +1,5 @@
 import { md5 } from '@noble/hashes/legacy.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 
-/** How a typed password goes over the wire. */
+/** The form in which a password is sent. */
 export const passwordDigest = (password: string) => bytesToHex(md5(utf8ToBytes(password)))

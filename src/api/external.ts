@@ -3,11 +3,11 @@ import { endpoints } from './request'
 
 const { get } = endpoints('/qr', 'gatewayApi')
 
-/** A list that the quality service also gives to other trades. It takes the token in the query, and in no other way. */
+/** A list of the quality service that other trades use, too. It accepts the token only in the query. */
 export function external<Answer, Query extends object = object>(name: string) {
-  const send = get<object, Answer | null>(`/external/${name}`, { options: { load: false } })
-  return (query?: Query) => send({ ...query, token: storage.get<string>('token') ?? '' })
+  const loadList = get<object, Answer | null>(`/external/${name}`, { options: { load: false } })
+  return (query?: Query) => loadList({ ...query, token: storage.get<string>('token') ?? '' })
 }
 
-/** All people of the tenant. */
+/** All users of the tenant. */
 export const getUsersInfoList = external<{ id: string; account: string; realName: string }[]>('getUsersInfoList')

@@ -12,9 +12,9 @@ export interface FlowTask {
   processId?: string
   startTime?: string | number
   isEnded?: boolean
-  // unconfirmed
+  // unconfirmed: the field, and that its codes are those of the standard approval centre
   flowState?: number | string
-  // unconfirmed
+  // unconfirmed: the field, and that its codes are those of the standard approval centre
   approvalResult?: number | string | null
 }
 
@@ -30,7 +30,7 @@ interface FlowPage {
   total?: number
 }
 
-/** `formData`: what the flow itself knows of the document, or for a withdrawal the row. */
+/** `formData`: the document as the flow has it, or the row of the list for a withdrawal. */
 export interface FlowDecision {
   id: string
   formData: unknown
@@ -47,6 +47,6 @@ export const getCopyApproval = get<FlowQuery, FlowPage | null>('/flowBefore/List
 export const auditFlow = post<FlowDecision>('/flowBefore/Audit/{id}')
 export const rejectFlow = post<FlowDecision>('/flowBefore/Reject/{id}')
 export const cancelFlow = put<FlowDecision>('/flowLaunch/{id}/Actions/Withdraw')
-/** What a flow knows of its document. It comes while the user writes his opinion. */
+/** The document as a flow has it. It is loaded while the user writes a comment. */
 export const detailFlow = (processId: string) =>
   get<{ processId: string }>('/commonbus/Salegoodrejectnode/{processId}', { options: { load: false } })({ processId })

@@ -4,20 +4,20 @@ import { currentUser, type UserInfo } from './userInfo'
 
 const prefixes: Record<string, string> = { 3430: 'c', 3330: 'm', 3333: 'm', 3340: 'f', 3240: 'w', 2664: 'y' }
 
-/** The industry of the signed-in tenant, read afresh each time: it decides paths and file addresses. */
+/** The industry of the signed-in tenant, on which paths and file addresses depend. It is read from the storage each time. */
 export const $industryItem = {
   getUserInfo: () => storage.get<UserInfo>('userInfo') ?? '',
   getCode: (): string | undefined => {
     const code = storage.get<UserInfo>('userInfo')?.tenantVO?.industryItem
     return code == null ? undefined : String(code)
   },
-  /** The letter that an industry's services carry before their module word. */
+  /** The letter before the module name in the service paths of an industry. */
   getPrefix: () => prefixes[$industryItem.getCode() ?? ''] ?? '',
   getFileUrl(base: string) {
-    const cut = base.lastIndexOf('/')
-    const head = cut < 0 ? '' : base.slice(0, cut)
+    const lastSlash = base.lastIndexOf('/')
+    const head = lastSlash < 0 ? '' : base.slice(0, lastSlash)
     const code = $industryItem.getCode()
-    return [head, ...(code ? [code] : []), base.slice(cut + 1)].join('/')
+    return [head, ...(code ? [code] : []), base.slice(lastSlash + 1)].join('/')
   },
 }
 

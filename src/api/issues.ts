@@ -1,6 +1,6 @@
 import { endpoints } from './request'
 
-/** Something abnormal in the factory, as it is reported: codes of what it is about and of where it happens. */
+/** A report of an issue in the factory: codes of what it is about and where it occurred. */
 export interface IssueRequest {
   questionCategory: string
   questionDetails: string
@@ -14,7 +14,7 @@ export interface IssueRequest {
 
 export type IssuePlace = Partial<IssueRequest>
 
-/** The services to which people report what is abnormal. All their paths are unconfirmed. */
+/** The service for reports of issues. All its paths are unconfirmed. */
 export function createIssueService(base: string) {
   const { post } = endpoints(`${base}/questionTask`, 'gatewayApi')
   return {
@@ -27,7 +27,7 @@ export function createIssueService(base: string) {
     getWorkshops: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getWorkshopList'),
     getProductionLines: post<IssuePlace, { workshopCode: string; workshopDesc: string }[] | null>('/getProductionLineList'),
     getStations: post<IssuePlace, { resCode: string; resDesc: string }[] | null>('/getStationList'),
-    /** Raises it; one that was saved before keeps its id. */
+    /** Submits the report. One that was saved before keeps its id. */
     submitRequest: post<IssueRequest & { id?: string | number }, { id: string | number } | null>('/insertPm'),
   }
 }

@@ -16,12 +16,12 @@ export interface NoticeMessage {
 interface MessageQuery {
   pageNo: number
   pageSize: number
-  /** Empty: read and unread ones. */
+  /** Empty for read and unread messages. */
   isRead: '' | '0' | '1'
   type: '1'
 }
 
-/** Without a loading indicator: a list shows its own, and the unread ones are counted in the background. */
+/** Without a loading indicator: lists show their own, and unread messages are counted in the background. */
 export const getMessageList = gateway.post<MessageQuery, { list?: NoticeMessage[] | null; total?: number } | null>(
   '/portal/message/getPage',
   {

@@ -2,12 +2,12 @@ import { define, joinUrl } from './define'
 import { endpoints, request, type ApiResponse } from './request'
 import type { UserInfo } from './userInfo'
 
-// Accounts as the services before the gateway know them.
+// Account functions of the services that are older than the gateway.
 
 const older = endpoints('/api')
 const quiet = { options: { load: false } }
 const asForm = { header: { 'Content-Type': 'application/x-www-form-urlencoded' } }
-/** The host that sends codes to phones stands apart from the others. */
+/** An address of the host that sends codes to phones, which is separate from the others. */
 const saas = (path: string) => new URL(joinUrl(define.baseURL.saas, path), location.href).href
 
 export const clickSms = (phone: string) =>
@@ -22,7 +22,7 @@ export const getImUser = (data: object, options?: { load?: boolean }) =>
 export const getProvinceSelector = older.get<{ id: string }, unknown[]>('/system/Area/{id}/Selector/0', quiet)
 export const getUserSelector = older.get<void, unknown[]>('/permission/Users/Selector', quiet)
 export const versionUpdate = older.post<object>('/app/AppUser/checkup')
-/** Both passwords as digests; `code` is what the user read in the picture that `timestamp` names. */
+/** Both passwords are digests. `code` is the text that the user has read in the captcha image of that `timestamp`. */
 export const UpdatePassword = older.post<{ oldPassword: string; password: string; code: string; timestamp: number }>(
   '/permission/Users/Current/Actions/ModifyPassword',
 )

@@ -47,20 +47,20 @@ export const getHyperlinksList = gateway.post<{ sign: string }, AppHyperlink[]>(
 export const getMenuList = (query: { userId?: string }, header?: Record<string, string>) =>
   gateway.post<typeof query, AppMenuGroup[]>('/upc/queryAppMenu', { header })(query)
 
-/** The user's menus with their rights, as they were when he signed in. */
+/** The user's menus with their permissions at the time of the sign-in. */
 export const menus = () => {
   const stored = storage.get<MenuButtonPermission[]>('authBtns')
   return Array.isArray(stored) ? stored : []
 }
-const lists = (menu: MenuButtonPermission | undefined, button: string) =>
+const hasButton = (menu: MenuButtonPermission | undefined, button: string) =>
   !!menu?.buttonPerm?.some(({ enCode }) => String(enCode) === String(button))
 
 /** Whether the user may use the button of the menu. */
 export const getBtnAuth = (menu: string, button: string) =>
-  lists(
+  hasButton(
     menus().find(({ enCode }) => String(enCode) === String(menu)),
     button,
   )
 
 /** Whether any of the user's menus has the button. */
-export const checkBtnPermission = (button: string) => menus().some(menu => lists(menu, button))
+export const checkBtnPermission = (button: string) => menus().some(menu => hasButton(menu, button))

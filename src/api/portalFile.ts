@@ -1,5 +1,5 @@
 import { define, joinUrl } from './define'
 
-/** Where the portal shows a file that a record names. */
+/** The address of a portal file that a record names. */
 export const portalFile = (name: string) =>
   `${joinUrl(define.baseURL.portalFile, '/portal/web/downloadFile')}?fileName=${encodeURIComponent(name)}`

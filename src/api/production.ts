@@ -2,16 +2,16 @@ import { endpoints } from './request'
 
 type Quantity = number | string | null
 
-/** A batch that was fed to a task. Most services call it `productBatchNo`, quondel's `batchNo`. */
+/** A batch of material that was fed to a task. Most services call its number `productBatchNo`, quondel's `batchNo`. */
 export interface FedBatch {
   id?: string
   productBatchNo?: string
   batchNo?: string
-  /** The batch of the recipe by which it was made. */
+  /** The batch of the recipe with which it was made. */
   ingredientsBatch?: string
   productCode?: string
   productName?: string
-  /** Where it was taken from. */
+  /** The warehouse from which it was taken. */
   sourceWarehouse?: string
   sourceWarehouseCode?: string
   pickQuantity?: Quantity
@@ -21,27 +21,27 @@ export interface FedBatch {
   subUnit?: string
   coefficient?: Quantity
   type?: string
-  /** The document with which it was issued to the line. */
+  /** Number of the document with which it was issued to the line. */
   pickTaskNo?: string
-  /** The entry of the recipe that it fills. */
+  /** The entry of the recipe for which it was fed. */
   itemId?: string
   lineIsImType?: string
 }
 
-/** A material that is fed to a task; where a task only records what it is fed, one batch of it. */
+/** A material that is fed to a task, or one of its batches where a task only records what is fed. */
 export interface FeedingLine extends FedBatch {
-  /** How much of it is planned in all, whatever the task got already. */
+  /** Planned quantity in total, including what has been fed already. */
   needQuantity?: Quantity
-  /** How much of it was fed today. */
+  /** Quantity that was fed today. */
   todayInputNum?: Quantity
   detailList?: FedBatch[] | null
-  /** How many batches there are, where they come by pages. */
+  /** Number of batches, where they are loaded by pages. */
   detailPage?: { total?: number | string | null } | null
-  /** What was fed each time, where `detailList` puts together what one document has issued. */
+  /** Each feeding by itself, where `detailList` combines those of one document. */
   noDtailList?: FedBatch[] | null
 }
 
-/** A step of a production order, as it is given to the people who do it. */
+/** A step of a production order that is assigned to workers. */
 export interface ProductionTask {
   id: string
   productionOrderCode: string
@@ -49,36 +49,36 @@ export interface ProductionTask {
   productionStatus?: string
   orderCode?: string
   orderStatusCn?: string
-  /** Quondel: the order of a customer who brings his own material. */
+  /** Quondel: order number of a customer who provides the material. */
   consignedProcessingOrderCode?: string
   processCode?: string
   processName?: string
   workShopCode?: string
   workShopName?: string
   productionUnitName?: string
-  /** The device on which it is made. */
+  /** The machine on which it is made. */
   productionEquip?: string
   productionEquipName?: string
   modeNo?: string
   modeName?: string
-  /** What is made, in one text. */
+  /** Description of the product in one text. */
   productContent?: string
   productCode?: string
   productName?: string
   productSpec?: string
-  /** How many are scheduled. A service may send only one of the two. */
+  /** Scheduled quantity. A service may send only one of the two. */
   productionNumber?: number | string | null
   needNumber?: number | string | null
-  /** What was reported, and what of it went into stock. */
+  /** Reported quantity, and the part of it that went into stock. */
   recordNum?: number | string | null
   confirmNumber?: number | string | null
-  /** How much material it got. */
+  /** Quantity of material that was fed. */
   feedingNum?: number | string | null
-  /** "1": it may be reported without having been fed. */
+  /** "1": can be reported without any material fed. */
   productionType?: string
-  /** How many go on a pallet. */
+  /** Number of pieces on a pallet. */
   cartonNum?: number | string | null
-  /** How many pieces a shot of its mould makes, and what it weighs. */
+  /** Number of pieces that the mould makes in one shot, and their weight. */
   modeCavity?: number | string | null
   modeWeight?: number | string | null
   planStartTime?: string
@@ -89,17 +89,17 @@ export interface ProductionTask {
 }
 
 export interface TaskQuestion {
-  /** A part of it is enough. */
+  /** The number of the order or a part of it. */
   productionOrderCode: string
   orderCode?: string
   productionStatusList?: number[]
-  /** By which time they are sorted. */
+  /** Time field by which the tasks are sorted. */
   sidx?: string
-  /** "desending" begins with the newest, "ascending" with the oldest. */
+  /** "desending" (sic) begins with the newest, "ascending" with the oldest. */
   sort?: string
   /** Arvelin: always "Y". */
   appType?: string
-  /** Arvelin: "1" for those alone that were fed. */
+  /** Arvelin: "1" for only the tasks to which material was fed. */
   feedingRecords?: string
   currentPage?: number
   pageNo: number
@@ -113,24 +113,24 @@ interface CodeMeaning {
 
 const me = endpoints('/me/kzrMeWorkOrderProduction', 'gatewayApi')
 
-/** The tasks of production, for all trades that deal with them. */
+/** Production tasks, for all trades that use them. */
 export const productionTasks = {
   getTasks: me.post<TaskQuestion, { list?: ProductionTask[] | null; total?: number } | null>('/queryByPage', {
     options: { load: false },
   }),
   /**
-   * What a code stands for. `type`: "1" a task that has not begun, "11" one under way, "2" an order, "3" something else of
-   * `orderCode`, such as a batch.
+   * Looks up a scanned code. `type`: "1" a task that has not begun, "11" a running one, "2" an order, "3" something else that
+   * belongs to `orderCode`, such as a batch.
    */
-  // unconfirmed
+  // unconfirmed: the path
   search: me.get<{ code: string }, CodeMeaning | null>('/search'),
-  /** The same for a text that may be no code. */
+  /** Like `search`, for a typed text that may be no code: the user is not told if it is unknown. */
   searchTyped: me.get<{ code: string }, CodeMeaning | null>('/search', { options: { silent: true } }),
   /** `sendType`: "0" for the first article, "1" for the final inspection. */
   sendToInspection: me.post<{ id: string; sendType: '0' | '1'; businessType?: 1 }>('/postQrProcessInspectSend'),
 }
 
-/** One task: the service also finds those whose number only contains the code. */
+/** The task with exactly this number: the service also returns those whose number contains it. */
 export async function findProductionTask(code: string) {
   const { data } = await productionTasks.getTasks({ productionOrderCode: code, pageNo: 1, pageSize: 10 })
   return data?.list?.find(task => (task.productionOrderCode || code) === code)

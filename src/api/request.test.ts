@@ -6,16 +6,16 @@ import { endpoints, request, type RequestOptions } from './request'
 import { whenSessionEnds, whenUserChanges } from './session'
 import { fetchFile, sendPrintJob, uploadFiles } from './transfer'
 
-let sent: { address: string; init: RequestInit }[]
+let requests: { address: string; init: RequestInit }[]
 let answer: () => Promise<Response>
 const reply = (body: object | string, status = 200) => {
   answer = async () => new Response(typeof body === 'string' ? body : JSON.stringify(body), { status })
 }
 
 beforeEach(() => {
-  sent = []
+  requests = []
   reply({ code: 200, data: 'done', msg: '' })
-  vi.stubGlobal('fetch', (address: string, init: RequestInit) => (sent.push({ address, init }), answer()))
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) => (requests.push({ address, init }), answer()))
   storage.set('st-flag', 'ST-1')
   storage.set('dversion', '7')
   storage.set('token', 'T-1')
@@ -26,48 +26,48 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const json = { 'Content-Type': 'application/json' }
-const form = { 'Content-Type': 'application/x-www-form-urlencoded' }
-const gateway = { ticket: 'ST-1', dversion: '7' }
-const older = { Authorization: 'Bearer T-1' }
+const jsonHeaders = { 'Content-Type': 'application/json' }
+const formHeaders = { 'Content-Type': 'application/x-www-form-urlencoded' }
+const gatewayHeaders = { ticket: 'ST-1', dversion: '7' }
+const olderHeaders = { Authorization: 'Bearer T-1' }
 
 test.each<[string, RequestOptions, string, object, string?]>([
-  ['a plain call', { url: '/api/a' }, 'GET /backend/api/api/a', older],
+  ['a plain call', { url: '/api/a' }, 'GET /backend/api/api/a', olderHeaders],
   [
     'query fields, "" for all',
     { url: '/a?x=1', method: 'GET', data: { no: 'A&1', all: '', none: null }, serverCenter: 'gatewayApi' },
     'GET /backend/gw/a?x=1&no=A%261&all=',
-    gateway,
+    gatewayHeaders,
   ],
   [
     'a JSON body',
     { url: '/a', method: 'post', data: [1], params: { id: 5 }, serverCenter: 'gatewayApi' },
     'POST /backend/gw/a?id=5',
-    { ...gateway, ...json },
+    { ...gatewayHeaders, ...jsonHeaders },
     '[1]',
   ],
   [
     'a form',
-    { url: '/a', method: 'POST', data: { id: '中' }, header: form },
+    { url: '/a', method: 'POST', data: { id: '中' }, header: formHeaders },
     'POST /backend/api/a',
-    { ...older, ...form },
+    { ...olderHeaders, ...formHeaders },
     'id=%E4%B8%AD',
   ],
   ['the sign-in service, without credentials', { url: '/t', serverCenter: 'proxySSOApi' }, 'GET /backend/sso/t', {}],
   ['another host, without credentials', { url: 'https://sms.example/a' }, 'GET https://sms.example/a', {}],
 ])('%s goes where it belongs', async (_, options, address, headers, body) => {
   await request(options)
-  expect(`${sent[0].init.method} ${sent[0].address}`).toBe(address)
-  expect(sent[0].init.headers).toEqual(headers)
-  expect(sent[0].init.body).toBe(body)
+  expect(`${requests[0].init.method} ${requests[0].address}`).toBe(address)
+  expect(requests[0].init.headers).toEqual(headers)
+  expect(requests[0].init.body).toBe(body)
 })
 
-test('an endpoint fills its path from the data', async () => {
+test('an endpoint fills the placeholders of its path from the data', async () => {
   const { get, put } = endpoints('/om', 'gatewayApi')
   await get<{ id: string; all: number }>('/{id}/lines')({ id: 'A/1', all: 1 })
   await put<{ id: string }>('/{id}')({ id: '7' })
-  expect(sent.map(call => call.address)).toEqual(['/backend/gw/om/A%2F1/lines?all=1', '/backend/gw/om/7'])
-  expect(sent[1].init.body).toBe('{"id":"7"}')
+  expect(requests.map(call => call.address)).toEqual(['/backend/gw/om/A%2F1/lines?all=1', '/backend/gw/om/7'])
+  expect(requests[1].init.body).toBe('{"id":"7"}')
 })
 
 test.each([{}, { data: null, msg: null }])(
@@ -96,7 +96,7 @@ test.each([
   happens()
   await expect(request({ url })).rejects.toBeInstanceOf(Refused)
   expect(shownToast.text).toBe(text)
-  expect(sent.length).toBe(1)
+  expect(requests.length).toBe(1)
 })
 
 test.each([
@@ -109,7 +109,7 @@ test.each([
   await expect(request({ url: '/a' })).rejects.toMatchObject({ code })
 })
 
-test('nobody hears of a call that was made on the side, unless it finds that the session has ended', async () => {
+test('the user is not told of a silent call that fails, unless it finds that the session has ended', async () => {
   const ended = vi.fn()
   whenSessionEnds(ended)
   const aside = () => expect(request({ url: '/a', options: { silent: true } })).rejects.toBeInstanceOf(Refused)
@@ -127,7 +127,9 @@ test('nobody hears of a call that was made on the side, unless it finds that the
 test('a call that takes too long ends', async () => {
   vi.useFakeTimers()
   answer = () =>
-    new Promise((_, reject) => sent[0].init.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))))
+    new Promise((_, reject) =>
+      requests[0].init.signal!.addEventListener('abort', () => reject(new DOMException('', 'AbortError'))),
+    )
   const call = expect(request({ url: '/a' })).rejects.toBeInstanceOf(Refused)
   await vi.advanceTimersByTimeAsync(30_000)
   await call
@@ -153,14 +155,14 @@ test('only calls within a session end it', async () => {
   }
   expect(shownToast.text).toBe('wrong password')
 
-  // Another window has found out first.
+  // Another window has noticed it first.
   const late = request({ url: '/api/a' })
   storage.remove('st-flag')
   await expect(late).rejects.toBeInstanceOf(Refused)
   expect(ended).toHaveBeenCalledTimes(calls.length + 1)
 })
 
-test('once another window has changed the user, nothing more is sent, and what was asked before goes unanswered', async () => {
+test('once another window has changed the user, nothing more is sent, and open calls get no answer', async () => {
   const changed = vi.fn()
   whenUserChanges(changed)
   const late = request({ url: '/api/a' })
@@ -169,6 +171,6 @@ test('once another window has changed the user, nothing more is sent, and what w
   await expect(request({ url: '/api/b' })).rejects.toBeInstanceOf(Refused)
   storage.remove('userInfo')
   expect(changed).toHaveBeenCalledTimes(2)
-  expect(sent.map(({ address }) => address)).toEqual(['/backend/api/api/a'])
+  expect(requests.map(({ address }) => address)).toEqual(['/backend/api/api/a'])
   expect(shownToast.text).toBe('')
 })

@@ -9,13 +9,13 @@ export interface ApiResponse<Data = unknown> {
   code: number
   msg: string
   data: Data
-  /** Further payload of some warnings. */
+  /** Additional data of some warnings. */
   extra?: unknown
 }
 
 export interface RequestOptions {
   url: string
-  /** In any case; GET when absent. */
+  /** Upper or lower case. Default: GET. */
   method?: string
   data?: unknown
   /** Query fields beside the data. */
@@ -23,19 +23,19 @@ export interface RequestOptions {
   header?: Record<string, string>
   serverCenter?: 'gatewayApi' | 'proxySSOApi'
   /**
-   * `silent`: the user did not ask for it, and is not told when it fails. `failure`: what he is told where the service refuses
-   * without saying why.
+   * `silent`: the user has not triggered the call, and is not told if it fails. `failure`: message for the user if the service
+   * refuses without giving a reason.
    */
   options?: { load?: boolean; silent?: boolean; failure?: string }
-  /** With `specialResCode`: the codes that the caller answers itself. */
+  /** With `specialResCode`: codes that the caller handles itself. */
   specialRes?: boolean
   specialResCode?: number | number[]
 }
 
 const formType = 'application/x-www-form-urlencoded'
-const patience = 30_000
+const defaultTimeout = 30_000
 
-/** Fields without a value are left out; an empty text stays, since filters say "all" with it. */
+/** Encodes fields for a query or a form. Missing values are left out; an empty text stays, since it means "all" in filters. */
 function fieldsOf(data: unknown) {
   const fields = new URLSearchParams()
   for (const [name, value] of Object.entries(data ?? {}))
@@ -44,7 +44,7 @@ function fieldsOf(data: unknown) {
   return fields.toString()
 }
 
-/** Where a call goes and with which credentials: never to a host that is not ours. */
+/** The address of a call and its credentials. Other hosts get none. */
 function destination({ url, serverCenter }: RequestOptions): { address: string; credentials: Record<string, string> } {
   if (/^[a-z][\w+.-]*:/i.test(url)) return { address: url, credentials: {} }
   if (serverCenter === 'proxySSOApi') return { address: joinUrl(define.baseURL.sso, url), credentials: {} }
@@ -60,7 +60,7 @@ function destination({ url, serverCenter }: RequestOptions): { address: string; 
   return { address: joinUrl(define.baseURL.api, url), credentials: token ? { Authorization: `Bearer ${token}` } : {} }
 }
 
-function prepare(options: RequestOptions) {
+function buildRequest(options: RequestOptions) {
   const { data, params, header = {} } = options
   const method = (options.method ?? 'get').toUpperCase()
   const { address, credentials } = destination(options)
@@ -76,44 +76,45 @@ function prepare(options: RequestOptions) {
 }
 
 /**
- * Sends within a time limit and reads the whole answer. A failure is told to the user; what the answer says of one, the caller
- * tells with `failure`. Nothing is ever sent twice: it could book twice. `refused`: what becomes of a failure, if not that.
+ * Sends a request with a time limit and reads the whole answer. If none comes, the user is told. If the answer is an error, the
+ * caller creates the exception with `failure`. Nothing is sent again automatically, since it could book twice. `createError`:
+ * creates the exception and tells the user.
  */
 export async function exchange<Body>(
   address: string,
   init: RequestInit,
   read: (response: Response) => Promise<Body>,
-  limit = patience,
-  refused = refusal,
+  limit = defaultTimeout,
+  createError = refusal,
 ) {
   const session = openSession()
-  const timer = new AbortController()
-  const end = setTimeout(() => timer.abort(), limit)
+  const abortController = new AbortController()
+  const timeout = setTimeout(() => abortController.abort(), limit)
   let answer: { response: Response; body: Body }
   try {
-    const response = await fetch(address, { ...init, signal: timer.signal })
+    const response = await fetch(address, { ...init, signal: abortController.signal })
     answer = { response, body: await read(response) }
   } catch {
     session.check()
-    throw refused(timer.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
+    throw createError(abortController.signal.aborted ? '请求超时，请稍后重试' : '网络连接失败，请检查网络')
   } finally {
-    clearTimeout(end)
+    clearTimeout(timeout)
   }
   session.check()
   const failure = (text: string, code?: number) => {
-    if (code !== 401 && answer.response.status !== 401) return refused(text, code)
-    return session.end() ? new Refused('登录已过期，请重新登录', 401) : refused('操作失败，请重试', 401)
+    if (code !== 401 && answer.response.status !== 401) return createError(text, code)
+    return session.end() ? new Refused('登录已过期，请重新登录', 401) : createError('操作失败，请重试', 401)
   }
   return { ...answer, failure }
 }
 
-/** Tells the user why something failed, and gives what the caller's promise is rejected with. */
+/** Shows an error message, and returns the exception for the caller's promise. */
 export function refusal(text: string, code?: number) {
   refuse(text, { duration: 2500 })
   return new Refused(text, code)
 }
 
-/** The record in a text, or nothing when it holds none. */
+/** Parses a JSON object or list. Undefined if the text is none. */
 export function readJson<Value>(text: string): Value | undefined {
   try {
     const value = JSON.parse(text)
@@ -123,61 +124,69 @@ export function readJson<Value>(text: string): Value | undefined {
   }
 }
 
-/** What a service has answered. Those of quality write `message` and `result` for `msg` and `data`. Nothing: it is no record. */
+/**
+ * Parses the answer of a service. The quality services use `message` and `result` instead of `msg` and `data`. Undefined if the
+ * answer is no JSON object.
+ */
 export function readReply<Data>(text: string) {
   const reply = readJson<Partial<ApiResponse<Data>> & { message?: string; result?: Data }>(text)
   return reply && { ...reply, msg: reply.msg || reply.message || '', data: reply.data ?? reply.result }
 }
 
-/** A sign-in brings its own proof of who calls, so a refused one says nothing about the session. */
+/** A sign-in has its own credentials. If it is refused, that says nothing about the session. */
 const isSignIn = ({ url, header }: RequestOptions) =>
   /\/sso\/v1\/tickets|\/api\/oauth\/Login|\/api\/Saas\//.test(url) || !!header?.ticket
 
 async function send<Data>(options: RequestOptions): Promise<ApiResponse<Data>> {
-  const { address, init } = prepare(options)
-  const refused = options.options?.silent ? (text: string, code?: number) => new Refused(text, code) : refusal
-  const { response, body, failure } = await exchange(address, init, answer => answer.text(), patience, refused)
+  const { address, init } = buildRequest(options)
+  const createError = options.options?.silent ? (text: string, code?: number) => new Refused(text, code) : refusal
+  const { response, body, failure } = await exchange(address, init, answer => answer.text(), defaultTimeout, createError)
   const reply = readReply<Data>(body)
   const code = Number(reply?.code ?? (response.ok ? undefined : response.status))
-  const declared = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
-  if (response.ok && (code === 200 || declared.includes(code))) return { ...reply, code } as ApiResponse<Data>
-  // A gateway that has lost its service knows no more of the call than a broken network does.
+  const acceptedCodes = options.specialRes ? ([] as unknown[]).concat(options.specialResCode) : []
+  if (response.ok && (code === 200 || acceptedCodes.includes(code))) return { ...reply, code } as ApiResponse<Data>
+  // If a gateway cannot reach its service, nothing is known about the call, as with a broken network.
   const isAnswered = reply?.code != null || (response.status >= 400 && response.status < 500)
-  // Then it may have taken effect.
-  const failed = isAnswered ? options.options?.failure || '操作失败' : '没有收到服务的回复'
-  throw (isSignIn(options) ? refused : failure)(reply?.msg || failed, isAnswered ? code : undefined)
+  // Without an answer the call may have taken effect.
+  const defaultMessage = isAnswered ? options.options?.failure || '操作失败' : '没有收到服务的回复'
+  throw (isSignIn(options) ? createError : failure)(reply?.msg || defaultMessage, isAnswered ? code : undefined)
 }
 
 /**
- * The one way to the backend. Resolves with a reply of code 200 or of a code that the caller declared; any other failure
- * has been told to the user when the promise is rejected.
+ * Sends a call to the backend. Resolves with an answer of code 200 or of a code that the caller has declared. For any other
+ * failure the user has been told when the promise is rejected.
  */
 export function request<Data = unknown>(options: RequestOptions): Promise<ApiResponse<Data>> {
-  const sent = send<Data>(options)
-  return options.options?.load === false ? sent : duringLoading(sent)
+  const answer = send<Data>(options)
+  return options.options?.load === false ? answer : duringLoading(answer)
 }
 
 type Method = 'get' | 'post' | 'put' | 'delete'
-/** For a look that the user did not ask for. */
+/** Options of a call in the background, which the user has not triggered. */
 export const aside = { load: false, silent: true }
-export type Endpoint = <Sent = void, Data = unknown>(
+export type Endpoint = <Payload = void, Data = unknown>(
   path: string,
   more?: Partial<RequestOptions>,
-) => (...data: undefined extends Sent ? [Sent?, how?: typeof aside] : [Sent, how?: typeof aside]) => Promise<ApiResponse<Data>>
+) => (
+  ...data: undefined extends Payload ? [Payload?, how?: typeof aside] : [Payload, how?: typeof aside]
+) => Promise<ApiResponse<Data>>
 
-/** The functions of a service on its base path. "{code}" in a path is filled from the data, and not sent twice by a GET. */
+/**
+ * Creates the functions of a service with a common base path. "{code}" in a path is replaced by that field of the data, which a
+ * GET then leaves out of its query.
+ */
 export function endpoints(base: string, serverCenter?: 'gatewayApi'): Record<Method, Endpoint> {
   const of =
     (method: Method): Endpoint =>
     (path, more) =>
-    (...[sent, how]) => {
-      const data = (method === 'get' ? { ...sent } : sent) as Record<string, unknown> | undefined
+    (...[body, callOptions]) => {
+      const data = (method === 'get' ? { ...body } : body) as Record<string, unknown> | undefined
       const url = (base + path).replace(/\{(\w+)\}/g, (_, name: string) => {
         const value = data?.[name] ?? ''
         if (method === 'get') delete data![name]
         return encodeURIComponent(String(value))
       })
-      return request({ url, method, data, serverCenter, ...more, ...(how && { options: how }) })
+      return request({ url, method, data, serverCenter, ...more, ...(callOptions && { options: callOptions }) })
     }
   return { get: of('get'), post: of('post'), put: of('put'), delete: of('delete') }
 }

@@ -2,37 +2,42 @@ import { Refused } from '@/kit/refused'
 import { storage } from '@/kit/storage'
 import { currentUser, isSameUser, shownUser } from './userInfo'
 
-let onEnd: () => void = () => {}
-let onAnotherUser: () => void = () => {}
+let endHandler: () => void = () => {}
+let userChangeHandler: () => void = () => {}
 
-/** What the app does when the backend no longer knows the session: it asks the user to sign in again. */
+/** Sets what the app does when the backend no longer knows the session: it asks the user to sign in again. */
 export function whenSessionEnds(handler: () => void) {
-  onEnd = handler
+  endHandler = handler
 }
 
-/** What the app does when it finds that another window has signed out, or signed in somebody else. */
+/** Sets what the app does when another window has signed out, or signed in another user. */
 export function whenUserChanges(handler: () => void) {
-  onAnotherUser = handler
+  userChangeHandler = handler
 }
 
-const ticketNow = () => storage.get<string>('st-flag')
+const currentTicket = () => storage.get<string>('st-flag')
 
-/** The session that a call is sent in. When the answer comes, it may have ended or be another one. */
+/** The session in which a call is sent. When the answer comes, it may have ended or been replaced. */
 export function openSession() {
   const { userId } = shownUser.value
-  const ticket = ticketNow()
+  const ticket = currentTicket()
   const session = {
-    /** Nothing may be sent for another user, and no answer reaches one. */
+    /**
+     * Throws if another user has signed in meanwhile: nothing may be sent for them, and they must not get the answers of the
+     * previous one.
+     */
     check() {
       if (isSameUser(currentUser().userId, userId)) return
-      onAnotherUser()
+      userChangeHandler()
       throw new Refused('登录帐号已变更', 401)
     },
-    /** The backend no longer knows it. False: the user has signed in again since the call was sent. */
+    /**
+     * Called when the backend no longer knows the session. Returns false if the user has signed in again since the call was sent.
+     */
     end(): boolean {
-      // Another window may have found out first: then there is none.
-      const isOver = [ticket, undefined].includes(ticketNow())
-      if (isOver) onEnd()
+      // Another window may have noticed it first: then there is no ticket any more.
+      const isOver = [ticket, undefined].includes(currentTicket())
+      if (isOver) endHandler()
       return isOver
     },
   }

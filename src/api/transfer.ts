@@ -2,7 +2,7 @@ import { duringLoading } from '@/kit/notices/loading'
 import { storage } from '@/kit/storage'
 import { exchange, readReply } from './request'
 
-/** A file as the file services keep it. */
+/** A file on a file service. */
 export interface StoredFile {
   fileName: string
   filePath?: string
@@ -10,18 +10,18 @@ export interface StoredFile {
   fileSuffix?: string | null
 }
 
-/** What a file service asks for beside the file: the service ticket in the address, the data version in a header. */
+/** What a file service requires besides the file: the service ticket in the address, the data version in a header. */
 export interface TransferNeeds {
   ticket?: boolean
   dversion?: boolean
 }
 
-const patience = 120_000
+const transferTimeout = 120_000
 
 const headersFor = ({ dversion }: TransferNeeds): Record<string, string> =>
   dversion ? { dversion: storage.get<string>('dversion') ?? '' } : {}
 
-/** An address with what its service asks for; picture tags take it as it is. */
+/** Adds the ticket to an address if its service requires it. Image elements can use the result directly. */
 export function addressFor(address: string, { ticket }: TransferNeeds, query: Record<string, string> = {}) {
   const fields = new URLSearchParams(query)
   if (ticket) fields.append('ticket', storage.get<string>('st-flag') ?? '')
@@ -30,8 +30,8 @@ export function addressFor(address: string, { ticket }: TransferNeeds, query: Re
 }
 
 /**
- * Uploads one file as "file", or several as "files0", "files1" … Gives what the service stored. `aside`: the user goes on
- * meanwhile. `tellsWhy`: the service says in words for the user why it refuses a file.
+ * Uploads one file as "file", or several as "files0", "files1" … Returns what the service has stored. `aside`: without a loading
+ * indicator, since the user goes on meanwhile. `tellsWhy`: if the service refuses a file, its message is written for the user.
  */
 export async function uploadFiles<Stored = StoredFile>(
   address: string,
@@ -48,33 +48,33 @@ export async function uploadFiles<Stored = StoredFile>(
   ;([] as Blob[]).concat(files).forEach((file, index) => form.append(names[index], file))
   for (const name of Object.keys(fields)) form.append(name, fields[name])
   const init = { method: 'POST', headers: headersFor(needs), body: form }
-  const sent = exchange(addressFor(address, needs), init, answer => answer.text(), patience)
-  const { body, failure } = await duringLoading(sent, aside)
+  const upload = exchange(addressFor(address, needs), init, answer => answer.text(), transferTimeout)
+  const { body, failure } = await duringLoading(upload, aside)
   const reply = readReply<Stored>(body)
   const stored = reply?.data
   if (Number(reply?.code) !== 200 || !stored) throw failure((tellsWhy && reply?.msg) || '上传失败', Number(reply?.code))
   return stored
 }
 
-/** Downloads a file into memory, from where it is shown: a picture tag could not send what the services ask for. */
+/** Downloads a file into memory, to show it from there: an image element cannot send the headers that the services require. */
 export async function fetchFile(address: string, query: Record<string, string> = {}, needs: TransferNeeds = {}): Promise<Blob> {
   const init = { headers: headersFor(needs) }
   const { response, body, failure } = await duringLoading(
-    exchange(addressFor(address, needs, query), init, answer => answer.blob(), patience),
+    exchange(addressFor(address, needs, query), init, answer => answer.blob(), transferTimeout),
   )
   if (response.ok && !/json/.test(body.type)) return body
   const reply = readReply(await new Response(body).text())
   throw failure(reply?.msg || '操作失败', Number(reply?.code))
 }
 
-/** Asks the backend to print. */
+/** Sends a print job to the backend. */
 export async function sendPrintJob(address: string, query: Record<string, string>): Promise<void> {
   const needs = { ticket: true, dversion: true }
   const init = { headers: headersFor(needs) }
   const { response, body, failure } = await duringLoading(
     exchange(addressFor(address, needs, query), init, answer => answer.text()),
   )
-  // A service may refuse with status 200, and say why in its answer. Others answer with the document that they print.
+  // A service may refuse with status 200, and give the reason in its answer. Others answer with the printed document.
   const reply = readReply(body)
   const code = Number(reply?.code ?? (response.ok ? 200 : response.status))
   if (!response.ok || code !== 200) throw failure((response.ok && reply?.msg) || '打印任务发送失败', code)

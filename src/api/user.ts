@@ -4,22 +4,25 @@ import * as account from './account'
 import { refusal } from './request'
 import { currentUser, isSameUser, shownUser, type UserInfo } from './userInfo'
 
-/** The user's unread messages. */
+/** Number of the user's unread messages. */
 const badgeNum = ref(0)
 
-const tickets = ['token', 'st-flag', 'tgt-flag']
-/** These go in any case, also where a build wrote them that did not yet note its keys. */
-const ofTheUser = ['userInfo', 'userWarehouse']
-/** What belongs to the device and not to its user. The next one may go on with what this one has sent without an answer. */
-const ofTheDevice = ['launchFlag', 'dversion', 'authBtns', 'rememberedAccount', 'doubtfulBookings', 'batchesFedAhead']
+const ticketKeys = ['token', 'st-flag', 'tgt-flag']
+/** Keys that are always removed, also if they were written by an older build, which did not record its keys. */
+const userKeys = ['userInfo', 'userWarehouse']
+/**
+ * Keys that stay on the device when the user signs out. The next user may go on with what this one has sent without getting an
+ * answer.
+ */
+const deviceKeys = ['launchFlag', 'dversion', 'authBtns', 'rememberedAccount', 'doubtfulBookings', 'batchesFedAhead']
 
-function keep(userInfo: UserInfo) {
+function saveUser(userInfo: UserInfo) {
   shownUser.value = userInfo
   storage.set('userInfo', userInfo)
   return userInfo
 }
 
-/** The user's record; during a sign-in with the ticket that it has just been given. */
+/** Loads the record of a user. During a sign-in, `header` has the new ticket. */
 export async function findUser(
   query: { userCode: string; tenantId: string },
   header?: Record<string, string>,
@@ -29,46 +32,46 @@ export async function findUser(
   return { ...data, userId: data.id, userAccount: data.account, userName: data.realName }
 }
 
-/** Who is signed in. The same state stands in storage, where services read it and where it outlives the app. */
+/** The signed-in user. The storage has the same state: services read it there, and it outlives the app. */
 export const user = {
   userInfo: computed(() => shownUser.value),
   badgeNum: computed(() => badgeNum.value),
   setBadgeNum: (count: number) => (badgeNum.value = count),
 
-  getUserDetail: async (query: { userCode: string; tenantId: string }) => keep(await findUser(query)),
-  getCurrentUser: async () => keep((await account.getCurrentUser()).data),
+  getUserDetail: async (query: { userCode: string; tenantId: string }) => saveUser(await findUser(query)),
+  getCurrentUser: async () => saveUser((await account.getCurrentUser()).data),
 
-  /** Changes fields of the stored record that the backend has taken already. */
-  change: (fields: Partial<UserInfo>) => keep({ ...(shownUser.value as UserInfo), ...fields }),
+  /** Changes fields of the stored record after the backend has saved them. */
+  change: (fields: Partial<UserInfo>) => saveUser({ ...(shownUser.value as UserInfo), ...fields }),
 
   /**
-   * Signs in with what the services gave, by the keys that it is stored under. Another user finds nothing of the one before.
-   * The record comes last: until then no window sends anything with the new tickets.
+   * Signs in with the values that the services have granted, by their storage keys. If the user changes, the data of the previous
+   * one is removed. The user record is stored last: until then no window sends anything with the new tickets.
    */
   enter(userInfo: UserInfo, granted: Record<string, unknown>) {
     if (!isSameUser(userInfo.userId, currentUser().userId)) user.resetToken()
     for (const key of Object.keys(granted)) storage.set(key, granted[key])
-    keep(userInfo)
+    saveUser(userInfo)
   },
 
-  /** Works on for whoever the store says is signed in. */
+  /** Switches this window to the user that is signed in according to the storage. */
   follow: () => (shownUser.value = currentUser()),
 
-  /** Clears this device at once, also without a network, and ends the ticket on the server after that. */
+  /** Clears the device at once, also without a network, and then ends the ticket on the server. */
   async logout() {
     const ticket = storage.get<string>('tgt-flag')
     user.resetToken()
     if (ticket) await account.loginOut(ticket)
   },
 
-  /** The session is over, but the same user may go on with a new one. */
-  expire: () => tickets.forEach(storage.remove),
+  /** Ends the session. The same user may continue with a new one. */
+  expire: () => ticketKeys.forEach(storage.remove),
 
-  /** Leaves nothing of the user on the device. */
+  /** Removes all data of the user from the device. */
   resetToken() {
     user.expire()
-    ofTheUser.forEach(storage.remove)
-    storage.clear(ofTheDevice)
+    userKeys.forEach(storage.remove)
+    storage.clear(deviceKeys)
     shownUser.value = {}
     badgeNum.value = 0
   },

@@ -34,9 +34,15 @@ export const currentUser = (): Partial<UserInfo> => storage.get<UserInfo>('userI
 
 type UserId = string | number | null
 
-/** Ids come as numbers or as digits. Nobody is the same as nobody: before the sign-in, calls are made too. */
+/**
+ * Whether two ids are those of the same user: they come as numbers or as digits. Two missing ids are the same, since calls are
+ * also sent before the sign-in.
+ */
 export const isSameUser = (one?: UserId, other?: UserId) => String(one ?? '') === String(other ?? '')
 
-/** Whose pages this window shows. All windows of a device share the store, so another one may have changed the user since. */
+/**
+ * The user whose pages this window shows. All windows of a device share the storage, so another one may have changed the user
+ * since.
+ */
 export const shownUser = shallowRef(currentUser())
 export const isAnotherUser = () => !isSameUser(currentUser().userId, shownUser.value.userId)

@@ -1,6 +1,6 @@
 import { endpoints } from './request'
 
-/** A user as the flows know them. */
+/** A user in an approval flow. */
 export interface PickedUser {
   id: string
   account: string
@@ -12,30 +12,30 @@ export interface FlowNode {
   taskDefinitionKey: string
   approvalUsers?: PickedUser[] | null
   ccUsers?: PickedUser[] | null
-  /** 1 or more once the flow has come this far. */
+  /** 1 or more once the flow has reached the node. */
   approvalState?: number | null
-  // unconfirmed: what became of the node, and when
+  // unconfirmed: the names of the three fields below
   status?: number | string | null
   startTime?: string | number | null
   endTime?: string | number | null
 }
 
-/** An application with the flow that it goes through. */
+/** An application with its approval flow. */
 export interface ApplyDetail {
-  /** Of the process instance. */
+  /** Id of the process instance. */
   id: string
   businessKey?: string
-  /** A text, or milliseconds. */
+  /** A date and time as text, or a timestamp in milliseconds. */
   startTime?: string | number
   isEnded?: boolean
-  // unconfirmed
+  // unconfirmed: the field
   endTime?: string | number
   variables?: { username?: string; appName?: string; processId?: string; ccUserList?: string[] }
   nodes?: FlowNode[] | null
   submitRemark?: string
 }
 
-// unconfirmed
+// unconfirmed: the fields of a list row
 export interface ApprovalRow extends ApplyDetail {
   processInstanceId: string
   /** The user's own task in the flow, if there is one. */
@@ -58,7 +58,7 @@ interface ApprovalPage {
   total?: number
 }
 
-/** A decision on tasks, or with `id` alone the withdrawal of an application. */
+/** A decision on tasks, or with only `id` the withdrawal of an application. */
 export type ApprovalDecision =
   | { taskIdList: string[]; approve: 0 | 1 | 2 }
   | { taskIdList: string[]; approve: 4; applyStatus: 'REJECTED' }
@@ -79,7 +79,7 @@ const queryApplyList = workflow.post<ApprovalQuery, ApprovalPage | null>('/query
 export const getApprovlList = (query: ApprovalQuery) =>
   query.type === '0' || query.type === '1' ? queryTaskList(query) : queryApplyList(query)
 
-// unconfirmed
+// unconfirmed: the field names of the answer
 export const querySummary = workflow.post<
   object,
   { pending?: number; handled?: number; launched?: number; copied?: number } | null
@@ -99,5 +99,5 @@ export function postApprovlStatus(decision: ApprovalDecision) {
 
 export const addTaskNodeUsers = workflow.post<AddedUsers>('/addTaskNodeUsers')
 export const addTaskCCuser = workflow.post<AddedUsers>('/addTaskCCUser')
-/** Hands tasks over to another user, named by the account. */
+/** Assigns tasks to another user, by account. */
 export const changeAssigneByList = gateway.post<{ taskIdList: string[]; userId: string }>('/changeAssigneByList')

@@ -1,14 +1,14 @@
 /**
- * A new document is begun once, however often its form asks for it: begun anew, it would draw another number, or lose what another
- * page has handed over. Where that failed, it is tried again.
+ * Returns a function that calls `begin` once and gives the same result each time: a form may load its new document often, and a
+ * second call would draw another number or lose what another page has handed over. After a failure the next call tries again.
  */
-export function begunOnce<Begun>(begin: () => Begun | Promise<Begun>): () => Promise<Begun> {
-  let begun: Promise<Begun> | undefined
+export function begunOnce<Result>(begin: () => Result | Promise<Result>): () => Promise<Result> {
+  let result: Promise<Result> | undefined
   return () =>
-    (begun ??= Promise.resolve()
+    (result ??= Promise.resolve()
       .then(begin)
       .catch(error => {
-        begun = undefined
+        result = undefined
         throw error
       }))
 }

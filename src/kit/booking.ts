@@ -7,25 +7,26 @@ import type { Page } from './pages/stack'
 import { wasLost } from './refused'
 import { storage } from './storage'
 
-/** Calls `lost` when a call fails that may have taken effect all the same, since only its answer was lost. */
-export async function noticeLost<Result>(send: () => Promise<Result>, lost: () => void): Promise<Result> {
-  // Without a network nothing has left the device.
-  const mayArrive = navigator.onLine
-  // What worked before says nothing of this.
+/** Calls `onLost` when a call fails without an answer: it may have taken effect all the same. */
+export async function noticeLost<Result>(send: () => Promise<Result>, onLost: () => void): Promise<Result> {
+  // Offline, the call cannot have left the device.
+  const isOnline = navigator.onLine
+  // Earlier messages are not about this call.
   forgetTold()
   try {
     const result = await send()
     noteDone()
     return result
   } catch (error) {
-    if (mayArrive && wasLost(error)) lost()
+    if (isOnline && wasLost(error)) onLost()
     throw error
   }
 }
 
 /**
- * For changes of something that can be looked up. After a failure `look` shows it as it is now, since somebody else may have been
- * faster, and says whether the change is there: then only its answer was lost, and there is none to give.
+ * Sends a change whose effect can be looked up. After any failure `look` loads the current state, since somebody else may have
+ * been faster, and returns whether the change is there. If it is and only the answer was lost, the call has succeeded, with an
+ * undefined result.
  */
 export async function sendAndLook<Result>(
   send: () => Promise<Result>,
@@ -36,61 +37,69 @@ export async function sendAndLook<Result>(
     return await noticeLost(send, () => (isLost = true))
   } catch (error) {
     if (!(await look()) || !isLost) throw error
-    // The last thing he was told is that it failed.
+    // The last message that the user has seen is an error.
     toast('操作成功', { icon: 'success' })
     return undefined
   }
 }
 
-/** What was sent without an answer, and when: by the page where it was, or by a name. It may have taken effect. */
+/**
+ * Storage key of the bookings that were sent without an answer, and so may have taken effect: the time of each by the address of
+ * its page, or by the name of what was booked.
+ */
 const storeKey = 'doubtfulBookings'
-/** After a week, whoever goes on there has another reason. */
-const memory = 7 * 24 * 3600_000
+/** After a week, the next booking on the same page counts as a new one. */
+const maxAge = 7 * 24 * 3600_000
 /** Pages on which the last answer was lost. */
 const doubtfulPages = new WeakSet<Page>()
 
-const doubts = () => storage.get<Record<string, number>>(storeKey) ?? {}
-const isRecent = (time = -Infinity) => Date.now() - time < memory
-/** All at once: a document may have hundreds of lines. */
-function noteDoubts(subjects: string[], areIn: boolean) {
-  // Where the subject is an id, it may have come as a number.
+const doubtfulBookings = () => storage.get<Record<string, number>>(storeKey) ?? {}
+const isRecent = (time = -Infinity) => Date.now() - time < maxAge
+/** Marks or clears all subjects with one write, since a document may have hundreds of lines. */
+function markDoubtful(subjects: string[], isDoubtful: boolean) {
+  // A subject that is an id may be a number.
   const names = subjects.map(String)
-  const others = Object.entries(doubts()).filter(([name, time]) => isRecent(time) && !names.includes(name))
-  const noted = areIn ? names.map(name => [name, Date.now()]) : []
-  storage.set(storeKey, Object.fromEntries([...others, ...noted]))
+  const otherEntries = Object.entries(doubtfulBookings()).filter(([name, time]) => isRecent(time) && !names.includes(name))
+  const entries = isDoubtful ? names.map(name => [name, Date.now()]) : []
+  storage.set(storeKey, Object.fromEntries([...otherEntries, ...entries]))
 }
 
-/** What a booking changes does not name its page: of records only the ids count. */
+/**
+ * Reduces records to their ids. The booking itself changes their other fields, and the same page has to be recognised afterwards.
+ */
 const idsOf = (value: unknown): unknown =>
   Array.isArray(value) ? value.map(idsOf) : typeof value === 'object' && value !== null ? (value as { id?: unknown }).id : value
 const subjectOf = ({ path, query }: Page) =>
   writeAddress(path, Object.fromEntries(Object.entries(query).map(([name, value]) => [name, idsOf(value)])))
 
-/** Whether the user was left without an answer on this page. */
+/** Whether the last booking on this page got no answer. */
 export const isLeftInDoubt = (page: Page) => doubtfulPages.has(page)
 
 /**
- * For calls that book something, and would book it twice. After one whose answer was lost, the user decides whether the next is sent,
- * also when he has left the page or the app meanwhile; nothing: it was not. `subject`: what is booked, where the address of the page
- * does not say it; several, where they go out together.
+ * Returns a function that sends a call which would book twice if repeated. If the answer to the last booking of the same subject
+ * was lost, the user is asked first, also after leaving the page or the app. If they decline, nothing is sent and the result is
+ * undefined. `subject`: what is booked, where the address of the page does not say it; several names for what is sent together.
  */
 export function useBooking() {
   const page = hasInjectionContext() ? inject(pageKey, undefined)?.page : undefined
-  const own = page ? subjectOf(page) : ''
+  const pageSubject = page ? subjectOf(page) : ''
 
-  function settle(subject: string | string[] = own) {
-    noteDoubts([subject].flat(), false)
+  function settle(subject: string | string[] = pageSubject) {
+    markDoubtful([subject].flat(), false)
     if (page) doubtfulPages.delete(page)
   }
 
-  async function book<Result>(send: () => Promise<Result>, subject: string | string[] = own): Promise<Result | undefined> {
+  async function book<Result>(
+    send: () => Promise<Result>,
+    subject: string | string[] = pageSubject,
+  ): Promise<Result | undefined> {
     const subjects = [subject].flat()
-    const known = doubts()
-    const wasDoubtful = subjects.some(each => isRecent(known[each]))
+    const bookings = doubtfulBookings()
+    const wasDoubtful = subjects.some(name => isRecent(bookings[name]))
     if (wasDoubtful && !(await askUser('上次提交没有收到回复，可能已经生效。请先核对，确定再次提交吗？'))) return undefined
     let isLost = false
-    // The phone may end the app before the answer comes.
-    noteDoubts(subjects, true)
+    // Marked before sending, since the phone may end the app before the answer arrives.
+    markDoubtful(subjects, true)
     try {
       const result = await noticeLost(send, () => (isLost = true))
       settle(subject)
@@ -101,6 +110,6 @@ export function useBooking() {
       throw error
     }
   }
-  /** `settle`: what became of it was looked up. */
+  /** `settle` clears the doubt after the outcome has been looked up. */
   return Object.assign(book, { settle })
 }

@@ -28,16 +28,16 @@ const stockTake = (): StockTake => ({
 })
 
 /**
- * A form of two fields over a stock take that a colleague may change. `write`: how the service writes each answer; `closed`: what the
- * user is told once it is handed in.
+ * Opens a form over a stock take that a colleague may change. `write`: changes each answer of the service; `closed`: message for
+ * the user once the stock take is submitted.
  */
 async function open(write = (record: StockTake, _at: number): object => record, closed = '盘点单已提交，不能再修改') {
-  // What was told before would pass for an answer to what comes next.
+  // An earlier message would be taken for the answer to what comes next.
   toast('')
   const service = {
     record: stockTake(),
     calls: 0,
-    sent: [] as unknown[],
+    sentForms: [] as unknown[],
     taken: 0,
   }
   const form = defineComponent(() => {
@@ -55,7 +55,7 @@ async function open(write = (record: StockTake, _at: number): object => record, 
       },
     )
     const { run } = useSubmit(
-      async () => service.sent.push(structuredClone({ ...draft, lines: draft.lines.map(line => ({ ...line })) })),
+      async () => service.sentForms.push(structuredClone({ ...draft, lines: draft.lines.map(line => ({ ...line })) })),
       [stored],
     )
     const input = (label: string, value: string, take: (typed: string) => void) =>
@@ -76,7 +76,7 @@ async function open(write = (record: StockTake, _at: number): object => record, 
   return service
 }
 
-const news = '内容刚刚更新，请核对后再提交'
+const reviewMessage = '内容刚刚更新，请核对后再提交'
 
 test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: string } | undefined]>([
   ['nothing', () => {}, undefined],
@@ -84,81 +84,84 @@ test.each<[string, (record: StockTake) => void, { counts: string[]; remark?: str
   ['the same line', ({ lines }) => (lines[0].count = '20'), { counts: ['5', ''] }],
   ['a further line', ({ lines }) => lines.push({ id: 3, count: '30' }), { counts: ['5', '', '30'] }],
   ['the remark', record => (record.remark = '缺货'), { counts: ['5', ''], remark: '缺货' }],
-])('one line is counted here, and a colleague has saved %s', async (_, change, merged) => {
+])('the user has counted a line while a colleague has saved %s', async (_, change, merged) => {
   const service = await open()
   await field('数量1').fill('5')
   change(service.record)
   await tap('提交')
   if (!merged) {
-    await expect.poll(() => service.sent).toHaveLength(1)
+    await expect.poll(() => service.sentForms).toHaveLength(1)
     return expect(service.taken).toBe(1)
   }
-  await message(news)
-  expect(service.sent).toEqual([])
+  await message(reviewMessage)
+  expect(service.sentForms).toEqual([])
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
-  const [{ lines, remark }] = service.sent as StockTake[]
+  await expect.poll(() => service.sentForms).toHaveLength(1)
+  const [{ lines, remark }] = service.sentForms as StockTake[]
   expect(lines.map(({ count }) => count)).toEqual(merged.counts)
   expect(remark).toBe(merged.remark ?? '')
 })
 
-const turned = ({ lines, ...record }: StockTake, at: number) => ({ ...record, lines: at % 2 ? lines : lines.reverse() })
-const signed = (record: StockTake, at: number) => ({ ...record, link: `https://files.example/a?signature=${at}` })
-const timed = ({ lines, ...record }: StockTake, at: number) => {
+const reversed = ({ lines, ...record }: StockTake, at: number) => ({ ...record, lines: at % 2 ? lines : lines.reverse() })
+const withSignature = (record: StockTake, at: number) => ({ ...record, link: `https://files.example/a?signature=${at}` })
+const withTimes = ({ lines, ...record }: StockTake, at: number) => {
   const time = `10:00:${10 + at}`
   return { ...record, time, lines: lines.map(line => ({ ...line, time })) }
 }
 test.each<[string, (record: StockTake, at: number) => object]>([
-  ['the lines in another order', turned],
-  ['a link that is signed', signed],
-  ['a time in each record', timed],
-  ['all of these', (record, at) => turned(signed(timed(record, at) as never, at), at)],
-])('each answer of the service has %s: that is no news, but what a colleague changes is', async (_, write) => {
+  ['the lines in another order', reversed],
+  ['a link that is signed', withSignature],
+  ['a time in each record', withTimes],
+  ['all of these', (record, at) => reversed(withSignature(withTimes(record, at) as never, at), at)],
+])('each answer of the service has %s: that is no change, but what a colleague has saved is', async (_, write) => {
   const service = await open(write)
   await field('数量1').fill('5')
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
   expect(service.taken).toBe(1)
 
   const { taken } = service
   service.record.lines[1].count = '20'
   await tap('提交')
   await expect.poll(() => service.taken).toBe(taken + 1)
-  await message(news)
-  expect(service.sent).toHaveLength(1)
+  await message(reviewMessage)
+  expect(service.sentForms).toHaveLength(1)
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(2)
-  const { lines } = service.sent[1] as StockTake
+  await expect.poll(() => service.sentForms).toHaveLength(2)
+  const { lines } = service.sentForms[1] as StockTake
   expect(lines.map(({ count }) => count)).toEqual(['5', '20'])
 })
 
-const counted = ({ lines, ...record }: StockTake, readers: number) => ({
+const withCounter = ({ lines, ...record }: StockTake, readers: number) => ({
   ...record,
   readers,
   lines: lines.map(line => ({ ...line, readers })),
 })
-const logged = (record: StockTake, at: number) => ({ ...record, readers: Array.from({ length: at }, (_, id) => ({ id })) })
+const withReaderList = (record: StockTake, at: number) => ({
+  ...record,
+  readers: Array.from({ length: at }, (_, id) => ({ id })),
+})
 test.each([
-  ['a figure', counted],
-  ['a list that grows', logged],
-])('a service that writes something else anew with each answer keeps nobody from sending: %s', async (_, write) => {
+  ['a figure', withCounter],
+  ['a list that grows', withReaderList],
+])('a service that changes an unknown field with each answer does not prevent sending: %s', async (_, write) => {
   const service = await open(write)
   await field('数量1').fill('5')
   await tap('提交')
-  await message(news)
+  await message(reviewMessage)
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
 
-  // By now he has other work in his head.
+  // After a while the user no longer remembers what has changed.
   vi.useFakeTimers({ now: Date.now() + 3 * 60_000, toFake: ['Date'] })
   service.record.lines[1].count = '20'
   await tap('提交')
-  await message(news)
+  await message(reviewMessage)
   await expect.element(field('数量2')).toHaveValue('20')
-  expect(service.sent).toHaveLength(1)
+  expect(service.sentForms).toHaveLength(1)
 })
 
-test('whoever counts a line hears each time that a colleague has counted it too, however soon he taps again', async () => {
+test('a conflict is reported each time, however soon the user taps again', async () => {
   const service = await open()
   for (const [count, ofColleague] of [
     ['10', '12'],
@@ -168,14 +171,14 @@ test('whoever counts a line hears each time that a colleague has counted it too,
     await field('数量1').fill(count)
     service.record.lines[0].count = ofColleague
     await tap('提交')
-    await message(news)
+    await message(reviewMessage)
   }
-  expect(service.sent).toEqual([])
+  expect(service.sentForms).toEqual([])
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
 })
 
-test('a tap that finds no network leaves it to the next one to tell what a colleague has counted too', async () => {
+test('a conflict that could not be reported for lack of a network is reported on the next tap', async () => {
   const service = await open((record, at) => {
     if (at === 3) throw new Refused('网络连接失败，请检查网络')
     return record
@@ -186,57 +189,57 @@ test('a tap that finds no network leaves it to the next one to tell what a colle
   await tap('提交')
   await expect.poll(() => service.calls).toBe(3)
   await tap('提交')
-  await message(news)
-  expect(service.sent).toEqual([])
+  await message(reviewMessage)
+  expect(service.sentForms).toEqual([])
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
 })
 
-test('what a colleague has handed in is not sent either, however soon the user taps again', async () => {
+test('a record that a colleague has submitted is not sent, however soon the user taps again', async () => {
   const service = await open(undefined, '')
   await field('数量1').fill('5')
   service.record.lines[1].count = '20'
   await tap('提交')
-  await message(news)
+  await message(reviewMessage)
   service.record.state = 'counted'
   await tap('提交')
-  await message(news)
-  expect(service.sent).toEqual([])
+  await message(reviewMessage)
+  expect(service.sentForms).toEqual([])
 })
 
-test('a phone that slept shows what came meanwhile, and only reads what a colleague has handed in', async () => {
+test('after a phone slept the form shows the changes of colleagues, and is read-only once one has submitted it', async () => {
   const service = await open()
   await field('数量1').fill('5')
   service.record.lines[1].count = '20'
   await sleep()
   await expect.element(field('数量2')).toHaveValue('20')
   await expect.element(field('数量1')).toHaveValue('5')
-  // He has it before his eyes.
+  // The change is visible already, so the form is sent at once.
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
 
-  // A colleague has counted the same: what was typed stands above it.
+  // A colleague has counted the same line: the typed value hides that count.
   await sleep(() => (service.record.lines[0].count = '6'))
   await expect.poll(() => service.taken).toBe(3)
   await expect.element(field('数量1')).toHaveValue('5')
   await tap('提交')
-  await message(news)
+  await message(reviewMessage)
   await tap('提交')
-  await expect.poll(() => service.sent).toHaveLength(2)
+  await expect.poll(() => service.sentForms).toHaveLength(2)
 
   service.record.state = 'counted'
   await tap('提交')
   await message('盘点单已提交，不能再修改')
   await expect.element(page.getByLabelText('数量1')).toBeDisabled()
-  expect(service.sent).toHaveLength(2)
+  expect(service.sentForms).toHaveLength(2)
 })
 
-test('what a colleague has deleted is not sent any more', async () => {
+test('a record that a colleague has deleted is not sent', async () => {
   const service = await open()
   await field('数量1').fill('5')
   service.record = null as never
   await tap('提交')
   await message('该记录已被删除')
   await expect.element(page.getByLabelText('数量1')).toBeDisabled()
-  expect(service.sent).toEqual([])
+  expect(service.sentForms).toEqual([])
 })

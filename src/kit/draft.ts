@@ -6,47 +6,57 @@ import { useUnsaved, type Question } from './pages/unsaved'
 import { usePage } from './pages/usePage'
 import { untilSettled, useReply } from './reply'
 import { touchOf } from './touched'
-import { hidesChange, renewTyped, type Together } from './typed'
+import { hidesChange, renewTyped, type FieldGroups } from './typed'
 
-interface Ways<Stored, Draft> {
-  /** What stands there before the record has come. */
+interface DraftOptions<Stored, Draft> {
+  /** Contents of the form until the record is loaded. */
   start?: Draft
-  /** The phase in which it can be changed, such as its state; nothing: it is only read. What was typed in another phase does not count. */
+  /**
+   * Phase of the record in which it can be edited, such as its state; a falsy one makes the form read-only. What was typed in
+   * another phase is dropped.
+   */
   phaseOf?: (stored: Stored) => unknown
-  /** After it was taken over. */
+  /** Called after a loaded record has been merged into the form. */
   taken?: (stored: Stored) => unknown
-  /** What tells its lines apart, where the service gives them none or new ids each time they are stored; nothing: their ids. */
+  /** Identifies a line where the service gives no ids, or new ones with each save. Default: the id. */
   keyOf?: (line: never) => unknown
-  /** What follows from one another, such as a quantity and what it costs: it stays together once he has changed some. */
-  together?: Together
-  /** Fields that change by themselves, such as what lies in stock: they come anew, but the user need not look at them before he sends. */
+  /**
+   * Groups of fields that depend on one another, such as a quantity and its price. Once the user has changed one of them, the
+   * whole group keeps the values of the form.
+   */
+  together?: FieldGroups
+  /**
+   * Fields that change by themselves, such as the available stock: they are updated, but need no review before the form is sent.
+   */
   besides?: readonly string[]
-  /** What he is told when somebody else has handed it in meanwhile, and it is only read from then on. */
+  /** Message for the user when somebody else has submitted the record meanwhile, and the form becomes read-only. */
   closed?: string
-  /** He has come to change it: he is told also where it was handed in before he opened it, such as from an old list. */
+  /**
+   * The user opens the form to edit the record: `closed` is shown also if it was submitted before that, as with an outdated list.
+   */
   isToChange?: boolean
-  /** Leaves the form, if it is only a panel on a page. */
+  /** Closes the form, where it is only a panel on a page. */
   close?: () => unknown
-  /** What he is asked before something is lost, where the page has words of its own. */
+  /** Question before unsaved work is lost, where the page has its own wording. */
   question?: Question
-  /** Has the record come each time the form comes into sight: with its page, if nothing else is said. */
+  /** Calls a handler each time the form comes into sight. Default: each time its page does. */
   whenShown?: (handler: () => unknown) => unknown
 }
 
-/** All but its files: a photo that arrives after the tap is the user's own. */
-function entered(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(entered).filter(entry => entry !== undefined)
+/** A copy of the form without its files: a photo whose upload ends after the tap is the user's own. */
+function withoutFiles(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map(withoutFiles).filter(entry => entry !== undefined)
   if (typeof value !== 'object' || value === null) return value
   if ('filePath' in value) return undefined
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, entered(field)]))
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, withoutFiles(field)]))
 }
 
 /**
- * A form over a record that is stored elsewhere. The record comes anew whenever the form comes into sight, and before it is sent: what
- * was typed stays. Before the user leaves with something that stands nowhere else, he is asked.
+ * A form that edits a record of a service. The record is loaded each time the form comes into sight, and again before the form is
+ * sent, and merged into it: what the user has typed stays. The user is asked before unsaved work is lost.
  */
 export function useDraft<Stored, Draft extends object>(
-  ask: () => Promise<Stored | null | undefined>,
+  load: () => Promise<Stored | null | undefined>,
   draftOf: (stored: Stored) => Draft,
   {
     start,
@@ -60,51 +70,52 @@ export function useDraft<Stored, Draft extends object>(
     close,
     question,
     whenShown = usePage().onShow,
-  }: Ways<Stored, Draft> = {},
+  }: DraftOptions<Stored, Draft> = {},
 ) {
   const draft = reactive(start ?? {}) as Draft
-  /** What the service has of it. */
-  let known = {} as Draft
+  /** Contents of the form as the service has them: the base of the merge. */
+  let base = {} as Draft
   const { isTouched, rest, fill } = touchOf(() => draft)
-  /** What the user need not look at, such as the ids that lines get when they are stored. */
-  const unseen = ['id', ...besides]
-  /** That of the record which came last. */
+  /** Fields whose changes need no review. Lines get their ids only when they are stored. */
+  const unreviewedFields = ['id', ...besides]
+  /** Phase of the last loaded record. */
   let phase: unknown
-  /** Also before the first record has come. */
+  /** Whether the form can be edited, which it can also before the first record is loaded. */
   const isOpen = ref(true)
-  /** The record as it came last. `isOwn`: it says what the user himself has sent or typed, so he need not look at it. */
+  /** The last loaded record. `isOwn`: it says what the user has sent or typed, and so needs no review. */
   let last: { record: Stored; isOwn: boolean } | undefined
-  /** The page has asked for the record, such as after it has deleted a line. It is taken over even if it says the same as before. */
-  let isAskedHere = false
-  /** The user has sent the form, and the record has not come since: it will say what he has sent. */
-  let isKept = false
-  /** The user has typed 7 where a colleague has stored 5 meanwhile: the 7 stays, and he has not been told of the 5 yet. */
-  let isCovered = false
-  /** When the user was last told to look at what came. */
-  let toldAt = -Infinity
+  /** The page itself reloads the record, such as after deleting a line: it is merged even if it has not changed. */
+  let isOwnReload = false
+  /** The form has been saved, and the record not loaded since: it will say what was sent. */
+  let isJustSaved = false
+  /** The user has typed 7 where a colleague has saved 5 meanwhile: the 7 stays, and the user has not been told of the 5 yet. */
+  let hasUnseenConflict = false
+  /** When the user was last told to review what has changed. */
+  let lastPromptAt = -Infinity
 
-  const reply = useReply<Stored | null>(ask, null, found => {
-    if (last && !isAskedHere && !isNews(last.record, found)) return
-    const wasOpen = last ? phase : isToChange
-    // What is typed must not change the record that came.
-    const now = deepClone(draftOf(found))
-    const next = phaseOf(found)
+  const reply = useReply<Stored | null>(load, null, loadedRecord => {
+    if (last && !isOwnReload && !isNews(last.record, loadedRecord)) return
+    const wasEditable = last ? phase : isToChange
+    // A copy, since typing must not change the loaded record.
+    const loadedDraft = deepClone(draftOf(loadedRecord))
+    const nextPhase = phaseOf(loadedRecord)
     const wasTouched = isUnsaved()
-    const [isFirst, isSent, record] = [!last, isKept, deepClone(found)]
-    isAskedHere = isKept = false
-    // What was typed in another phase, such as before a colleague has handed it in, gives way to what is stored.
-    if (!next || next !== phase) known = deepClone(draft)
-    const before = known
-    renewTyped(draft, before, now, keyOf, together)
-    known = deepClone(now)
-    rest(wasTouched ? known : draft)
-    if (wasOpen && !next && closed && !isSent) refuse(closed, { duration: 3000 })
-    phase = next
-    isOpen.value = !!next
-    taken?.(found)
-    // Where the answer to his own save was lost, the record says what he has typed.
-    last = { record, isOwn: isSent || (wasTouched && !isNews(known, draft, unseen)) }
-    isCovered ||= !isFirst && wasTouched && hidesChange(draft, before, known, (one, other) => !isNews(one, other, besides), keyOf)
+    const [isFirst, isSaved, record] = [!last, isJustSaved, deepClone(loadedRecord)]
+    isOwnReload = isJustSaved = false
+    // Input from another phase, such as before a colleague submitted the record, gives way to what is stored.
+    if (!nextPhase || nextPhase !== phase) base = deepClone(draft)
+    const previousBase = base
+    renewTyped(draft, previousBase, loadedDraft, keyOf, together)
+    base = deepClone(loadedDraft)
+    rest(wasTouched ? base : draft)
+    if (wasEditable && !nextPhase && closed && !isSaved) refuse(closed, { duration: 3000 })
+    phase = nextPhase
+    isOpen.value = !!nextPhase
+    taken?.(loadedRecord)
+    // If the answer to the user's own save was lost, the record says what they have typed.
+    last = { record, isOwn: isSaved || (wasTouched && !isNews(base, draft, unreviewedFields)) }
+    hasUnseenConflict ||=
+      !isFirst && wasTouched && hidesChange(draft, previousBase, base, (one, other) => !isNews(one, other, besides), keyOf)
   })
 
   watch(
@@ -118,68 +129,72 @@ export function useDraft<Stored, Draft extends object>(
     { flush: 'sync' },
   )
 
-  const { ask: begin, again } = reply
-  // The page's setup comes first: what is taken over may lead to any part of it.
-  onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? begin() : again())))
+  const { ask: loadFirst, again } = reply
+  // Loaded after the setup of the page, since `taken` may use any part of it.
+  onBeforeMount(() => whenShown(() => void (reply.state === 'none' ? loadFirst() : again())))
 
-  /** Whether what stands before the user at his tap still stands there once the record has come. */
+  /** Reloads the record, and returns whether the user has seen everything that is about to be sent. */
   async function confirmSeen() {
     if (reply.state === 'none') return true
-    const [record, form, phaseBefore] = [last, entered(draft), phase]
+    const [recordBefore, formBefore, phaseBefore] = [last, withoutFiles(draft), phase]
     if (reply.state !== 'asked') await again()
-    // What he has not been told yet, the next tap tells him.
+    // The reload failed. The next tap reports an unseen conflict.
     if (!(await untilSettled(reply))) return false
-    const isSame = (one: unknown, other: unknown) => !isNews(one, other, unseen)
-    const isSameRecord = last === record || last?.isOwn || (!!last && !!record && isSame(record.record, last.record))
-    const isAsBefore = isSameRecord && isSame(form, entered(draft))
-    // What he has typed over is told each time, and so is that it goes another way by now.
-    const isSeen = !isCovered && (isAsBefore || (hasLooked(toldAt) && phase === phaseBefore))
-    isCovered = false
-    if (!isSeen) toldAt = Date.now()
+    const isSame = (one: unknown, other: unknown) => !isNews(one, other, unreviewedFields)
+    const isSameRecord =
+      last === recordBefore || last?.isOwn || (!!last && !!recordBefore && isSame(recordBefore.record, last.record))
+    const isAsBefore = isSameRecord && isSame(formBefore, withoutFiles(draft))
+    // A conflict is reported each time, and so is a change of phase. Anything else is reported once within two minutes.
+    const isSeen = !hasUnseenConflict && (isAsBefore || (hasLooked(lastPromptAt) && phase === phaseBefore))
+    hasUnseenConflict = false
+    if (!isSeen) lastPromptAt = Date.now()
     return isSeen
   }
 
-  /** It may be another record, of which he was told nothing yet. */
-  function askAnew() {
+  /** Loads what may be another record, of which the user has been told nothing yet. */
+  function loadRecord() {
     last = undefined
-    toldAt = -Infinity
-    return begin()
+    lastPromptAt = -Infinity
+    return loadFirst()
   }
-  function askOwn() {
-    isAskedHere = true
+  function reloadRecord() {
+    isOwnReload = true
     return again()
   }
-  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: askAnew, again: askOwn })
+  const stored = Object.assign(reply, { holdsWork: true, confirmSeen, ask: loadRecord, again: reloadRecord })
 
-  /** Takes out what was deleted on the service and then entered again, which is new: else it would go with the one that has gone. */
-  function dropOld(drop: (form: Draft) => unknown) {
-    fill(() => drop(draft))
-    drop(known)
+  /**
+   * Removes entries from the form and from the merge base, such as a line that was deleted at the service. Entered again, it then
+   * counts as new.
+   */
+  function dropOld(remove: (form: Draft) => unknown) {
+    fill(() => remove(draft))
+    remove(base)
   }
 
   const isUnsaved = () => !!phase && isTouched()
   /**
-   * The service has what stands there now, or what stood there when it was `sent`. To be called before the page is left, which takes
-   * a moment.
+   * Marks the form as saved, as it is now or as it was when it was sent. To be called before the page is left, which takes a
+   * moment.
    */
-  function wasKept(sent: Draft = draft) {
-    known = deepClone(sent)
-    isKept = true
-    isCovered = false
-    rest(sent)
+  function wasKept(savedDraft: Draft = draft) {
+    base = deepClone(savedDraft)
+    isJustSaved = true
+    hasUnseenConflict = false
+    rest(savedDraft)
   }
   return {
     stored,
     draft,
-    /** It can be changed. */
+    /** Whether the form can be edited. */
     isOpen: computed(() => isOpen.value),
     isUnsaved,
-    /** The service has all that stands there, also what the page itself has filled in. */
-    isStored: () => !isNews(known, draft),
+    /** Whether the service has everything in the form, also what the page itself has filled in. */
+    isStored: () => !isNews(base, draft),
     wasKept,
-    /** A colleague has changed what was typed here too, and the user has not been told yet. */
-    coversNews: () => isCovered,
-    /** The page itself fills something in: that alone is no work that could be lost. */
+    /** Whether a colleague has changed a value over which the user has typed, and the user has not been told yet. */
+    coversNews: () => hasUnseenConflict,
+    /** Applies a change that the page makes by itself, which does not count as unsaved work. */
     fill,
     dropOld,
     leave: useUnsaved(isUnsaved, close, question),

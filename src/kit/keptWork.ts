@@ -5,46 +5,46 @@ import { wasRefused } from './refused'
 import { renew, untilAnswered, untilSettled, useReply, type Reply } from './reply'
 import { useSubmit } from './submit'
 
-/** Has something done each time the work comes into sight: with its page, if nothing else is said. */
+/** Calls a handler each time the work comes into sight. Default: each time its page does. */
 type WhenShown = (handler: () => unknown) => unknown
 
 /**
- * The work on a document as the service keeps it. Every change is made there, and what is shown is what it has then: a colleague
- * may work on the same document.
+ * Work on a document that the service saves with every change. The page always shows what the service has, since a colleague may
+ * work on the same document.
  */
 export const useKeptWork = <Work>(load: () => Promise<Work | null | undefined>, start: Work, whenShown?: WhenShown) =>
   keepWork(useReply<Work>(load, start), whenShown)
 
-/** The same over a reply that others on the page depend on too. */
-export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean> }>(
-  work: Kept,
+/** `useKeptWork` over a reply that other parts of the page depend on, too. */
+export function keepWork<WorkReply extends Reply<unknown> & { ask(): Promise<boolean> }>(
+  work: WorkReply,
   whenShown: WhenShown = usePage().onShow,
 ) {
   let isDoubtful = false
   whenShown(() => renew(work))
 
-  /** Ends when the work is loaded: anew after a change whose answer was lost. False: it could not be. */
-  async function known(): Promise<boolean> {
+  /** Waits until the work is loaded, and reloads it after a change whose answer was lost. Returns false if that failed. */
+  async function untilLoaded(): Promise<boolean> {
     if (isDoubtful) void work.again()
-    const isKnown = await untilAnswered(work)
-    isDoubtful &&= !isKnown
-    return isKnown
+    const isLoaded = await untilAnswered(work)
+    isDoubtful &&= !isLoaded
+    return isLoaded
   }
 
   /**
-   * Sends a change. True: it is done with, and its panel may close. After one whose answer was lost, the work is loaded before
-   * anything else is sent, and the user decides anew.
+   * Sends a change, and returns whether its panel may close. After a change whose answer was lost, the work is reloaded and
+   * nothing sent: the user has to check it and decide anew.
    */
   async function change(send: () => Promise<unknown>): Promise<boolean> {
     if (isDoubtful) {
-      if (!(await known())) return false
+      if (!(await untilLoaded())) return false
       refuse('上次操作没有收到回复，请先核对单据内容', { duration: 3000 })
       return true
     }
     try {
       await noticeLost(send, () => (isDoubtful = true))
     } catch (error) {
-      // Somebody else may have changed the document: the user sees why he was refused.
+      // Somebody else may have changed the document: once it is reloaded, the user sees why the change was refused.
       if (wasRefused(error)) void work.again()
       throw error
     }
@@ -52,10 +52,13 @@ export function keepWork<Kept extends Reply<unknown> & { ask(): Promise<boolean>
     return true
   }
 
-  return { work, change, known }
+  return { work, change, known: untilLoaded }
 }
 
-/** A button that changes such work. It is busy until what came of that shows; `done` hears before that it was sent. */
+/**
+ * A button that sends a change of the work. It is busy until the result is shown; `done` is called before that, once the change
+ * is sent.
+ */
 export const useChangeButton = ({ work, change }: Pick<ReturnType<typeof keepWork>, 'work' | 'change'>) =>
   useSubmit(
     async (send: () => Promise<unknown>, done?: () => unknown) => {

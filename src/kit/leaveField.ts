@@ -1,12 +1,12 @@
 import { refusalsTold } from './notices/toast'
 
 /**
- * Before a form is read: some phones leave the cursor in a field when a button is tapped, and what is typed there counts only then.
- * False: it cannot be taken as it is, and the user was told.
+ * Takes the focus from the current input field, so that its value counts: on some phones it stays there when a button is tapped.
+ * Returns false if the value was refused, which the user has been told.
  */
 export function leaveField(): boolean {
-  const before = refusalsTold()
+  const refusalsBefore = refusalsTold()
   const field = globalThis.document?.activeElement as HTMLElement | null | undefined
   if (field?.matches('input, textarea')) field.blur()
-  return refusalsTold() === before
+  return refusalsTold() === refusalsBefore
 }

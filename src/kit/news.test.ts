@@ -23,7 +23,7 @@ test.each<[string, unknown, unknown]>([
     [batch('A', 1), { time: '10:00:02', ...link('a?', '2') }],
   ],
   ['a way of writing', { quantity: '5.0000', remark: null, row_id: 'a' }, { quantity: 5, row_id: 'b' }],
-])('a service writes anew, which is no news: %s', (_, seen, now) => {
+])('what a service writes anew with each answer is no change: %s', (_, seen, now) => {
   expect(isNews(seen, now)).toBe(false)
 })
 
@@ -45,7 +45,7 @@ test.each<[string, unknown, unknown]>([
   expect(isNews(now, seen)).toBe(true)
 })
 
-test('what changes by itself is no news, and what was sent has arrived only with its time', () => {
+test('ignored fields are no change, and `isSameInAnyOrder` compares times exactly', () => {
   expect(isNews([{ ...line(1, 5), stock: 5 }], [{ ...line(1, 5), stock: 6 }], ['stock'])).toBe(false)
   expect(isSameInAnyOrder({ time: '10:00:01' }, { time: '10:00:02' })).toBe(false)
 })

@@ -1,68 +1,68 @@
 import { validatenull } from '@/utils/tool'
-import { isAlike, isRecord, isSameInFields, type Same } from './typed'
+import { isAlike, isRecord, isSameInFields, type EqualityCheck } from './typed'
 
 const listOf = (value: unknown): unknown[] => (validatenull(value) ? [] : [value].flat())
 
-/** Each entry has its like in the other list. What stands there twice has to stand there twice. */
-export function isSameList(one: unknown[], other: unknown[], isSame: Same): boolean {
-  const open = [...other]
-  const takeLike = (entry: unknown) => {
-    // There may be hundreds: mostly they come in the same order, or turned round.
-    const at = [0, open.length - 1, ...open.keys()].find(place => isSame(entry, open[place]))
-    if (at !== undefined) open.splice(at, 1)
-    return at !== undefined
+/** Whether two lists have the same entries in any order. Duplicates count. */
+export function isSameList(one: unknown[], other: unknown[], isSame: EqualityCheck): boolean {
+  const remaining = [...other]
+  const removeMatch = (entry: unknown) => {
+    // Tries the ends first: lists of hundreds of entries mostly come in the same order or reversed.
+    const matchIndex = [0, remaining.length - 1, ...remaining.keys()].find(index => isSame(entry, remaining[index]))
+    if (matchIndex !== undefined) remaining.splice(matchIndex, 1)
+    return matchIndex !== undefined
   }
-  return one.length === other.length && one.every(takeLike)
+  return one.length === other.length && one.every(removeMatch)
 }
 
 /**
- * Whether two records say the same, such as what was sent and what the service has: it may give the lines in another order. `besides`:
- * fields that do not count.
+ * Whether two records are equal apart from the order of their lines, such as what was sent and what the service has. Ignores
+ * `ignoredFields`.
  */
 export function isSameInAnyOrder(
   one: unknown,
   other: unknown,
-  besides: readonly string[] = [],
-  isSameValue: Same = isAlike,
+  ignoredFields: readonly string[] = [],
+  isSameValue: EqualityCheck = isAlike,
 ): boolean {
-  const isSame: Same = (entry, like) => isSameInAnyOrder(entry, like, besides, isSameValue)
+  const isSame: EqualityCheck = (entry, like) => isSameInAnyOrder(entry, like, ignoredFields, isSameValue)
   if (Array.isArray(one) || Array.isArray(other)) return isSameList(listOf(one), listOf(other), isSame)
   if (!isRecord(one) || !isRecord(other)) return isSameValue(one, other)
-  return isSameInFields(one, other, isSame, besides)
+  return isSameInFields(one, other, isSame, ignoredFields)
 }
 
-/** Of a time, which may also be written in milliseconds. */
+/** Seconds of a time, which may also be a timestamp in milliseconds. Undefined for any other value. */
 function secondsOf(value: unknown): number | undefined {
   if (/^1\d{12}$/.test(String(value))) return (Number(value) / 1000) % 60
   const [, seconds] = /^(?:[\d/-]+[ T])?\d\d?:\d\d:(\d\d)(?:[.+Z-].*)?$/.exec(String(value)) ?? []
   return seconds === undefined ? undefined : Number(seconds)
 }
-/** People type hours and minutes. */
-function areStamps(one: unknown, other: unknown) {
+/** Whether both values are times set by a machine: those that people type have no seconds. */
+function areTimestamps(one: unknown, other: unknown) {
   const seconds = [one, other].map(secondsOf)
-  return seconds.every(found => found !== undefined) && seconds.some(Boolean)
+  return seconds.every(value => value !== undefined) && seconds.some(Boolean)
 }
 
-/** The file that a signed link leads to. What does not name it belongs to the signature. */
+/** The file of a signed link: its address with the query fields that name the file, without those of the signature. */
 function fileOf(link: unknown): string | undefined {
   const [, address, query] = /^((?:\w+:\/)?\/[^?]*)\?(.*)$/.exec(String(link)) ?? []
   const namesFile = (field: string) => /(id|path|name|file)=/i.test(field) && !/key/i.test(field)
   return address && [address, ...query.split('&').filter(namesFile)].join()
 }
 
-const isWrittenAnew: Same = (one, other) =>
-  isAlike(one, other) || areStamps(one, other) || (!!fileOf(one) && fileOf(one) === fileOf(other))
+const isSameExceptStamps: EqualityCheck = (one, other) =>
+  isAlike(one, other) || areTimestamps(one, other) || (!!fileOf(one) && fileOf(one) === fileOf(other))
 
 /**
- * Whether somebody has changed something between two answers to the same question. Services may give the lines in another order, and
- * write the time or the signature of a link anew each time. `besides`: fields that change by themselves.
+ * Whether a record has changed between two answers of a service. The order of lines, timestamps and the signatures of links do
+ * not count, since services write them anew with each answer; neither do `ignoredFields`, which change by themselves.
  */
-export const isNews = (seen: unknown, now: unknown, besides: readonly string[] = []) =>
-  !isSameInAnyOrder(seen, now, besides, isWrittenAnew)
+export const isNews = (previous: unknown, current: unknown, ignoredFields: readonly string[] = []) =>
+  !isSameInAnyOrder(previous, current, ignoredFields, isSameExceptStamps)
 
 /**
- * Who was told of news and taps again within this time has looked at what came, and his tap goes. A service may write anew with each
- * answer what nobody knows here, such as how often a document was read: nothing could ever be sent otherwise.
+ * A user who was told to review changes and taps again within this time has reviewed them, and the form is sent. Otherwise
+ * nothing could be sent where a service changes an unknown field with each answer, such as a counter of readers.
  */
-const timeToLook = 2 * 60_000
-export const hasLooked = (toldAt: number) => Date.now() - toldAt < timeToLook
+const reviewTime = 2 * 60_000
+export const hasLooked = (promptedAt: number) => Date.now() - promptedAt < reviewTime

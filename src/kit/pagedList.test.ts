@@ -4,13 +4,13 @@ import { usePagedList } from './pagedList'
 import { Refused } from './refused'
 
 const stock = ['a1', 'a2', 'a3', 'a4', 'a5', 'b1', 'b2']
-let asked: { keyWord: string; pageNo: number }[]
-let fails: boolean
+let requests: { keyWord: string; pageNo: number }[]
+let isFailing: boolean
 let query: { keyWord: string }
 
 beforeEach(() => {
-  asked = []
-  fails = false
+  requests = []
+  isFailing = false
   query = { keyWord: '' }
 })
 
@@ -18,8 +18,8 @@ const open = () =>
   usePagedList(
     () => query,
     async ({ keyWord, pageNo, pageSize }) => {
-      asked.push({ keyWord, pageNo })
-      if (fails) {
+      requests.push({ keyWord, pageNo })
+      if (isFailing) {
         refuse('no network')
         throw new Refused('no network')
       }
@@ -29,38 +29,38 @@ const open = () =>
     2,
   )
 
-test('pages append up to the total, and all belong to the query of the first', async () => {
+test('pages are appended up to the total, all with the query of the first one', async () => {
   const shown = open()
   await shown.more()
   query.keyWord = 'b'
   for (let page = 2; page < 7; page++) await shown.more()
   expect(shown.rows).toEqual(stock)
-  expect([shown.loadStatus, asked.length]).toEqual(['nomore', 4])
+  expect([shown.loadStatus, requests.length]).toEqual(['nomore', 4])
 })
 
-test('a failed page is asked again, so that no row is missing', async () => {
+test('a failed page is loaded again, so that no row is missing', async () => {
   const shown = open()
   await shown.reload()
-  fails = true
+  isFailing = true
   await shown.more()
   expect([shown.failed, shown.rows.length]).toEqual([true, 2])
-  fails = false
+  isFailing = false
   await shown.more()
   expect(shown.rows).toEqual(stock.slice(0, 4))
 })
 
-test('rows of another query do not stay while the new one is asked, nor when it fails', async () => {
+test('the rows of another query are removed while the new one is loaded, and also when that fails', async () => {
   const shown = open()
   await shown.reload()
   void shown.reload()
   expect(shown.rows).toHaveLength(2)
   query.keyWord = 'b'
-  fails = true
+  isFailing = true
   const failing = shown.reload()
   expect(shown.rows).toEqual([])
   await failing
   expect(shown.rows).toEqual([])
-  fails = false
+  isFailing = false
   await shown.more()
   expect(shown.rows).toEqual(['b1', 'b2'])
 })
@@ -73,32 +73,32 @@ test('a slow answer to an older search is dropped', async () => {
   expect(shown.rows).toEqual(['b1', 'b2'])
 })
 
-test('after a change all that was loaded comes anew, and no row is missing behind it', async () => {
+test('after a change all loaded pages are reloaded, and the next one leaves no row out', async () => {
   const shown = open()
   await shown.more()
   await shown.more()
-  const [gone] = stock.splice(1, 1)
-  fails = true
+  const [removedRow] = stock.splice(1, 1)
+  isFailing = true
   await shown.refresh()
   expect(shown.rows).toHaveLength(4)
-  fails = false
+  isFailing = false
   await shown.more()
   expect(shown.rows).toEqual(['a1', 'a3', 'a4', 'a5'])
   await shown.more()
   expect(shown.rows).toEqual(stock)
-  stock.splice(1, 0, gone)
+  stock.splice(1, 0, removedRow)
 })
 
-test('what went well is read beside the failure of the list that should show it, and not with that of a later page', async () => {
+test('a success message stays beside the error of the list that should show it, but not beside that of a later page', async () => {
   const shown = open()
   await shown.reload()
-  fails = true
+  isFailing = true
   toast('deleted')
   await shown.refresh()
   expect([shownToast.text, shown.isOutdated]).toEqual(['deleted\nno network', true])
-  fails = false
+  isFailing = false
   await shown.refresh()
-  fails = true
+  isFailing = true
   toast('deleted')
   await shown.more()
   expect(shownToast.text).toBe('no network')

@@ -2,32 +2,35 @@ import { ref, type Ref } from 'vue'
 import { tellTogether } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
-/** Which page a list is asked for. */
+/** The requested page of a list. */
 export type PageAsked = { pageNo: number; pageSize: number }
 
-/** Not to be spread into another object: the copy would stay as the list is at that moment. */
+/** Its fields are getters: spread into another object, they would keep their current values. */
 export interface PagedList<Row> {
   rows: Row[]
   readonly total: number
   loadStatus: 'loadmore' | 'loading' | 'nomore'
-  /** The last page did not come: the next try is the user's. */
+  /** Whether the last page failed to load. The user has to ask for it again. */
   readonly failed: boolean
-  /** The rows are those of before: they could not come anew. */
+  /** Whether the rows are outdated, since reloading them has failed. */
   readonly isOutdated: boolean
-  /** The next page comes only once the end is in sight, not ahead of the user: it changes more than the rows. */
+  /** Loads the next page only when the end is in sight, not ahead of the user: it changes more than the rows. */
   loadsAtEnd?: boolean
-  /** What stands below the last row, where a trade has words of its own for it. */
+  /** Text below the last row, where a trade has its own. */
   end?: string
-  /** Grows with each answer to a new question. Refreshed, the list still shows the same one. */
+  /** Counts how often the list was loaded from the start. A refresh does not count, since it shows the same list. */
   readonly answers: number
-  /** Says whether the first page came and still counts: the query may have changed since. */
+  /** Loads the first page. Returns false if that failed, or if a newer call has replaced it. */
   reload(): Promise<boolean>
-  /** Asks anew for all that was loaded, so that the user keeps the place: for a list in which a row has changed. */
+  /** Reloads all loaded pages after a row has changed, so that the user keeps the scroll position. */
   refresh(): Promise<boolean>
   more(): Promise<void>
 }
 
-/** A list that comes page by page. The first page fixes the query; a failed page is asked again, so that no row is missing. */
+/**
+ * A list that is loaded page by page. All pages use the query of the first one. A failed page is loaded again, so that no row is
+ * missing.
+ */
 export function usePagedList<Row, Query extends object>(
   query: () => Query,
   fetch: (page: Query & PageAsked) => Promise<{ list?: Row[] | null; total?: number | null } | null | undefined>,
@@ -38,36 +41,36 @@ export function usePagedList<Row, Query extends object>(
   const loadStatus = ref<PagedList<Row>['loadStatus']>('loadmore')
   const failed = ref(false)
   const answers = ref(0)
-  let asked: Query | undefined
+  let activeQuery: Query | undefined
   let shownQuery = ''
   let pagesLoaded = 0
-  /** A row has changed or gone: until all came anew, the next page would leave one out. */
+  /** A row has changed or was removed: until all pages are reloaded, the next one would leave a row out. */
   let isStale = false
-  let newest = 0
+  let latestCall = 0
 
   async function load(): Promise<boolean> {
-    const mine = ++newest
+    const ownCall = ++latestCall
     loadStatus.value = 'loading'
     failed.value = false
-    const again = isStale ? Math.max(pagesLoaded, 1) : 0
+    const pagesToRefresh = isStale ? Math.max(pagesLoaded, 1) : 0
     try {
-      const part = again ? { pageNo: 1, pageSize: pageSize * again } : { pageNo: pagesLoaded + 1, pageSize }
-      const page = await fetch({ ...asked!, ...part })
-      if (mine !== newest) return false
-      const found = page?.list ?? []
-      if (!again && pagesLoaded === 0) answers.value += 1
-      rows.value = again || pagesLoaded === 0 ? found : rows.value.concat(found)
+      const range = pagesToRefresh ? { pageNo: 1, pageSize: pageSize * pagesToRefresh } : { pageNo: pagesLoaded + 1, pageSize }
+      const page = await fetch({ ...activeQuery!, ...range })
+      if (ownCall !== latestCall) return false
+      const pageRows = page?.list ?? []
+      if (!pagesToRefresh && pagesLoaded === 0) answers.value += 1
+      rows.value = pagesToRefresh || pagesLoaded === 0 ? pageRows : rows.value.concat(pageRows)
       total.value = Number(page?.total) || 0
-      // A service may give fewer rows at once than it was asked for.
-      pagesLoaded = again ? Math.floor(found.length / pageSize) : pagesLoaded + 1
+      // A service may return fewer rows than requested.
+      pagesLoaded = pagesToRefresh ? Math.floor(pageRows.length / pageSize) : pagesLoaded + 1
       isStale = false
-      shownQuery = JSON.stringify(asked)
-      loadStatus.value = found.length && rows.value.length < total.value ? 'loadmore' : 'nomore'
+      shownQuery = JSON.stringify(activeQuery)
+      loadStatus.value = pageRows.length && rows.value.length < total.value ? 'loadmore' : 'nomore'
       return true
     } catch (error) {
-      // Another page is asked for because he scrolls.
-      if (again || !pagesLoaded) tellTogether(error)
-      if (mine !== newest) return false
+      // Further pages are loaded by scrolling, and have nothing to do with the last success message.
+      if (pagesToRefresh || !pagesLoaded) tellTogether(error)
+      if (ownCall !== latestCall) return false
       loadStatus.value = 'loadmore'
       failed.value = true
       ignoreRefusal(error)
@@ -76,23 +79,23 @@ export function usePagedList<Row, Query extends object>(
   }
 
   function reload() {
-    asked = { ...query() }
-    // Rows of another query must not pass for the answer to this one: a hasty tap would open the wrong record.
-    if (shownQuery !== JSON.stringify(asked)) rows.value = []
+    activeQuery = { ...query() }
+    // The rows of another query are removed: a hasty tap would open the wrong record.
+    if (shownQuery !== JSON.stringify(activeQuery)) rows.value = []
     pagesLoaded = 0
     isStale = false
     return load()
   }
 
   function refresh() {
-    // Nothing of what was asked for last has come yet.
-    if (!asked || shownQuery !== JSON.stringify(asked)) return reload()
+    // No page of the current query has been loaded yet.
+    if (!activeQuery || shownQuery !== JSON.stringify(activeQuery)) return reload()
     isStale = true
     return load()
   }
 
   async function more() {
-    if (loadStatus.value === 'loadmore') await (asked ? load() : reload())
+    if (loadStatus.value === 'loadmore') await (activeQuery ? load() : reload())
   }
 
   return {
@@ -126,12 +129,14 @@ export function usePagedList<Row, Query extends object>(
   }
 }
 
-/** For a list that the service sends whole: it is asked once, and drawn in pages, since it may be long. */
-export function inPages<Row, Query>(ask: (query: Query) => Promise<Row[] | null | undefined>) {
-  let whole: Promise<Row[]>
+/**
+ * Pages a list that the service sends as a whole, since it may be too long to be drawn at once. It is loaded with its first page.
+ */
+export function inPages<Row, Query>(load: (query: Query) => Promise<Row[] | null | undefined>) {
+  let allRows: Promise<Row[]>
   return async ({ pageNo, pageSize, ...query }: Query & { pageNo: number; pageSize: number }) => {
-    if (pageNo === 1) whole = ask(query as Query).then(found => found ?? [])
-    const rows = await whole
+    if (pageNo === 1) allRows = load(query as Query).then(answer => answer ?? [])
+    const rows = await allRows
     return { list: rows.slice((pageNo - 1) * pageSize, pageNo * pageSize), total: rows.length }
   }
 }

@@ -7,9 +7,9 @@ import { untilChosen, useProposals } from './proposals'
 import { useSubmit } from './submit'
 import { touchOf } from './touched'
 
-/** A report of a task on which a colleague works too. */
+/** Opens the report of a task on which a colleague works, too. */
 async function openReport() {
-  const service = { open: 100, day: '3日', shift: '夜班', answer: () => Promise.resolve(), sent: [] as object[] }
+  const service = { open: 100, day: '3日', shift: '夜班', answer: () => Promise.resolve(), sentForms: [] as object[] }
   const report = defineComponent(() => {
     const form = reactive({ quantity: '', day: '', shift: '' })
     const { isTouched, rest, fill } = touchOf(() => form)
@@ -30,7 +30,7 @@ async function openReport() {
         limit: ({ day, shift }) => fill(() => propose({ day, shift })),
       },
     )
-    const { run } = useSubmit(async () => service.sent.push({ ...form }), [basis])
+    const { run } = useSubmit(async () => service.sentForms.push({ ...form }), [basis])
     const input = (label: string, name: keyof typeof form) =>
       h('input', {
         'aria-label': label,
@@ -54,27 +54,30 @@ test.each<[string, Record<string, string>, { quantity: string; day: string; shif
   ['nothing', {}, { quantity: '40', day: '4日', shift: '白班' }],
   ['a quantity', { 数量: '7' }, { quantity: '7', day: '4日', shift: '白班' }],
   ['his shift', { 班次: '中班' }, { quantity: '100', day: '3日', shift: '中班' }],
-])('a phone slept, a colleague has reported meanwhile, and entered was %s', async (_, typed, expected) => {
-  const service = await openReport()
-  for (const [name, value] of Object.entries(typed)) await field(name).fill(value)
-  await sleep(() => Object.assign(service, { open: 40, day: '4日', shift: '白班' }))
-  await expect.element(page.getByText('待报40')).toBeVisible()
-  await tap('报工')
-  await expect.poll(() => service.sent).toEqual([expected])
-})
+])(
+  'after a phone slept and a colleague reported, the form is updated as far as the user has not entered it: %s',
+  async (_, typed, expected) => {
+    const service = await openReport()
+    for (const [name, value] of Object.entries(typed)) await field(name).fill(value)
+    await sleep(() => Object.assign(service, { open: 40, day: '4日', shift: '白班' }))
+    await expect.element(page.getByText('待报40')).toBeVisible()
+    await tap('报工')
+    await expect.poll(() => service.sentForms).toEqual([expected])
+  },
+)
 
-test('what is entered or tapped before the answer comes, counts', async () => {
+test('input and taps before the answer count', async () => {
   const service = await openReport()
   let release = () => {}
   service.answer = () => new Promise(resolve => (release = resolve))
 
-  // As it was: the tap goes on.
+  // The answer has not changed, so the form is sent.
   await sleep()
   await tap('报工')
   await pause(100)
-  expect(service.sent).toEqual([])
+  expect(service.sentForms).toEqual([])
   release()
-  await expect.poll(() => service.sent).toHaveLength(1)
+  await expect.poll(() => service.sentForms).toHaveLength(1)
 
   service.open = 40
   await sleep()
@@ -84,5 +87,5 @@ test('what is entered or tapped before the answer comes, counts', async () => {
   await message('内容刚刚更新，请核对后再提交')
   await expect.element(page.getByText('待报40')).toBeVisible()
   await expect.element(field('数量')).toHaveValue('7')
-  expect(service.sent).toHaveLength(1)
+  expect(service.sentForms).toHaveLength(1)
 })

@@ -3,41 +3,45 @@ import { usePage } from './pages/usePage'
 import { renew, useReply, type Reply } from './reply'
 import { isAlike } from './typed'
 
-interface Ways<Basis> {
-  /** Whether the user has entered something, also who did it and when. */
+interface ProposalOptions<Proposal> {
+  /** Whether the user has entered anything, including who did the work and when. */
   isTouched: () => boolean
-  /** The form begins with what is proposed now: at first, and anew as long as nothing was entered. The user stays on his tab. */
-  begin: (basis: Basis) => unknown
-  /** Something was entered: only what limits it, and what is shown beside it, is taken over. */
-  limit: (basis: Basis, before: Basis) => unknown
-  /** Has it asked for each time the form comes into sight: with its page, if nothing else is said. */
+  /**
+   * Fills the form with the proposal: first, and again as long as the user has entered nothing. It must not switch the open tab.
+   */
+  begin: (proposal: Proposal) => unknown
+  /**
+   * Called instead of `begin` once the user has entered something: updates only the limits and what is shown beside the input.
+   */
+  limit: (proposal: Proposal, before: Proposal) => unknown
+  /** Calls a handler each time the form comes into sight. Default: each time its page does. */
   whenShown?: (handler: () => unknown) => unknown
 }
 
 /**
- * What a form proposes, such as a report what is still open of its task. That changes while the phone sleeps, so it is asked for each
- * time the form comes into sight. A button that sends the form names it, and then waits for what is on its way.
+ * Loads what a form proposes, such as the open quantity of the task in a report. It may change while the phone sleeps, so it is
+ * loaded each time the form comes into sight. The `useSubmit` of the form is given this reply, and then waits for it.
  */
-export function useProposals<Basis extends object>(
-  ask: () => Promise<Basis | null | undefined>,
-  { isTouched, begin, limit, whenShown = usePage().onShow }: Ways<Basis>,
-): Reply<Basis | null> & { ask(): Promise<boolean> } {
-  let before: Basis | undefined
+export function useProposals<Proposal extends object>(
+  load: () => Promise<Proposal | null | undefined>,
+  { isTouched, begin, limit, whenShown = usePage().onShow }: ProposalOptions<Proposal>,
+): Reply<Proposal | null> & { ask(): Promise<boolean> } {
+  let lastProposal: Proposal | undefined
   let wasTouched = false
 
-  const reply = useReply<Basis | null>(
+  const reply = useReply<Proposal | null>(
     async () => {
-      const found = await ask()
-      // By now: something may have been entered since it was asked for.
+      const proposal = await load()
+      // Checked after the answer, since the user may have entered something while it was loading.
       wasTouched = isTouched()
-      return found
+      return proposal
     },
     null,
     () => {
-      const basis = reply.data as Basis
-      if (before && wasTouched) limit(basis, before)
-      else begin(basis)
-      before = basis
+      const proposal = reply.data as Proposal
+      if (lastProposal && wasTouched) limit(proposal, lastProposal)
+      else begin(proposal)
+      lastProposal = proposal
     },
   )
   onBeforeMount(() => whenShown(() => void renew(reply)))
@@ -46,15 +50,15 @@ export function useProposals<Basis extends object>(
 }
 
 /**
- * For fields that speak of the present, such as day and shift: they follow it until the user has chosen one of them. What was chosen
- * belongs together.
+ * Returns a function that updates fields such as day and shift until the user has changed one of them. Then all of them stay,
+ * since they belong together.
  */
 export function untilChosen<Fields extends object>(form: () => Fields) {
-  let proposed: Partial<Fields> | undefined
-  return function propose(now: Partial<Fields>) {
-    const shown = form()
-    if (proposed && !isAlike({ ...shown, ...proposed }, shown)) return
-    proposed = { ...now }
-    Object.assign(shown, now)
+  let lastProposal: Partial<Fields> | undefined
+  return function propose(current: Partial<Fields>) {
+    const fields = form()
+    if (lastProposal && !isAlike({ ...fields, ...lastProposal }, fields)) return
+    lastProposal = { ...current }
+    Object.assign(fields, current)
   }
 }

@@ -1,11 +1,11 @@
 /**
- * What a call rejects with once the user has been told why it failed. Nobody needs to catch it: the app's error handler
- * knows it and keeps quiet.
+ * Error that needs no further handling, since the user has been told unless the call was silent. Nobody has to catch it: the
+ * app's error handler ignores it.
  */
 export class Refused extends Error {
   name = 'Refused'
 
-  /** The code says that the server answered; without one, nothing is known of what became of the call. */
+  /** `code` comes from the answer of the service. Without one the call may have taken effect. */
   constructor(
     message: string,
     readonly code?: number,
@@ -14,13 +14,13 @@ export class Refused extends Error {
   }
 }
 
-/** Lets a refusal pass, since the user knows already, and throws anything else on. */
+/** Ignores an error of which the user knows already, and rethrows any other. */
 export function ignoreRefusal(error: unknown) {
   if (!(error instanceof Refused)) throw error
 }
 
-/** The service has answered: it did not take what was sent. */
+/** Whether the service has answered, and refused the call. */
 export const wasRefused = (error: unknown) => error instanceof Refused && error.code !== undefined
 
-/** No answer came: it may have taken it. */
+/** Whether no answer came, so that the call may have taken effect. */
 export const wasLost = (error: unknown) => error instanceof Refused && error.code === undefined

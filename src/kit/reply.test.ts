@@ -2,14 +2,14 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { sendAndLook } from './booking'
 import { refuse, shownToast, toast } from './notices/toast'
 import { ignoreRefusal, Refused } from './refused'
-// A submit loads it when it is needed, which takes a cold machine longer than a test.
+// Loaded here, since `useSubmit` loads it only when needed, which can take longer than a test on a slow machine.
 import './news'
 import { untilSettled, useFigures, useReply } from './reply'
 import { useSubmit } from './submit'
 import { forgetTaps } from './taps'
 
-/** A backend whose answers come when the test says so. */
-function slowly<Answer>() {
+/** A backend that answers when the test tells it to. */
+function createSlowBackend<Answer>() {
   const calls: { question: unknown; answer(value: Answer): Promise<void>; refuse(): Promise<void> }[] = []
   const settle = () => new Promise<void>(resolve => setTimeout(resolve))
   const ask = (question: unknown) =>
@@ -24,19 +24,19 @@ function slowly<Answer>() {
 }
 
 test('a late answer to an older question is dropped', async () => {
-  const { calls, ask } = slowly<string[]>()
-  const taken = vi.fn()
-  const warehouses = useReply(ask, [], taken)
+  const { calls, ask } = createSlowBackend<string[]>()
+  const onAnswer = vi.fn()
+  const warehouses = useReply(ask, [], onAnswer)
   void warehouses.ask('factory A')
   void warehouses.ask('factory B')
   await calls[1].answer(['B1'])
   await calls[0].answer(['A1'])
   expect(warehouses.data).toEqual(['B1'])
-  expect(taken).toHaveBeenCalledTimes(1)
+  expect(onAnswer).toHaveBeenCalledTimes(1)
 })
 
-test('no old figure stands under a new heading, but a failed reload keeps what is shown', async () => {
-  const { calls, ask } = slowly<number | null>()
+test('data of an earlier question is removed, but a failed reload keeps the shown data', async () => {
+  const { calls, ask } = createSlowBackend<number | null>()
   const stock = useReply(ask, 0)
   void stock.ask('steel')
   await calls[0].answer(12)
@@ -52,9 +52,9 @@ test('no old figure stands under a new heading, but a failed reload keeps what i
   expect([stock.data, stock.state]).toEqual([0, 'answered'])
 })
 
-test('figures leave with their period, and stay while they are asked for anew', async () => {
+test('figures are removed with their period, and stay while they are reloaded', async () => {
   const none: Record<string, unknown> = { sold: 0, paid: 0 }
-  const { calls, ask } = slowly<typeof none>()
+  const { calls, ask } = createSlowBackend<typeof none>()
   const figures = useFigures(ask, none)
   void figures.ask('May')
   await calls[0].answer({ sold: 12, paid: 7 })
@@ -67,9 +67,9 @@ test('figures leave with their period, and stay while they are asked for anew', 
   expect(figures.data).toEqual({ sold: 5, paid: 0 })
 })
 
-test('a submit sends once, and nothing that came after the tap', async () => {
-  const { calls, ask } = slowly<string>()
-  const send = slowly<void>()
+test('a submit sends only once, and not if data has arrived after the tap', async () => {
+  const { calls, ask } = createSlowBackend<string>()
+  const send = createSlowBackend<void>()
   const document = useReply(ask, '')
   const { run, busy } = useSubmit(() => send.ask('save'), [document])
 
@@ -98,19 +98,19 @@ test.each([
   { changed: 'the step', step: 'S2', reports: '12', sent: 0 },
   { changed: 'only what was asked because of it', step: 'S1', reports: '13', sent: 0 },
 ])(
-  'a submit that waits for what comes anew goes on if that is no news: $changed',
+  'a submit that waits for a reload is sent only if nothing has changed: $changed',
   async ({ step, reports, sent }) => {
-    const send = slowly<void>()
+    const send = createSlowBackend<void>()
     const answers = { step: 'S1', reports: '12' }
-    const made = useReply(async () => answers.reports, '')
+    const openReports = useReply(async () => answers.reports, '')
     const place = useReply(
       async () => answers.step,
       '',
-      () => void (made.state === 'none' ? made.ask() : made.again()),
+      () => void (openReports.state === 'none' ? openReports.ask() : openReports.again()),
     )
-    const { run } = useSubmit(() => send.ask('save'), [place, made])
+    const { run } = useSubmit(() => send.ask('save'), [place, openReports])
     await place.ask()
-    await untilSettled(made)
+    await untilSettled(openReports)
 
     toast('')
     Object.assign(answers, { step, reports })
@@ -122,8 +122,8 @@ test.each([
   20_000,
 )
 
-test('what a form says of an answer stays, where a submit has waited for it', async () => {
-  const { calls, ask } = slowly<string>()
+test('a message that a form shows for an answer stays, if a submit has waited for that answer', async () => {
+  const { calls, ask } = createSlowBackend<string>()
   const people = useReply(ask, '', () => refuse('韩雪已移除'))
   const { run } = useSubmit(async () => {}, [people])
   void people.ask('W1')
@@ -133,9 +133,9 @@ test('what a form says of an answer stays, where a submit has waited for it', as
   expect(shownToast.text).toBe('韩雪已移除')
 })
 
-test('a submit asks once more for what it only wishes for, and then goes on without', async () => {
-  const { calls, ask } = slowly<string>()
-  const send = slowly<void>()
+test('a submit repeats a failed wish once, and is then sent without it', async () => {
+  const { calls, ask } = createSlowBackend<string>()
+  const send = createSlowBackend<void>()
   const places = useReply(ask, '')
   const { run } = useSubmit(() => send.ask('save'), [], [places])
 
@@ -152,7 +152,7 @@ test('a submit asks once more for what it only wishes for, and then goes on with
   expect([calls.length, send.calls.length]).toEqual([2, 1])
 })
 
-describe('where a list fails to come anew', () => {
+describe('when a list cannot be reloaded', () => {
   const offline = '网络连接失败'
   let isOffline = false
   const load = async () => {
@@ -178,7 +178,7 @@ describe('where a list fails to come anew', () => {
     ],
     ['is over once the user has scanned something', offline, forgetTaps],
     ['hides nothing else that was refused', `删除成功\n库存不足\n${offline}`, () => refuse('库存不足')],
-  ])('the success before it %s', async (_, told, meanwhile) => {
+  ])('the earlier success message %s', async (_, told, meanwhile) => {
     toast('删除成功')
     const renewed = list.again()
     await meanwhile()
@@ -187,7 +187,7 @@ describe('where a list fails to come anew', () => {
     expect(shownToast.text).toBe(told)
   })
 
-  test('a success that only the list would have shown is told, but not where something else was sent after it', async () => {
+  test('a success that only the list would have shown gets a message, unless something else was sent after it', async () => {
     vi.stubGlobal('navigator', { onLine: true })
     const book = (send: () => Promise<unknown>) => sendAndLook(send, list.again).catch(ignoreRefusal)
     await book(async () => 'taken')

@@ -6,35 +6,35 @@ import { ignoreRefusal } from './refused'
 export interface Reply<Data> {
   data: Data
   readonly state: 'none' | 'asked' | 'answered' | 'failed'
-  /** It is asked once more for what it shows, which stays in sight. */
+  /** Whether the shown data is being reloaded. It stays in sight meanwhile. */
   readonly isRenewed: boolean
-  /** What is there answers the last question, even if it could not come anew since. */
+  /** Whether `data` answers the last question, even if a later reload has failed. */
   readonly isKnown: boolean
-  /** A form stands over it, which stays in sight with what was typed when it could not come anew. */
+  /** Whether a form is based on the data. It stays in sight with its input when the data cannot be reloaded. */
   readonly holdsWork?: boolean
-  /** False: nothing depends on it at the moment. */
+  /** False if nothing depends on the reply at the moment. */
   readonly isNeeded?: boolean
-  /** Asks whether what the user sees of it still holds, before he sends something that replaces it. */
+  /** Reloads the data, and returns whether the user has seen what it is now, before they send something that replaces it. */
   readonly confirmSeen?: () => Promise<boolean>
-  /** Asks the last question once more; what is shown stays until the answer comes. */
+  /** Repeats the last question. The shown data stays until the answer comes. */
   again(): Promise<boolean>
   reset(): void
 }
 
-/** Ends when the answer has come. False: it failed. */
+/** Waits for the answer. Returns false if the call failed. */
 export async function untilSettled(reply: Reply<unknown>): Promise<boolean> {
   const stateNow = () => reply.state
   while (stateNow() === 'asked') await new Promise(resolve => setTimeout(resolve, 50))
   return stateNow() !== 'failed'
 }
 
-/** The same for what cannot go on without it: a question that failed is asked once more. */
+/** Like `untilSettled`, but repeats a failed call first, where the caller cannot go on without the data. */
 export async function untilAnswered(reply: Reply<unknown>): Promise<boolean> {
   if (reply.state === 'failed') await reply.again()
   return untilSettled(reply)
 }
 
-/** The same for a button that needs it only as long as something still depends on it. */
+/** Wraps a reply for a button that waits for it only while `isNeeded` returns true. */
 export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<unknown> =>
   Object.create(reply, {
     state: { get: () => (isNeeded() ? reply.state : 'answered') },
@@ -42,53 +42,53 @@ export const neededIf = (isNeeded: () => boolean, reply: Reply<unknown>): Reply<
     isNeeded: { get: isNeeded },
   }) as Reply<unknown>
 
-/** Asks for what a page shows. Once it is there, it stays in sight while it comes anew. */
+/** Loads the data of a page. If it is there already, it stays in sight while it is reloaded. */
 export const renew = (reply: Reply<unknown> & { ask(): Promise<boolean> }) =>
   reply.state === 'none' ? reply.ask() : reply.again()
 
 /**
- * Something a screen asks the backend for: a pick list, a price, a document. Only the answer to the newest question counts;
- * no data counts as `start`. `taken` is for what is done with an answer, such as filling a form. Asking says whether there was data
- * and it counted.
+ * Data that a screen loads from the backend: a pick list, a price, a document. Only the answer to the latest question counts; an
+ * empty one gives `start`. `onAnswer` handles an answer, such as by filling a form. `ask` returns whether there was data and it
+ * counted.
  */
 export function useReply<Data, Question = void>(
-  ask: (question: Question) => Promise<Data | null | undefined>,
+  load: (question: Question) => Promise<Data | null | undefined>,
   start: Data,
-  taken?: (data: NonNullable<Data>, question: Question) => void,
+  onAnswer?: (data: NonNullable<Data>, question: Question) => void,
 ): Reply<Data> & { ask(question: Question): Promise<boolean> } {
   const data = ref(deepClone(start)) as Ref<Data>
   const state = ref<Reply<Data>['state']>('none')
-  const renews = ref(false)
+  const isReload = ref(false)
   const isKnown = ref(false)
-  let newest = 0
-  let last: { question: Question } | undefined
+  let latestCall = 0
+  let lastQuestion: { question: Question } | undefined
 
   function reset() {
-    newest += 1
-    last = undefined
+    latestCall += 1
+    lastQuestion = undefined
     state.value = 'none'
     isKnown.value = false
     data.value = deepClone(start)
   }
 
   async function send(question: Question, isRepeat: boolean): Promise<boolean> {
-    const mine = ++newest
-    last = { question }
-    renews.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && renews.value))
+    const ownCall = ++latestCall
+    lastQuestion = { question }
+    isReload.value = isRepeat && (state.value === 'answered' || (state.value === 'asked' && isReload.value))
     state.value = 'asked'
     isKnown.value &&= isRepeat
     try {
-      const found = await ask(question)
-      if (mine !== newest) return false
-      data.value = found ?? deepClone(start)
+      const answer = await load(question)
+      if (ownCall !== latestCall) return false
+      data.value = answer ?? deepClone(start)
       state.value = 'answered'
       isKnown.value = true
-      if (found != null) taken?.(found, question)
-      return found != null
+      if (answer != null) onAnswer?.(answer, question)
+      return answer != null
     } catch (error) {
       tellTogether(error)
-      if (mine !== newest) return false
-      // No old figure may stand under a new heading.
+      if (ownCall !== latestCall) return false
+      // The answer to another question must not appear under the new heading.
       if (!isRepeat) data.value = deepClone(start)
       state.value = 'failed'
       ignoreRefusal(error)
@@ -107,51 +107,48 @@ export function useReply<Data, Question = void>(
       return state.value
     },
     get isRenewed() {
-      return state.value === 'asked' && renews.value
+      return state.value === 'asked' && isReload.value
     },
     get isKnown() {
       return isKnown.value
     },
     reset,
     ask: question => send(question, false),
-    again: async () => !!last && send(last.question, true),
+    again: async () => !!lastQuestion && send(lastQuestion.question, true),
   }
 }
 
 /** A list that a form can do without. */
 export type SideList<Entry> = Reply<Entry[]> & { ask(): Promise<boolean> }
 
-/**
- * Waits for a list beside all else that a form begins with. Where it does not come, the form begins without it, and `usePickList`
- * asks once more.
- */
-export async function sideList<Entry>(ask: () => Promise<Entry[] | null | undefined>): Promise<SideList<Entry>> {
-  const list = useReply(ask, [] as Entry[])
+/** Loads a list that a form can do without, before the form opens. If that fails, `usePickList` tries again. */
+export async function sideList<Entry>(load: () => Promise<Entry[] | null | undefined>): Promise<SideList<Entry>> {
+  const list = useReply(load, [] as Entry[])
   await list.ask()
   return list
 }
 
 /**
- * Figures of one period, machine or place. None of another one stands among them, neither while their answer is on its way nor
- * where it leaves some out. Asked for the same once more, they stay in sight.
+ * Figures of one period, machine or place. Those of another one are removed at once, and where an answer leaves some out, they
+ * are those of `start`. If the same question is repeated, the figures stay in sight meanwhile.
  */
 export function useFigures<Figures extends object, Question = void>(
-  ask: (question: Question) => Promise<Partial<Figures> | null | undefined>,
+  load: (question: Question) => Promise<Partial<Figures> | null | undefined>,
   start: Figures,
 ) {
   const reply = useReply<Figures, Question>(async question => {
-    const found = await ask(question)
-    if (!found) return found
-    const given = Object.entries(found).filter(([, value]) => value != null && value !== '')
-    return { ...start, ...(Object.fromEntries(given) as Partial<Figures>) }
+    const answer = await load(question)
+    if (!answer) return answer
+    const presentFields = Object.entries(answer).filter(([, value]) => value != null && value !== '')
+    return { ...start, ...(Object.fromEntries(presentFields) as Partial<Figures>) }
   }, start)
   const { ask: send } = reply
-  let last = ''
+  let lastKey = ''
   return Object.assign(reply, {
     ask(question: Question) {
-      const wanted = JSON.stringify([question])
-      if (reply.state !== 'none' && wanted === last) return reply.again()
-      last = wanted
+      const questionKey = JSON.stringify([question])
+      if (reply.state !== 'none' && questionKey === lastKey) return reply.again()
+      lastKey = questionKey
       reply.reset()
       return send(question)
     },

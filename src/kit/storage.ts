@@ -1,4 +1,4 @@
-/** Holds what cannot be written: private windows and full devices refuse to store. */
+/** Values that could not be stored, as in private windows and on full devices. */
 const unwritten = new Map<string, string>()
 
 function read(key: string) {
@@ -18,11 +18,11 @@ function write(key: string, text: string) {
   }
 }
 
-/** Holds the names of the keys that this app wrote: others on the same host keep theirs in the same store. */
-const register = 'writtenKeys'
-const writtenKeys = () => ([] as string[]).concat(storage.get<string[]>(register) ?? [])
+/** Storage key of the list of all keys that this app has written: other apps of the same host share the storage. */
+const keyList = 'writtenKeys'
+const writtenKeys = () => ([] as string[]).concat(storage.get<string[]>(keyList) ?? [])
 
-/** The device's key-value store. It keeps records as they are; a damaged value counts as none. */
+/** The key-value storage of the device. Values are stored as JSON; a damaged one reads as undefined. */
 export const storage = {
   get<Value>(key: string): Value | undefined {
     const text = read(key)
@@ -35,19 +35,19 @@ export const storage = {
   },
   set(key: string, value: unknown) {
     write(key, JSON.stringify(value) ?? 'null')
-    const known = writtenKeys()
-    if (!known.includes(key)) write(register, JSON.stringify([...known, key]))
+    const keys = writtenKeys()
+    if (!keys.includes(key)) write(keyList, JSON.stringify([...keys, key]))
   },
   remove(key: string) {
     unwritten.delete(key)
     try {
       localStorage.removeItem(key)
     } catch {
-      // Nothing could be stored there either.
+      // Where nothing can be removed, nothing could be stored either.
     }
   },
-  /** Removes all that this app wrote, but for the given keys. */
-  clear(kept: string[]) {
-    for (const key of writtenKeys()) if (!kept.includes(key)) storage.remove(key)
+  /** Removes everything that this app has written, except the given keys. */
+  clear(keptKeys: string[]) {
+    for (const key of writtenKeys()) if (!keptKeys.includes(key)) storage.remove(key)
   },
 }

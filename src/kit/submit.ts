@@ -10,107 +10,112 @@ import { ignoreRefusal } from './refused'
 import { untilAnswered, untilSettled, type Reply } from './reply'
 import { lastTap, noteChange } from './taps'
 
-const underWay = new WeakMap<Page, number>()
-/** Says whether a button of the page is at work: what came of it would reach whatever the user has turned to on the page. */
+const runningActions = new WeakMap<Page, number>()
+/**
+ * Returns a function that tells whether a button of the page is still sending. Its result would otherwise reach whatever the user
+ * has turned to on the page.
+ */
 export function usePageBusy(): () => boolean {
   const page = inject(pageKey, undefined)?.page
-  return () => !!page && !!underWay.get(page)
+  return () => !!page && !!runningActions.get(page)
 }
 
 /**
- * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the
- * page is gone. Nor does the back key leave the page while a call is open: the user has to learn what came of it. Nothing is
- * sent before the replies that it depends on have come: a tap waits for them, or asks again for a failed one. Where that brings news,
- * the user is told to look at what came and to tap once more. So he is where a record of a form has changed since he saw it. `wishes`
- * are treated alike, but when they fail again he goes on without.
+ * A button that sends something. Further taps are ignored until the action ends; with `await leaveWith(…)` in it, until the page
+ * is gone. Meanwhile the back key does not leave the page while a call is open, since the user has to see its result.
+ *
+ * Nothing is sent before the replies in `needs` have come: a tap waits for them, and repeats those that have failed. If that
+ * changes what the user sees, or if the record of a form has changed, the user is told to review it and to tap again. `wishes`
+ * are handled alike, but if they fail again, the form is sent without them.
  */
-export function useSubmit<Given extends unknown[]>(
-  action: (...given: Given) => Promise<unknown>,
+export function useSubmit<Args extends unknown[]>(
+  action: (...args: Args) => Promise<unknown>,
   needs: Reply<unknown>[] = [],
   wishes: Reply<unknown>[] = [],
 ) {
   const busy = ref(false)
   const page = inject(pageKey, undefined)?.page
 
-  /** A form may learn late what it needs, so they are looked up each time. */
-  const all = () => [...needs, ...wishes]
-  /** Wishes that have failed twice. */
-  const givenUp = new Set<Reply<unknown>>()
-  const missing = () => all().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !givenUp.has(reply)))
-  const isReady = () => !missing().length && !all().some(({ confirmSeen }) => confirmSeen)
+  /** Looked up each time, since a form may add to `needs` later. */
+  const replies = () => [...needs, ...wishes]
+  /** Wishes that have failed twice, and are not waited for any more. */
+  const skippedWishes = new Set<Reply<unknown>>()
+  const missing = () =>
+    replies().filter(reply => reply.state === 'asked' || (reply.state === 'failed' && !skippedWishes.has(reply)))
+  const isReady = () => !missing().length && !replies().some(({ confirmSeen }) => confirmSeen)
 
-  /** What the user sees of those that cannot say by themselves whether it still holds. */
-  const shown = () =>
-    all()
+  /** The shown data of all replies that cannot tell by themselves whether it has changed. */
+  const snapshot = () =>
+    replies()
       .filter(({ confirmSeen, isNeeded }) => !confirmSeen && isNeeded !== false)
       .map(({ isKnown, data }) => ({ isKnown, data: deepClone(data) }))
-  type Shown = ReturnType<typeof shown>
+  type Snapshot = ReturnType<typeof snapshot>
 
-  async function isAsBefore(before: Shown) {
-    const now = shown()
-    const isThere = ({ isKnown }: Shown[number], at: number) => isKnown === before[at].isKnown
-    if (now.length !== before.length || !now.every(isThere)) return false
-    const said = (them: Shown) => JSON.stringify(them.map(({ data }) => data))
-    if (said(now) === said(before)) return true
-    // The sign-in has to do without.
+  async function isUnchanged(before: Snapshot) {
+    const now = snapshot()
+    const hasSameState = ({ isKnown }: Snapshot[number], at: number) => isKnown === before[at].isKnown
+    if (now.length !== before.length || !now.every(hasSameState)) return false
+    const textOf = (replyStates: Snapshot) => JSON.stringify(replyStates.map(({ data }) => data))
+    if (textOf(now) === textOf(before)) return true
+    // Loaded only when needed, since the sign-in has to start without it.
     const { isNews } = await import('./news')
     return !now.some(({ data }, at) => isNews(before[at].data, data))
   }
 
-  /** Ends when nothing is on its way any more. What had failed was then asked for once more. False: the record of a form has changed. */
-  async function untilThere(): Promise<boolean> {
-    const late = missing().filter(({ confirmSeen }) => !confirmSeen)
-    const records = all().filter(reply => !givenUp.has(reply))
+  /** Waits until no reply is pending, and repeats those that had failed. Returns false if the record of a form has changed. */
+  async function untilComplete(): Promise<boolean> {
+    const incompleteReplies = missing().filter(({ confirmSeen }) => !confirmSeen)
+    const activeReplies = replies().filter(reply => !skippedWishes.has(reply))
     const [areSeen] = await Promise.all([
-      Promise.all(records.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
-      ...late.map(untilAnswered),
+      Promise.all(activeReplies.map(async ({ confirmSeen }) => (await confirmSeen?.()) ?? true)),
+      ...incompleteReplies.map(untilAnswered),
     ])
-    // What came may lead to further questions.
-    const asked = () => missing().find(({ state }) => state === 'asked')
-    for (let next = asked(); next; next = asked()) await untilSettled(next)
+    // An answer may start further calls.
+    const findPending = () => missing().find(({ state }) => state === 'asked')
+    for (let pendingReply = findPending(); pendingReply; pendingReply = findPending()) await untilSettled(pendingReply)
     return areSeen.every(Boolean)
   }
 
-  /** Whether the user has seen all that he is about to send. Else he is told to look at what came, and to tap once more. */
+  /** Whether the user has seen everything that is about to be sent. If not, they are told to review it and to tap again. */
   async function hasSeen(): Promise<boolean> {
-    const failed = missing().filter(({ state }) => state === 'failed')
-    const [told, before] = [refusalsTold(), shown()]
-    const panels = () => page?.layers.length ?? 0
-    const [panelsBefore, tap] = [panels(), lastTap()]
-    const areRecordsSeen = await untilThere()
-    // What was scanned before the tap may open a panel after it, where the user has opened none himself.
-    const hasOpened = panels() > panelsBefore && lastTap() === tap
-    const isSame = (await isAsBefore(before)) && areRecordsSeen && !hasOpened
-    const open = missing()
-    const isTold = refusalsTold() > told
-    if (!open.length && !isTold && isSame) return true
-    // What he was told of it meanwhile says more.
-    const isFailed = open.some(({ state }) => state === 'failed')
-    if (!isFailed && !isTold) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
-    for (const reply of open) if (wishes.includes(reply) && failed.includes(reply)) givenUp.add(reply)
+    const failedReplies = missing().filter(({ state }) => state === 'failed')
+    const [refusalsBefore, snapshotBefore] = [refusalsTold(), snapshot()]
+    const countPanels = () => page?.backHandlers.length ?? 0
+    const [panelsBefore, tap] = [countPanels(), lastTap()]
+    const areRecordsSeen = await untilComplete()
+    // A scan before the tap may open a panel after it. One that the user has opened by a tap does not count.
+    const hasNewPanel = countPanels() > panelsBefore && lastTap() === tap
+    const isSame = (await isUnchanged(snapshotBefore)) && areRecordsSeen && !hasNewPanel
+    const missingReplies = missing()
+    const hasNewRefusal = refusalsTold() > refusalsBefore
+    if (!missingReplies.length && !hasNewRefusal && isSame) return true
+    // A message that was shown meanwhile says more.
+    const hasFailed = missingReplies.some(({ state }) => state === 'failed')
+    if (!hasFailed && !hasNewRefusal) refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
+    for (const reply of missingReplies) if (wishes.includes(reply) && failedReplies.includes(reply)) skippedWishes.add(reply)
     return false
   }
 
-  async function run(...given: Given) {
+  async function run(...args: Args) {
     if (busy.value) return
     busy.value = true
     const tap = lastTap()
-    const count = (more: number) => page && underWay.set(page, (underWay.get(page) ?? 0) + more)
-    count(1)
-    // Whoever left while it is looked up what he has seen would have it sent after all.
-    let isLooking = true
-    const release = page && holdBack(page, () => isLooking || isWaiting())
+    const countRunning = (more: number) => page && runningActions.set(page, (runningActions.get(page) ?? 0) + more)
+    countRunning(1)
+    // The back key is held back during the check, too: otherwise the form would be sent after the user has left.
+    let isChecking = true
+    const release = page && holdBack(page, () => isChecking || isWaiting())
     try {
-      const mayGo = leaveField() && (isReady() || (await showing(hasSeen())))
-      isLooking = false
-      if (mayGo) await action(...given)
+      const canSend = leaveField() && (isReady() || (await showing(hasSeen())))
+      isChecking = false
+      if (canSend) await action(...args)
     } catch (error) {
       ignoreRefusal(error)
     } finally {
       release?.()
       busy.value = false
-      count(-1)
-      // Such as the next item, where the button of this one was.
+      countRunning(-1)
+      // The action may have changed what is below the finger, such as from one item to the next.
       if (tap) noteChange(tap)
     }
   }

@@ -9,17 +9,17 @@ import { openAbove } from './pages/stack'
 import { useSubmit } from './submit'
 import { watchTaps } from './taps'
 
-// How fast the taps come does not depend on how busy the machine is.
+// A clock of its own: the pace of the taps must not depend on how busy the machine is.
 let clock = 1000
 vi.spyOn(performance, 'now').mockImplementation(() => clock)
 vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => clock)
 
 const done: string[] = []
 const rows = ref<string[]>([])
-/** What comes late on an open page. */
+/** Whether a record that loads slowly has appeared on the open page. */
 const record = ref(false)
 
-/** At the same place stand a stepper, then what each case brings there. */
+/** A page whose content changes below the finger in several ways. */
 const Work = defineComponent(() => {
   const item = ref(1)
   const { run } = useSubmit(async () => {
@@ -54,14 +54,14 @@ beforeEach(async () => {
   done.splice(0)
 })
 
-test('quick taps count where nothing changes, and elsewhere at once', async () => {
+test('quick taps count where nothing changes, and at once at another place', async () => {
   for (let times = 0; times < 3; times += 1) await touch(at('加'))
   await touch(at('一'))
   await touch(at('加'))
   expect(done).toEqual(['+', '+', '+', '一', '+'])
 })
 
-test('what a first tap has brought under the finger takes no second one, until it could be seen', async () => {
+test('a second tap is ignored on what the first one has brought below the finger, until the user can have seen it', async () => {
   const next = at('下一项')
   await touch(next)
   await message('第2项')
@@ -78,7 +78,7 @@ test('what a first tap has brought under the finger takes no second one, until i
   expect(done).toEqual(['saved 1', 'saved 2', 'saved 3'])
 })
 
-test('whoever has tapped elsewhere meanwhile has looked', async () => {
+test('a tap at another place shows that the user has looked', async () => {
   const next = at('下一项')
   await touch(next)
   await message('第2项')
@@ -88,7 +88,7 @@ test('whoever has tapped elsewhere meanwhile has looked', async () => {
   await message('第3项')
 })
 
-test('the buttons of a record that comes late take no second tap for a moment', async () => {
+test('the buttons of a record that loads slowly ignore a second tap for a moment', async () => {
   const place = at('加')
   await touch(place)
   clock += 700
@@ -102,14 +102,14 @@ test('the buttons of a record that comes late take no second tap for a moment', 
   expect(done).toEqual(['+', 'sent'])
 })
 
-test('the row that follows a deleted one stays', async () => {
+test('a double tap on a row deletes only that one, not the row that follows', async () => {
   const place = at('一')
   await touch(place)
   await touch(place)
   expect(done).toEqual(['一'])
 })
 
-test('a page and a question take no tap that was meant for what they cover', async () => {
+test('a new page and a question ignore a tap that was meant for what they cover', async () => {
   const pages = () => document.querySelectorAll('.page').length
   const open = at('打开')
   await touch(open)
@@ -123,7 +123,7 @@ test('a page and a question take no tap that was meant for what they cover', asy
   const ask = at('询问')
   await touch(ask)
   await message('要删除吗？')
-  // Below the question, whose shade also closes it.
+  // The tap hits the overlay of the question, which also closes it.
   await touch(ask)
   expect(done).toEqual([])
   await touch(at('确定'))

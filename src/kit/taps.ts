@@ -1,57 +1,65 @@
 import { forgetTold } from './notices/toast'
 
-/** So long nobody has seen yet what came under his finger. Whoever confirms two pickers in a row takes no less. */
+/**
+ * Milliseconds in which nobody can have noticed what has appeared below their finger. Confirming two pickers in a row takes at
+ * least as long.
+ */
 const unseenTime = 400
-/** A finger does not come down at the same point twice. */
+/** Pixels between two taps at the same place: a finger never hits the same point twice. */
 const reach = 30
 
 interface Tap {
   x: number
   y: number
   time: number
-  /** What was tapped. The sign in a tick may be drawn anew, the tick itself is not. */
+  /** The tapped control. The icon in a checkbox may be drawn anew, the checkbox itself is not. */
   control: Element | null | undefined
 }
 
-/** The one that counted last. */
-let last: Tap | undefined
-/** When something else came to stand there. */
+/** The last tap that was not ignored. */
+let lastCounted: Tap | undefined
+/** When the content below the last tap changed. */
 let changedAt = -Infinity
-/** When elements came into the document, such as the buttons of a record that was late. */
+/** When elements were added to the document, such as the buttons of a record that loads slowly. */
 const arrivals = new WeakMap<Node, number>()
 
-export const lastTap = () => last
+export const lastTap = () => lastCounted
 
 const isNear = (a: Tap, b: Tap) => Math.hypot(a.x - b.x, a.y - b.y) < reach
 
-/** Something else now stands where that tap was. */
-export function noteChange(tap = last) {
-  if (last && tap && isNear(tap, last)) changedAt = performance.now()
+/** Notes that the content below a tap has changed. */
+export function noteChange(tap = lastCounted) {
+  if (lastCounted && tap && isNear(tap, lastCounted)) changedAt = performance.now()
 }
 
-/** After a scan the next tap is a first one: the user has turned to something else, and looked at it. */
+/** Makes the next tap a first one. After a scan the user has turned to something else, and looked at it. */
 export function forgetTaps() {
-  last = undefined
+  lastCounted = undefined
   forgetTold()
 }
 
-/** Rows that follow a deleted one, what is scrolled and what grows: the button has gone, or stands elsewhere now. */
+/** Whether the tapped control has gone or moved: a row was deleted, the page has scrolled, or something above has grown. */
 const hasMoved = ({ x, y, control }: Tap) => !!control && !control.contains(document.elementFromPoint(x, y))
 
-function arrivalOf(control: Tap['control']) {
+function latestArrival(control: Tap['control']) {
   let latest = -Infinity
   for (let part = control; part; part = part.parentElement) latest = Math.max(latest, arrivals.get(part) ?? latest)
   return latest
 }
 
 function isUnseen(tap: Tap) {
-  if (!last || !isNear(tap, last)) return false
-  return tap.time - Math.max(changedAt, arrivalOf(tap.control), hasMoved(last) ? last.time : -Infinity) < unseenTime
+  if (!lastCounted || !isNear(tap, lastCounted)) return false
+  return (
+    tap.time - Math.max(changedAt, latestArrival(tap.control), hasMoved(lastCounted) ? lastCounted.time : -Infinity) < unseenTime
+  )
 }
 
-/** A tap belongs to what was there at the first one: the second of a double tap does nothing to what the first has brought. */
-function take(event: MouseEvent) {
-  // Keys and the app itself also click.
+/**
+ * Ignores a tap on something that the user cannot have seen yet: the second tap of a double tap must not hit what the first one
+ * has opened.
+ */
+function filterTap(event: MouseEvent) {
+  // Clicks of the keyboard and of the app itself have no detail.
   if (!event.detail) return
   const target = event.target instanceof Element ? event.target : undefined
   const control = target?.closest('button, a, input, [role]') ?? target?.parentElement
@@ -60,7 +68,7 @@ function take(event: MouseEvent) {
     event.preventDefault()
     event.stopImmediatePropagation()
   } else {
-    last = tap
+    lastCounted = tap
     changedAt = -Infinity
   }
 }
@@ -70,13 +78,16 @@ function noteArrivals(changes: MutationRecord[]) {
   for (const { addedNodes } of changes) addedNodes.forEach(node => arrivals.set(node, time))
 }
 
-/** Tests tap faster than people, and do without. Gives what ends it. */
+/**
+ * Starts to ignore taps on what has just appeared. Most tests do without, since they tap faster than people. Returns a function
+ * that ends it.
+ */
 export function watchTaps() {
-  const watch = new MutationObserver(noteArrivals)
-  watch.observe(document.body, { childList: true, subtree: true })
-  window.addEventListener('click', take, true)
+  const observer = new MutationObserver(noteArrivals)
+  observer.observe(document.body, { childList: true, subtree: true })
+  window.addEventListener('click', filterTap, true)
   return () => {
-    watch.disconnect()
-    window.removeEventListener('click', take, true)
+    observer.disconnect()
+    window.removeEventListener('click', filterTap, true)
   }
 }

@@ -1,7 +1,7 @@
 import { toast } from './notices/toast'
 import type { Reply } from './reply'
 
-/** Tells the user that something is done, and lets what the page shows of it come anew. */
+/** Shows a success message, and reloads the data of the page. */
 export async function tellAndRenew(text: string | undefined, reply: Reply<unknown>) {
   toast(text || '操作成功', { icon: 'success' })
   await reply.again()

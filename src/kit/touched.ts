@@ -1,17 +1,20 @@
 import { deepClone } from '@/utils/tool'
 import { isAlike } from './typed'
 
-/** Whether the user has entered something in a form since it was last at rest. What the page itself fills in does not count. */
+/**
+ * Tells whether the user has changed a form. `rest` takes its state, or the one given, as unchanged; `fill` applies a change of
+ * the page itself, which does not count.
+ */
 export function touchOf<Form>(form: () => Form) {
-  let untouched = deepClone(form())
-  const isTouched = () => !isAlike(form(), untouched)
+  let unchangedForm = deepClone(form())
+  const isTouched = () => !isAlike(form(), unchangedForm)
   return {
     isTouched,
-    rest: (at = form()) => void (untouched = deepClone(at)),
+    rest: (state = form()) => void (unchangedForm = deepClone(state)),
     fill(change: () => unknown) {
       const wasTouched = isTouched()
       change()
-      if (!wasTouched) untouched = deepClone(form())
+      if (!wasTouched) unchangedForm = deepClone(form())
     },
   }
 }

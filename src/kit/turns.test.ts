@@ -5,14 +5,14 @@ import { turnsOf } from './turns'
 
 vi.mock('./notices/toast', () => ({ refuse: vi.fn() }))
 
-/** Each question is answered when the test says so, and whatever is taken stands on the form. */
+/** A form whose lookups are answered when the test says so. All applied answers are in `appliedEntries`. */
 function form() {
-  const taken: string[] = []
-  const asked = new Map<string, (answer: string | undefined | Error) => Promise<void>>()
+  const appliedEntries: string[] = []
+  const openLookups = new Map<string, (answer: string | undefined | Error) => Promise<void>>()
   const settle = () => new Promise<void>(resolve => setTimeout(resolve))
   const ask = (question: string) => () =>
     new Promise<string | undefined>((resolve, reject) =>
-      asked.set(question, answer => {
+      openLookups.set(question, answer => {
         if (answer instanceof Error) reject(answer)
         else resolve(answer)
         return settle()
@@ -22,11 +22,11 @@ function form() {
   let place = 'W1'
   return {
     turns,
-    taken,
-    asked,
+    appliedEntries,
+    openLookups,
     settle,
-    batch: (name: string) => turns.add(ask(name), () => taken.push(`${name} of ${place}`)),
-    /** Where another place drops what was gathered at the one before. */
+    batch: (name: string) => turns.add(ask(name), () => appliedEntries.push(`${name} of ${place}`)),
+    /** A place whose scan drops the entries for the previous one. */
     place: (name: string) =>
       turns.settle('place', ask(name), () => {
         turns.leave()
@@ -35,58 +35,58 @@ function form() {
     choosePlace: (name: string) => (turns.settled('place'), (place = name)),
     material: (name: string) =>
       turns.turn('material', async leave => {
-        const found = await ask(name)()
-        if (found) leave()
-        return !!found
+        const answer = await ask(name)()
+        if (answer) leave()
+        return !!answer
       }),
-    give: (question: string, answer: string | Error = question) => asked.get(question)!(answer),
-    giveNothing: (question: string) => asked.get(question)!(undefined),
+    give: (question: string, answer: string | Error = question) => openLookups.get(question)!(answer),
+    giveNothing: (question: string) => openLookups.get(question)!(undefined),
   }
 }
 
-test('what needs no earlier answer is asked at once, and all is taken in the order of the scans', async () => {
-  const { batch, give, taken, asked } = form()
+test('independent lookups are sent at once, and their answers are applied in the order of the scans', async () => {
+  const { batch, give, appliedEntries, openLookups } = form()
   void batch('a')
   const second = batch('b')
   void batch('c')
   await new Promise(resolve => setTimeout(resolve))
-  expect([...asked.keys()]).toEqual(['a', 'b', 'c'])
+  expect([...openLookups.keys()]).toEqual(['a', 'b', 'c'])
   await give('c')
   await give('b', new Refused('no'))
-  expect(taken).toEqual([])
+  expect(appliedEntries).toEqual([])
   await give('a')
-  expect(taken).toEqual(['a of W1', 'c of W1'])
+  expect(appliedEntries).toEqual(['a of W1', 'c of W1'])
   expect(await second).toBe(false)
 })
 
-test('a batch leaves from the place that was scanned before it, whatever comes first', async () => {
-  const { batch, place, give, taken, asked, settle } = form()
+test('a batch belongs to the place that was scanned before it, in whatever order the answers come', async () => {
+  const { batch, place, give, appliedEntries, openLookups, settle } = form()
   void place('W2')
   void batch('a')
   void place('W3')
   void batch('b')
   await settle()
-  expect([...asked.keys()]).toEqual(['W2', 'W3'])
+  expect([...openLookups.keys()]).toEqual(['W2', 'W3'])
   await give('W3')
   await give('W2')
   await give('a')
   await give('b')
-  expect(taken).toEqual(['a of W2', 'b of W3'])
+  expect(appliedEntries).toEqual(['a of W2', 'b of W3'])
 })
 
-test('what was scanned for a place that is not found is dropped, and the user is told', async () => {
-  const { batch, place, choosePlace, give, giveNothing, taken, asked, settle } = form()
+test('entries scanned for an unknown place are dropped, and the user is told', async () => {
+  const { batch, place, choosePlace, give, giveNothing, appliedEntries, openLookups, settle } = form()
   void place('W2')
   void batch('a')
   await giveNothing('W2')
-  expect([taken, asked.has('a')]).toEqual([[], false])
+  expect([appliedEntries, openLookups.has('a')]).toEqual([[], false])
   expect(refuse).toHaveBeenCalledOnce()
-  // Nor is the next one taken from the place before: the user cannot have read the message yet.
+  // The next entry is dropped, too, since the user cannot have read the message yet.
   void batch('a')
   await settle()
-  expect(asked.has('a')).toBe(false)
+  expect(openLookups.has('a')).toBe(false)
 
-  // Chosen by hand, a place does not wait for its late label.
+  // A place chosen by hand does not wait for the answer to an earlier scan.
   void place('W4')
   choosePlace('W5')
   void batch('b')
@@ -96,11 +96,11 @@ test('what was scanned for a place that is not found is dropped, and the user is
   void batch('c')
   await settle()
   await give('c')
-  expect(taken).toEqual(['b of W5', 'c of W5'])
+  expect(appliedEntries).toEqual(['b of W5', 'c of W5'])
 })
 
-test('another material leaves behind what was scanned before it, without waiting for that', async () => {
-  const { batch, material, give, giveNothing, taken, asked, settle, turns } = form()
+test('a new material drops the entries scanned before it, without waiting for them', async () => {
+  const { batch, material, give, giveNothing, appliedEntries, openLookups, settle, turns } = form()
   void batch('old')
   await settle()
   void material('M2')
@@ -109,7 +109,7 @@ test('another material leaves behind what was scanned before it, without waiting
   await give('M2')
   await give('new')
   await give('old')
-  expect(taken).toEqual(['new of W1'])
+  expect(appliedEntries).toEqual(['new of W1'])
 
   void batch('late')
   await settle()
@@ -118,5 +118,5 @@ test('another material leaves behind what was scanned before it, without waiting
   void material('M3')
   void batch('lost')
   await giveNothing('M3')
-  expect([taken.length, asked.has('lost')]).toEqual([1, false])
+  expect([appliedEntries.length, openLookups.has('lost')]).toEqual([1, false])
 })

@@ -3,163 +3,163 @@ import { refuse } from './notices/toast'
 import { ignoreRefusal } from './refused'
 
 interface Turn {
-  at: number
-  /** What it settles, when later ones build on it. */
+  position: number
+  /** What the turn decides for later ones, such as "place". Undefined for an entry that builds on it. */
   basis?: string
-  /** There once the answer has come. False: it came too late. */
+  /** Applies the answer, and is set once that has come. Returns false if it came too late. */
   take?: () => unknown
-  left?: () => unknown
-  end(taken: boolean): void
-  ended: Promise<boolean>
+  onDrop?: () => unknown
+  end(isApplied: boolean): void
+  outcome: Promise<boolean>
 }
 
-/** Nothing: there is no answer, and the user was told why. */
+/** Undefined if there is no answer, and the user has been told why. */
 type Ask<Answer> = () => Promise<Answer | undefined>
 
 /**
- * What the user does on a form, in his order: he scans and taps faster than services answer. All of these say whether it was
- * taken.
+ * A queue of what the user does on a form, since people scan and tap faster than services answer: answers are applied in the
+ * order of the scans, not in that of their arrival. The promises tell whether the answer was applied.
  */
 export interface Turns {
   /**
-   * Something for the form as it stands now, such as a scanned batch. It is asked for once all is known that it builds on, and
-   * taken after what was added before. If that fails, the user is told to scan it again. `left`: he has turned to something else
-   * before it was taken.
+   * Looks up an entry for the form as it is now, such as a scanned batch. The call is sent once everything is known on which the
+   * entry builds, and its answer is applied after those of earlier entries. If something it builds on has failed, the user is
+   * told to scan it again. `onDrop` is called if the user turns to something else before the answer is applied.
    */
-  add<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown, left?: () => unknown): Promise<boolean>
-  /** Something that later ones build on, such as a place. What was added before still finds the one before. */
+  add<Answer>(ask: Ask<Answer>, take: (answer: Answer) => unknown, onDrop?: () => unknown): Promise<boolean>
+  /** Looks up something on which later entries build, such as a place. Entries added before still use the previous one. */
   settle<Answer>(basis: string, ask: Ask<Answer>, take: (answer: Answer) => unknown): Promise<boolean>
-  /** It was chosen by hand: labels that are still looked up for it come too late. */
+  /** Notes that the user has chosen it by hand: answers to earlier scans for it are ignored. */
   settled(basis: string): void
-  /** Another document or material: with `leave`, what was added before it no longer counts. */
+  /** Switches to another document or material. `work` calls `leave` to drop the entries that were added before. */
   turn(basis: string, work: (leave: () => void) => Promise<boolean>): Promise<boolean>
   leave(): void
 }
 
-/** Whoever scans in a rhythm reads a message only once he pauses. */
-const rhythm = 1500
+/** Milliseconds in which a user who keeps scanning has not read a message yet. */
+const unreadTime = 1500
 
 function createTurns(): Turns {
-  let started = 0
-  let open: Turn[] = []
-  /** What the user does while an answer is taken belongs to that answer. */
-  let taking: Turn | undefined
-  const newest: Record<string, number> = {}
-  /** What could not be settled, as long as nothing else was tried, and when the user was told last. */
-  const failed = new Set<string>()
-  let told = 0
+  let lastPosition = 0
+  let openTurns: Turn[] = []
+  /** The turn whose answer is being applied. What the user has done meanwhile belongs to it. */
+  let currentTurn: Turn | undefined
+  const newestPositions: Record<string, number> = {}
+  /** What could not be looked up, until it is tried again, and when the user was last told so. */
+  const failedBases = new Set<string>()
+  let toldAt = 0
 
-  function begin(basis?: string, left?: () => unknown): Turn {
+  function begin(basis?: string, onDrop?: () => unknown): Turn {
     let end: Turn['end'] = () => {}
-    const ended = new Promise<boolean>(resolve => (end = resolve))
-    const turn: Turn = { at: ++started, basis, left, end, ended }
-    open.push(turn)
+    const outcome = new Promise<boolean>(resolve => (end = resolve))
+    const turn: Turn = { position: ++lastPosition, basis, onDrop, end, outcome }
+    openTurns.push(turn)
     return turn
   }
 
-  /** Takes the answers whose turn has come: nothing overtakes what was added before it. */
-  function goOn() {
-    const added = open.findIndex(({ basis }) => !basis)
-    const ready = (added < 0 ? open : open.slice(0, added + 1)).find(({ take }) => take)
-    if (!ready) return
-    open = open.filter(turn => turn !== ready)
-    let taken = false
-    taking = ready
+  /** Applies the next answer whose turn has come. No entry overtakes one that was added before it. */
+  function applyNext() {
+    const firstEntry = openTurns.findIndex(({ basis }) => !basis)
+    const nextTurn = (firstEntry < 0 ? openTurns : openTurns.slice(0, firstEntry + 1)).find(({ take }) => take)
+    if (!nextTurn) return
+    openTurns = openTurns.filter(turn => turn !== nextTurn)
+    let isApplied = false
+    currentTurn = nextTurn
     try {
-      taken = ready.take!() !== false
+      isApplied = nextTurn.take!() !== false
     } finally {
-      taking = undefined
-      close(ready, taken)
+      currentTurn = undefined
+      close(nextTurn, isApplied)
     }
   }
 
-  function close(turn: Turn, taken = false) {
-    open = open.filter(other => other !== turn)
-    turn.end(taken)
-    goOn()
+  function close(turn: Turn, isApplied = false) {
+    openTurns = openTurns.filter(other => other !== turn)
+    turn.end(isApplied)
+    applyNext()
   }
 
-  async function answer<Answer>(turn: Turn, ask: Ask<Answer>, take: (answer: Answer) => unknown) {
+  async function lookUp<Answer>(turn: Turn, ask: Ask<Answer>, take: (answer: Answer) => unknown) {
     try {
-      const found = await ask()
-      if (found !== undefined) turn.take = () => take(found)
+      const answer = await ask()
+      if (answer !== undefined) turn.take = () => take(answer)
     } catch (error) {
       ignoreRefusal(error)
     } finally {
-      if (turn.take) goOn()
+      if (turn.take) applyNext()
       else close(turn)
     }
-    return turn.ended
+    return turn.outcome
   }
 
-  /** Something newer of its kind is known already. */
-  const isLate = ({ at, basis }: Turn) => at < (newest[basis!] ?? 0)
-  /** Those that are still under way, the newest of each kind. */
-  const bases = () => [
-    ...new Map(open.filter(turn => turn.basis && !isLate(turn)).map(turn => [turn.basis, turn] as const)).values(),
+  /** Whether a newer answer of the same kind has been applied. */
+  const isLate = ({ position, basis }: Turn) => position < (newestPositions[basis!] ?? 0)
+  /** The lookups on which new entries have to wait: the newest of each kind. */
+  const pendingBases = () => [
+    ...new Map(openTurns.filter(turn => turn.basis && !isLate(turn)).map(turn => [turn.basis, turn] as const)).values(),
   ]
 
-  function leave(until = taking?.at ?? started) {
-    const gone = open.filter(({ basis, at }) => !basis && at <= until)
-    open = open.filter(turn => !gone.includes(turn))
-    for (const turn of gone) {
-      turn.left?.()
+  function leave(lastDropped = currentTurn?.position ?? lastPosition) {
+    const droppedTurns = openTurns.filter(({ basis, position }) => !basis && position <= lastDropped)
+    openTurns = openTurns.filter(turn => !droppedTurns.includes(turn))
+    for (const turn of droppedTurns) {
+      turn.onDrop?.()
       turn.end(false)
     }
-    goOn()
+    applyNext()
   }
 
   return {
-    async add(ask, take, left) {
-      const before = bases()
-      const isUnread = failed.size > 0 && performance.now() - told < rhythm
-      const turn = begin(undefined, left)
-      const known = await Promise.all(before.map(({ ended }) => ended))
-      if (!open.includes(turn)) return false
-      if (known.every(Boolean) && !isUnread) return answer(turn, ask, take)
-      told = performance.now()
+    async add(ask, take, onDrop) {
+      const basesBefore = pendingBases()
+      const isUnread = failedBases.size > 0 && performance.now() - toldAt < unreadTime
+      const turn = begin(undefined, onDrop)
+      const outcomes = await Promise.all(basesBefore.map(({ outcome }) => outcome))
+      if (!openTurns.includes(turn)) return false
+      if (outcomes.every(Boolean) && !isUnread) return lookUp(turn, ask, take)
+      toldAt = performance.now()
       refuse('前一步没有成功，刚才的条码未生效，请重新扫描', { duration: 3000 })
       close(turn)
       return false
     },
     async settle(basis, ask, take) {
       const turn = begin(basis)
-      failed.delete(basis)
-      const taken = await answer(turn, ask, found => {
+      failedBases.delete(basis)
+      const isApplied = await lookUp(turn, ask, value => {
         if (isLate(turn)) return false
-        newest[basis] = turn.at
-        return take(found)
+        newestPositions[basis] = turn.position
+        return take(value)
       })
-      const isLast = !isLate(turn) && !open.some(other => other.basis === basis && other.at > turn.at)
-      if (!taken && isLast) {
-        failed.add(basis)
-        told = performance.now()
+      const isLast = !isLate(turn) && !openTurns.some(other => other.basis === basis && other.position > turn.position)
+      if (!isApplied && isLast) {
+        failedBases.add(basis)
+        toldAt = performance.now()
       }
-      return taken
+      return isApplied
     },
     settled(basis) {
-      newest[basis] = taking?.at ?? ++started
-      failed.delete(basis)
+      newestPositions[basis] = currentTurn?.position ?? ++lastPosition
+      failedBases.delete(basis)
     },
     async turn(basis, work) {
       const turn = begin(basis)
-      let done = false
+      let isDone = false
       try {
-        done = await work(() => leave(turn.at))
+        isDone = await work(() => leave(turn.position))
       } finally {
-        close(turn, done)
+        close(turn, isDone)
       }
-      return done
+      return isDone
     },
     leave: () => leave(),
   }
 }
 
-const known = new WeakMap<object, Turns>()
+const turnsByForm = new WeakMap<object, Turns>()
 
-/** The turns of a form, or of one line where there are many: each goes its own pace. */
+/** The queue of a form, or of one of its lines where there are many: each has its own pace. */
 export function turnsOf(subject: object): Turns {
   const key = toRaw(subject)
-  if (!known.has(key)) known.set(key, createTurns())
-  return known.get(key)!
+  if (!turnsByForm.has(key)) turnsByForm.set(key, createTurns())
+  return turnsByForm.get(key)!
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { hidesChange, isAlike, renewTyped } from './typed'
 
-test('fields and lines come anew, but for what was typed over them', () => {
+test('fields and lines are updated, except what was typed', () => {
   const line = (id: number, row_id: string) => ({ id, row_id, quantity: '', note: '' })
   const before = {
     remark: '',
@@ -12,7 +12,7 @@ test('fields and lines come anew, but for what was typed over them', () => {
   const [first] = form.lines
   first.quantity = '5'
   form.remark = '划伤'
-  // The third was removed, another one added.
+  // The third line was removed, and another one added.
   form.lines.splice(2, 1)
   form.lines.push({ ...line('' as never, 'mine'), quantity: '9' })
 
@@ -27,7 +27,7 @@ test('fields and lines come anew, but for what was typed over them', () => {
   expect(first).toMatchObject({ quantity: '5', note: 'theirs' })
 })
 
-test('a line that was stored although the answer was lost is not there twice', () => {
+test('a line that was saved by a call whose answer was lost does not appear twice', () => {
   const added = () => ({ id: undefined as number | undefined, row_id: 'mine', quantity: '5' })
   const form = { lines: [added(), { ...added(), row_id: 'too', quantity: '7' }] }
   renewTyped(form, { lines: [] }, { lines: [{ id: 1, row_id: '', quantity: '5.0000' }] })
@@ -47,7 +47,7 @@ test.each<[string, came: Batch[], Batch[], now: Batch[] | null]>([
   ['others in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], [batch('C', 4)]],
   ['none in their place', [batch('A', 3)], [batch('B', 2), batch('A', 3)], null],
   ['a batch whose pieces were turned round', [batch('A', 2, 'S1')], [batch('A', 2, 'S2', 'S1')], []],
-])('batches that were taken out elsewhere leave the form, also where the newest come first: %s', (_, ...answers) => {
+])('batches that were removed elsewhere are removed from the form, also where the newest come first: %s', (_, ...answers) => {
   const form = { lines: [{ id: 1, batches: [] as Batch[] | null }] }
   let before = structuredClone(form)
   for (const batches of answers) {
@@ -58,7 +58,7 @@ test.each<[string, came: Batch[], Batch[], now: Batch[] | null]>([
   expect(form).toEqual(before)
 })
 
-test('figures that follow from one another stay together where some were changed, and a remark comes all the same', () => {
+test('a group of dependent fields stays as a whole once one was changed, while the remark is updated', () => {
   const line = (id: number, quantity: number, price: number, remark = '') => ({
     id,
     quantity,
@@ -73,7 +73,7 @@ test('figures that follow from one another stay together where some were changed
   expect(form.lines).toEqual([line(1, 3, 5, 'theirs'), line(2, 2, 4)])
 })
 
-test('the head of a document comes field by field, and a place as a whole', () => {
+test('the head of a document is merged field by field, and a place as a whole', () => {
   const place = (warehouse: string, shelf = '') => ({ warehouse, shelf })
   const before = { head: { date: '1st', remark: '', ...place('W1') }, out: place('W1') }
   const form = structuredClone(before)
@@ -94,19 +94,19 @@ test.each([
   ],
   ['ids that are new each time', [{ id: 1 }], [{ id: 1 }], [{ id: 2 }], [{ id: 2 }]],
   ['nothing where nothing was typed', [{ path: '1' }], [{ path: '1' }], undefined, undefined],
-])('a list counts as one field: %s', (_, before, list, now, result) => {
+])('a list without stable ids counts as one field: %s', (_, before, list, now, result) => {
   const form: { list?: object[] } = { list }
   renewTyped(form, { list: before }, { list: now })
   expect(form.list).toEqual(result)
 })
 
-test('of serial numbers, which are texts, each one counts', () => {
+test('serial numbers, which are texts, are merged one by one', () => {
   const form = { pieces: ['S2', 'S3', 'mine', 'both'] }
   renewTyped(form, { pieces: ['S1', 'S2', 'S3'] }, { pieces: ['S1', 'S2', 'theirs', 'both'] })
   expect(form.pieces).toEqual(['S2', 'theirs', 'both', 'mine'])
 })
 
-test('a field says the same when only its way of writing has changed', () => {
+test('values are equal when only their notation differs', () => {
   expect(isAlike({ quantity: 12, remark: null, files: [] }, { quantity: '12', remark: '' })).toBe(true)
   expect(isAlike({ quantity: 0 }, {})).toBe(false)
   expect(isAlike([{ id: 1 }], [{ id: 1 }, { id: 2 }])).toBe(false)
@@ -120,14 +120,14 @@ test.each([
   ['007', '7', false],
   ['007', 7, false],
   ['1.10', '1.1', false],
-])('a quantity may end in zeros, a code says something else without them: %s and %s', (one, other, same) => {
+])('trailing zeros do not matter in a quantity, but they do in a code: %s and %s', (one, other, same) => {
   expect(isAlike({ field: one }, { field: other })).toBe(same)
 })
 
 test.each([
   ['differently', 6, true],
   ['alike', '4.000000', false],
-])('a line that two have added %s hides a change: %s', (_, theirs, expected) => {
-  const counted = (count: number | string) => ({ lines: [{ id: 1, count }] })
-  expect(hidesChange(counted('4'), { lines: [] }, counted(theirs), isAlike)).toBe(expected)
+])('a line that both sides have added and counted %s is a conflict: %s', (_, theirs, expected) => {
+  const countedForm = (count: number | string) => ({ lines: [{ id: 1, count }] })
+  expect(hidesChange(countedForm('4'), { lines: [] }, countedForm(theirs), isAlike)).toBe(expected)
 })

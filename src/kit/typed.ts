@@ -10,14 +10,19 @@ interface Line extends Fields {
 
 export const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null
 
-export type Same = (one: unknown, other: unknown) => boolean
+export type EqualityCheck = (one: unknown, other: unknown) => boolean
 /**
- * Whether two records say the same field by field; one that leaves a field out has nothing there. The `row_id` of a line does not count,
- * since it is only its place on the screen, and neither do the fields `besides`.
+ * Compares two records field by field; a missing field is the same as an undefined one. Ignores `ignoredFields` and the `row_id`
+ * of lines, which is only their key on the screen.
  */
-export function isSameInFields(one: Fields, other: Fields, isSame: Same, besides: readonly string[] = []): boolean {
-  const counts = (name: string) => name !== 'row_id' && !besides.includes(name)
-  // Among hundreds of lines in another order, most comparisons end at the first field: nothing is prepared for all of them.
+export function isSameInFields(
+  one: Fields,
+  other: Fields,
+  isSame: EqualityCheck,
+  ignoredFields: readonly string[] = [],
+): boolean {
+  const counts = (name: string) => name !== 'row_id' && !ignoredFields.includes(name)
+  // Lines in another order mostly differ in their first field, so nothing is computed before that comparison.
   return (
     Object.keys(one).every(name => !counts(name) || isSame(one[name], other[name])) &&
     Object.keys(other).every(name => name in one || !counts(name) || isSame(undefined, other[name]))
@@ -31,113 +36,122 @@ const isSameQuantity = (one: unknown, other: unknown) =>
   [one, other].every(isPlainNumber) && [one, other].some(isQuantity) && decimal(one).eq(decimal(other))
 
 /**
- * Whether two values say the same. Fields make texts of numbers, and an empty text of what the service has left out; the service
- * may write a quantity with zeros at its end. `besides`: fields that do not count.
+ * Whether two values are equal apart from their notation: input fields turn numbers into texts and missing values into empty
+ * texts, and services write quantities with trailing zeros. Ignores `ignoredFields`.
  */
-export function isAlike(one: unknown, other: unknown, besides: readonly string[] = []): boolean {
+export function isAlike(one: unknown, other: unknown, ignoredFields: readonly string[] = []): boolean {
   if (validatenull(one) || validatenull(other)) return validatenull(one) && validatenull(other)
   if (!isRecord(one) || !isRecord(other)) return String(one) === String(other) || isSameQuantity(one, other)
-  return isSameInFields(one, other, (value, like) => isAlike(value, like, besides), besides)
+  return isSameInFields(one, other, (value, like) => isAlike(value, like, ignoredFields), ignoredFields)
 }
 
-/** A file gets an id only with the record that it belongs to. */
+/** What identifies a line. A file has an id only once its record is saved, so its path comes first. */
 const idOf = ({ filePath, id, row_id }: Line) => [filePath, id, row_id].find(key => !validatenull(key))
-/** What tells one line from the next. */
+/** Returns what identifies a line. */
 type KeyOf = (line: never) => unknown
-/** Fields that follow from one another, such as a quantity and what it costs, or the levels of a place. */
-export type Together = readonly (readonly string[])[]
+/** Groups of fields that depend on one another, such as a quantity and its price, or the levels of a storage place. */
+export type FieldGroups = readonly (readonly string[])[]
 
 const isLines = (value: unknown, keyOf: KeyOf): value is Line[] =>
   Array.isArray(value) && value.every(entry => isRecord(entry) && !validatenull(keyOf(entry as never)))
-const sameIn = (lines: Line[], line: Line, keyOf: KeyOf) =>
+const matchingLine = (lines: Line[], line: Line, keyOf: KeyOf) =>
   lines.find(other => isSameId(keyOf(other as never), keyOf(line as never)))
 
 /**
- * The lines of a form after theirs came anew: in the order in which they stand there, and the new ones below. Those that the user has
- * added stay, those that he has removed stay away.
+ * Merges the lines of a list: those of the form in their order, then the new ones of the service. Lines that the user has added
+ * stay, and those that they have removed do not come back.
  */
-function renewedLines(shown: Line[], before: Line[], now: Line[], keyOf: KeyOf, together: Together): Line[] {
-  const isIn = (lines: Line[], line: Line) => !!sameIn(lines, line, keyOf)
-  // Stored by a call whose answer was lost, a line that was added here comes with an id.
-  for (const line of shown.filter(added => !isIn(before, added) && !isIn(now, added))) {
-    const isIt = (came: Line) => !isIn(before, came) && !isIn(shown, came) && isAlike(came, { ...came, ...line, id: came.id })
-    line.id = now.find(isIt)?.id ?? line.id
+function mergedLines(local: Line[], base: Line[], remote: Line[], keyOf: KeyOf, fieldGroups: FieldGroups): Line[] {
+  const isIn = (lines: Line[], line: Line) => !!matchingLine(lines, line, keyOf)
+  // A line that was added here may have been saved by a call whose answer was lost. It then takes over its new id.
+  for (const line of local.filter(entry => !isIn(base, entry) && !isIn(remote, entry))) {
+    const isSavedCopy = (remoteLine: Line) =>
+      !isIn(base, remoteLine) && !isIn(local, remoteLine) && isAlike(remoteLine, { ...remoteLine, ...line, id: remoteLine.id })
+    line.id = remote.find(isSavedCopy)?.id ?? line.id
   }
-  const staying = shown.filter(line => isIn(now, line) || !isIn(before, line))
-  for (const line of staying) {
-    const came = sameIn(now, line, keyOf)
-    if (!came) continue
-    // It is still the same line on the screen.
-    if (line.row_id !== undefined) came.row_id = line.row_id
-    renewTyped(line, sameIn(before, line, keyOf) ?? {}, came, keyOf, together)
+  const remainingLines = local.filter(line => isIn(remote, line) || !isIn(base, line))
+  for (const line of remainingLines) {
+    const remoteLine = matchingLine(remote, line, keyOf)
+    if (!remoteLine) continue
+    // The line keeps its key on the screen.
+    if (line.row_id !== undefined) remoteLine.row_id = line.row_id
+    renewTyped(line, matchingLine(base, line, keyOf) ?? {}, remoteLine, keyOf, fieldGroups)
   }
-  return [...staying, ...now.filter(line => !isIn(shown, line) && !isIn(before, line))]
+  return [...remainingLines, ...remote.filter(line => !isIn(local, line) && !isIn(base, line))]
 }
 
-/** Whether all is as the service had it `before`. Lines may stand in another order: on the screen they keep their own. */
-const isUntouched = (shown: unknown, before: unknown, keyOf: KeyOf): boolean =>
-  isAlike(shown, before) ||
-  (isLines(shown, keyOf) &&
-    isLines(before, keyOf) &&
-    shown.length === before.length &&
-    shown.every(line => {
-      const was = sameIn(before, line, keyOf)
-      return !!was && isSameInFields(line, was, (value, known) => isUntouched(value, known, keyOf))
+/** Whether a value is still that of the merge base. The order of lines does not count, since the form keeps its own. */
+const isUntouched = (local: unknown, base: unknown, keyOf: KeyOf): boolean =>
+  isAlike(local, base) ||
+  (isLines(local, keyOf) &&
+    isLines(base, keyOf) &&
+    local.length === base.length &&
+    local.every(line => {
+      const baseLine = matchingLine(base, line, keyOf)
+      return !!baseLine && isSameInFields(line, baseLine, (value, baseValue) => isUntouched(value, baseValue, keyOf))
     }))
 
 const isTexts = (value: unknown): value is string[] =>
   Array.isArray(value) && value.every(entry => typeof entry === 'string' && entry !== '')
-/** Texts such as serial numbers: theirs, but for those that the user has taken off, and below them those that he has added. */
-const renewedTexts = (shown: string[], before: string[], now: string[]) => [
-  ...now.filter(text => shown.includes(text) || !before.includes(text)),
-  ...shown.filter(text => !before.includes(text) && !now.includes(text)),
+/**
+ * Merges lists of texts such as serial numbers: those of the service without the ones that the user has removed, then those that
+ * the user has added.
+ */
+const mergedTexts = (local: string[], base: string[], remote: string[]) => [
+  ...remote.filter(text => local.includes(text) || !base.includes(text)),
+  ...local.filter(text => !base.includes(text) && !remote.includes(text)),
 ]
 
 /**
- * Takes into a form what came `now`. What was typed since it came `before` stays: fields, also those of its `head`, lines by their
- * ids, or by `keyOf`, and each of the texts that are a list of their own. Any other record within it, such as a place, counts as one
- * field, and so does a list without ids, or with new ones each time. Of what belongs `together` all stays once some was changed here.
+ * Three-way merge of a form: takes over what the service has now (`remote`) and keeps what the user has typed since the last
+ * state of the service (`base`). Fields are merged one by one, also those of a `head`; lines by their ids or by `ownKey`; lists
+ * of texts entry by entry. Any other nested record, such as a place, counts as one field, and so does a list without ids or with
+ * new ids each time. Once the user has changed one field of a group, the whole group stays.
  */
 export function renewTyped<Form extends object>(
   form: Form,
-  before: Partial<Form>,
-  now: Form,
+  base: Partial<Form>,
+  remote: Form,
   ownKey?: KeyOf,
-  together: Together = [],
+  fieldGroups: FieldGroups = [],
 ): void {
-  const [shown, was, came] = [form, before, now] as Fields[]
+  const [localFields, baseFields, remoteFields] = [form, base, remote] as Fields[]
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
-  const isOwn = (name: string) => ![was, came].some(other => isUntouched(shown[name], other[name], keyOf))
-  const kept = together.filter(group => group.some(isOwn)).flat()
-  for (const name of Object.keys({ ...was, ...came })) {
-    if (kept.includes(name)) continue
-    const [typed, known, found] = [shown[name], was[name] ?? [], came[name] ?? []]
-    const areLines = isLines(typed, keyOf) && isLines(known, keyOf) && isLines(found, keyOf)
-    if (areLines && (!known.length || found.some(line => sameIn(known, line, keyOf))))
-      shown[name] = renewedLines(typed, known, found, keyOf, together)
-    else if (name === 'head' && isRecord(typed) && isRecord(known) && isRecord(found))
-      renewTyped(typed, known, found, ownKey, together)
-    else if (isUntouched(typed, was[name], keyOf)) shown[name] = came[name]
-    else if (isTexts(typed) && isTexts(known) && isTexts(found)) shown[name] = renewedTexts(typed, known, found)
+  const isEdited = (name: string) => ![baseFields, remoteFields].some(other => isUntouched(localFields[name], other[name], keyOf))
+  const editedGroupFields = fieldGroups.filter(group => group.some(isEdited)).flat()
+  for (const name of Object.keys({ ...baseFields, ...remoteFields })) {
+    if (editedGroupFields.includes(name)) continue
+    const [localValue, baseValue, remoteValue] = [localFields[name], baseFields[name] ?? [], remoteFields[name] ?? []]
+    const areLines = isLines(localValue, keyOf) && isLines(baseValue, keyOf) && isLines(remoteValue, keyOf)
+    if (areLines && (!baseValue.length || remoteValue.some(line => matchingLine(baseValue, line, keyOf))))
+      localFields[name] = mergedLines(localValue, baseValue, remoteValue, keyOf, fieldGroups)
+    else if (name === 'head' && isRecord(localValue) && isRecord(baseValue) && isRecord(remoteValue))
+      renewTyped(localValue, baseValue, remoteValue, ownKey, fieldGroups)
+    else if (isUntouched(localValue, baseFields[name], keyOf)) localFields[name] = remoteFields[name]
+    else if (isTexts(localValue) && isTexts(baseValue) && isTexts(remoteValue))
+      localFields[name] = mergedTexts(localValue, baseValue, remoteValue)
   }
 }
 
-/** Whether what was typed stands where somebody else has changed something, so that nobody sees the change. */
-export function hidesChange(shown: unknown, before: unknown, now: unknown, isSame: Same, ownKey?: KeyOf): boolean {
-  if (isSame(before, now) || isSame(shown, now)) return false
+/**
+ * Whether there is a merge conflict: the user has typed over a value that somebody else has changed meanwhile, so that the form
+ * does not show the change.
+ */
+export function hidesChange(local: unknown, base: unknown, remote: unknown, isSame: EqualityCheck, ownKey?: KeyOf): boolean {
+  if (isSame(base, remote) || isSame(local, remote)) return false
   const keyOf: KeyOf = line => ownKey?.(line) ?? idOf(line)
-  // Texts that both have added stand there side by side.
-  if ([shown, before, now].every(isTexts)) return false
-  if (isLines(shown, keyOf) && isLines(before, keyOf) && isLines(now, keyOf))
-    return shown.some(line => {
-      const [was, came] = [before, now].map(lines => sameIn(lines, line, keyOf))
-      // Where both have added it, the rest was taken over: what differs has been typed here.
-      return !!came && (was ? hidesChange(line, was, came, isSame, ownKey) : !isSame(line, came))
+  // Lists of texts have no conflicts: the merged list has the entries of both sides.
+  if ([local, base, remote].every(isTexts)) return false
+  if (isLines(local, keyOf) && isLines(base, keyOf) && isLines(remote, keyOf))
+    return local.some(line => {
+      const [baseLine, remoteLine] = [base, remote].map(lines => matchingLine(lines, line, keyOf))
+      // A line that both sides have added has no base: after the merge it differs only in what was typed here.
+      return !!remoteLine && (baseLine ? hidesChange(line, baseLine, remoteLine, isSame, ownKey) : !isSame(line, remoteLine))
     })
-  if ([shown, before, now].some(value => !isRecord(value) || Array.isArray(value))) return true
-  return Object.keys(now as Fields).some(name => {
-    // As records, since some fields do not count.
-    const [typed, known, came] = ([shown, before, now] as Fields[]).map(record => ({ [name]: record[name] }))
-    return !isSame(known, came) && hidesChange(typed[name], known[name], came[name], isSame, ownKey)
+  if ([local, base, remote].some(value => !isRecord(value) || Array.isArray(value))) return true
+  return Object.keys(remote as Fields).some(name => {
+    // Compared as records, so that `isSame` can ignore fields by their names.
+    const [localField, baseField, remoteField] = ([local, base, remote] as Fields[]).map(record => ({ [name]: record[name] }))
+    return !isSame(baseField, remoteField) && hidesChange(localField[name], baseField[name], remoteField[name], isSame, ownKey)
   })
 }

@@ -2,8 +2,8 @@ import { within } from '@/utils/within'
 import { askUser } from './notices/dialog'
 
 /**
- * Each build names its files anew, and an update takes the old ones from the server. An app that was open meanwhile gets no
- * further file until it starts again.
+ * Whether the server has a newer build than the one that is running. Each build has new file names, and an update removes the old
+ * files: the running app cannot load any more of them until it starts again.
  */
 async function isOutdated() {
   const script = document.querySelector('script[type="module"][src^="/assets/"]')?.getAttribute('src')
@@ -15,16 +15,16 @@ async function isOutdated() {
 let checking: Promise<boolean> | undefined
 
 /**
- * For a file of the app that did not come: whether an update took it away. Then the user is asked to start again, since what
- * was typed would be lost.
+ * Called when a file of the app could not be loaded. Returns whether an update has removed it. If so, the user is asked to
+ * restart the app, since what was typed would be lost.
  */
 export function updateTookIt(): Promise<boolean> {
   checking ??= within(5000, isOutdated())
     .catch(() => false)
-    .then(outdated => {
+    .then(isOld => {
       checking = undefined
-      if (outdated) void askToRestart()
-      return outdated
+      if (isOld) void askToRestart()
+      return isOld
     })
   return checking
 }
@@ -33,5 +33,5 @@ async function askToRestart() {
   if (await askUser('应用已更新，重新打开后才能继续使用。未提交的内容会丢失，现在重新打开吗？')) location.reload()
 }
 
-/** Pages are not all that is loaded late: calendars, the camera and the print view are too. */
+/** Covers all files that are loaded later, not only pages: calendars, the camera and the print view, too. */
 export const watchForUpdates = () => window.addEventListener('vite:preloadError', () => void updateTookIt())

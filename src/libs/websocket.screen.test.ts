@@ -4,14 +4,14 @@ import { afterEach, expect, onTestFinished, test } from 'vitest'
 import { define } from '@/api/define'
 import { websocket } from './websocket'
 
-let release = () => {}
-const connectTo = (backend = createBackend()) => (release = answerInPage(backend))
+let stopBackend = () => {}
+const connectTo = (backend = createBackend()) => (stopBackend = answerInPage(backend))
 afterEach(() => {
   websocket.disconnect()
-  release()
+  stopBackend()
 })
 
-test('everybody shares one connection, and a closed one is never used again', async () => {
+test('all callers share one connection, and a closed one is never used again', async () => {
   connectTo()
   const first = await websocket.init()
   expect(await websocket.init()).toBe(first)
@@ -22,19 +22,19 @@ test('everybody shares one connection, and a closed one is never used again', as
   expect(second?.connected).toBe(true)
 })
 
-test('a connection that ends before the server takes it is refused, and the next try starts anew', async () => {
+test('a connection that closes before the server accepts it is rejected, and the next call opens a new one', async () => {
   connectTo(createBackend('another pass code'))
   await expect(websocket.init()).rejects.toThrow()
-  release()
+  stopBackend()
 
   connectTo()
-  const left = websocket.init()
+  const closedConnection = websocket.init()
   websocket.disconnect()
-  await expect(left).rejects.toThrow()
+  await expect(closedConnection).rejects.toThrow()
   expect((await websocket.init())?.connected).toBe(true)
 })
 
-test('a deployment without notices is not asked for any', async () => {
+test('a deployment without notices opens no connection', async () => {
   const { wsApi } = define.baseURL
   onTestFinished(() => void (define.baseURL.wsApi = wsApi))
   define.baseURL.wsApi = ''

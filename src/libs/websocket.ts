@@ -1,31 +1,34 @@
 import { Client } from '@stomp/stompjs'
 import { define } from '@/api/define'
 
-let connected: Promise<Client> | undefined
-let end = () => {}
+let connection: Promise<Client> | undefined
+let closeConnection = () => {}
 
-/** The setting may be a path on the app's own host, which older browsers refuse to open. */
-const address = () => new URL(define.baseURL.wsApi, location.href).href.replace(/^http/, 'ws')
+/** The setting may be a path on the host of the app, which older browsers do not accept as the address of a socket. */
+const brokerAddress = () => new URL(define.baseURL.wsApi, location.href).href.replace(/^http/, 'ws')
 
 function connect() {
   const { login, passCode } = define.notice
-  const client = new Client({ brokerURL: address(), connectHeaders: { login, passCode } })
+  const client = new Client({ brokerURL: brokerAddress(), connectHeaders: { login, passCode } })
   return new Promise<Client>((resolve, reject) => {
-    end = () => {
-      connected = undefined
-      // Without force it waits for an answer that a lost network never brings.
+    closeConnection = () => {
+      connection = undefined
+      // Without `force` it waits for an answer that never comes if the network is lost.
       void client.deactivate({ force: true })
       reject(new Error('The notice channel is closed'))
     }
     client.onConnect = () => resolve(client)
-    client.onWebSocketClose = end
+    client.onWebSocketClose = closeConnection
     client.activate()
   })
 }
 
-/** The notice channel: one connection for the whole app. Once closed, it stays so until somebody asks for it again. */
+/** The notice channel: a single connection for the whole app. Once closed, it stays closed until `init` is called again. */
 export const websocket = {
-  /** Answers when the server has taken the connection; rejects when it closes before. Nothing: the deployment has no notices. */
-  init: () => (define.baseURL.wsApi ? (connected ??= connect()) : undefined),
-  disconnect: () => end(),
+  /**
+   * Resolves when the server has accepted the connection, and rejects if it closes before. Undefined if the deployment has no
+   * notices.
+   */
+  init: () => (define.baseURL.wsApi ? (connection ??= connect()) : undefined),
+  disconnect: () => closeConnection(),
 }

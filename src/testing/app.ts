@@ -9,19 +9,25 @@ import { forgetUser, signInAs, type Account } from './signInAs'
 
 export interface TestApp {
   backend: Backend
-  /** Opens an address as a menu names it; signs in first, unless asked for nobody. */
+  /** Opens an address as it stands in a menu, after signing in as `account`. With null nobody is signed in. */
   open(address: string, account?: Account | null): Promise<void>
-  /** Holds back the answers to the calls that end so, and whose body or query contains `which`, until the given function is called. */
+  /**
+   * Delays the answers to calls whose path ends with `ending` and whose body or query contains `which`. Returns a function that
+   * releases them.
+   */
   hold(ending: string, which?: string): () => void
-  /** The next call that ends so fails. */
+  /** Lets the next call with this ending fail. */
   failOnce(ending: string): void
-  /** The next call that ends so takes effect, but its answer is lost. */
+  /** Lets the next call with this ending take effect, but loses its answer. */
   loseOnce(ending: string): void
-  /** The same, and so is all that follows, until the given function is called. */
+  /** Like `loseOnce`, and loses all further answers until the returned function is called. */
   loseFrom(ending: string): () => void
 }
 
-/** Answers the calls that end so in place of the backend; `ask` gives what that would have answered. Gives what ends it. */
+/**
+ * Answers the calls with this ending instead of the backend; `ask` gets the backend's own answer. Returns a function that ends
+ * this.
+ */
 export function answerFor(
   { backend }: Pick<TestApp, 'backend'>,
   ending: string,
@@ -32,10 +38,10 @@ export function answerFor(
   return () => void (backend.handle = handle)
 }
 
-/** Gives each test of a file the whole app with a backend of its own. */
+/** Gives each test of a file the whole app with its own backend. */
 export function useApp(): TestApp {
-  let started = false
-  let release = () => {}
+  let isStarted = false
+  let stopBackend = () => {}
   const app = {
     backend: createBackend(),
     async open(address: string, account: Account | null = 'standard') {
@@ -44,23 +50,23 @@ export function useApp(): TestApp {
         await signInAs(account)
       }
       app.backend.calls.splice(0)
-      // What was told before would pass for an answer to what comes next.
+      // An earlier message would be taken for the answer to what comes next.
       toast('')
-      if (started) return restartAt(address)
-      started = true
+      if (isStarted) return restartAt(address)
+      isStarted = true
       document.body.innerHTML = '<div id="app"></div>'
-      // As an entry of the app's own, which may say everything.
+      // As a history entry of the app, whose address may have internal fields.
       history.replaceState({}, '')
       await startApp(address)
     },
     hold(ending: string, which = '') {
-      let give = () => {}
-      const given = new Promise<void>(resolve => (give = resolve))
+      let releaseAnswers = () => {}
+      const released = new Promise<void>(resolve => (releaseAnswers = resolve))
       answerFor(app, ending, async (ask, call) => {
-        if (JSON.stringify(call.body ?? call.query).includes(which)) await given
+        if (JSON.stringify(call.body ?? call.query).includes(which)) await released
         return ask()
       })
-      return give
+      return releaseAnswers
     },
     failOnce(ending: string) {
       const end = answerFor(app, ending, async () => {
@@ -86,12 +92,12 @@ export function useApp(): TestApp {
   }
   beforeEach(() => {
     app.backend = createBackend()
-    release = answerInPage(app.backend)
+    stopBackend = answerInPage(app.backend)
   })
   afterEach(() => {
-    release()
+    stopBackend()
     forgetUser()
-    // What was told in one test would stand on the screen of the next.
+    // A message of one test would still be visible in the next.
     toast('')
   })
   return app

@@ -4,7 +4,7 @@ import type { TestApp } from './app'
 import { choice, field, tap } from './phone'
 import { orderTab } from './sales'
 
-/** Where the deliveries of an edition stand. */
+/** Folder of the delivery screens of each edition. */
 const folders = {
   vantrel: 'vantrel/kzriom',
   lumbrisk: 'lumbrisk/kzriom',
@@ -12,24 +12,26 @@ const folders = {
   bremoth: '_bremoth/kzrmom',
 } as const
 type Edition = keyof typeof folders
-type Sent = Record<string, unknown>
+type RequestBody = Record<string, unknown>
 
-/** The words of the tests about sales deliveries. */
+/** Steps that the tests of sales deliveries share. */
 export function useDeliveries(app: TestApp) {
   const openList = (edition: Edition) => app.open(`/pages/${folders[edition]}/order-deliver/index`, edition)
   return {
-    sent: (ending: string) => app.backend.sent(`DeliverOrder/${ending}`) as Sent[],
+    sent: (ending: string) => app.backend.sent(`DeliverOrder/${ending}`) as RequestBody[],
     openList,
     async openDelivery(edition: Edition, number: string) {
       await openList(edition)
       await page.getByText(number).click()
       await expect.element(orderTab(/销售产品/)).toBeVisible()
     },
-    /** A new one for a customer, who wants it in the next days. `way`: where the list asks from what it is delivered. */
+    /**
+     * Begins a new delivery for a customer, due in the next days. `way`: the source of the delivery, where the list asks for it.
+     */
     async writeDelivery(edition: Edition, customer: RegExp, way?: string) {
       await openList(edition)
       await tap('新增')
-      for (const asked of way ? [way, '确定'] : []) await tap(asked)
+      for (const buttonName of way ? [way, '确定'] : []) await tap(buttonName)
       await field('客户名称').click()
       await page.getByRole('radio', { name: customer }).click()
       await field('需求发货日期').click()
@@ -39,7 +41,7 @@ export function useDeliveries(app: TestApp) {
   }
 }
 
-/** From the page on which lines of orders or products are chosen. */
+/** Adds lines of orders or products to the delivery. */
 export async function deliver(...lines: (string | RegExp)[]) {
   await tap('添加产品')
   for (const line of lines) await choice(line).click()

@@ -1,12 +1,12 @@
-// Lists load it when they are first drawn, for which a busy machine can need a while.
+// Loaded here, since lists load it only when they are first drawn, which can take long on a busy machine.
 import 'sortablejs'
 import type { Locator } from 'vitest/browser'
 import { pause } from './phone'
 
-/** A finger that takes a row, holds it for a time, and draws it onto another one. */
-export async function drag(taken: Locator, hold: number, to: Locator) {
-  const row = taken.element()
-  const [start, end] = [row, to.element()].map(element => element.getBoundingClientRect())
+/** Drags a row onto another one, after holding it for `hold` milliseconds. */
+export async function drag(source: Locator, hold: number, target: Locator) {
+  const row = source.element()
+  const [start, end] = [row, target.element()].map(element => element.getBoundingClientRect())
   const touch = (type: string, y: number) =>
     (type === 'pointerdown' ? row : document).dispatchEvent(
       new PointerEvent(type, {
@@ -25,6 +25,6 @@ export async function drag(taken: Locator, hold: number, to: Locator) {
     await pause(60)
   }
   touch('pointerup', end.top + 20)
-  // The other rows slide to their places.
+  // The other rows move to their places in an animation.
   await pause(600)
 }

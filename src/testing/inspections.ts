@@ -3,8 +3,8 @@ import { quality } from '@/business/quality/service'
 import { signInAs, type Account } from './signInAs'
 
 /**
- * The first task of that kind and state ("2": to inspect) that a user has. He is signed in. Of those to inspect, the first needs no
- * approval, and the one `at` 1 does.
+ * Signs in, and returns an inspection task of a kind and a state ("2": to be inspected). `at` is its position in the list: of the
+ * tasks to be inspected, the first needs no approval, the second does.
  */
 export async function findInspection(kind: InspectionKind, status = '2', account?: Account, at = 0) {
   await signInAs(account)

@@ -1,7 +1,10 @@
-const sign = '[^\\p{L}\\p{N}]'
+const symbol = '[^\\p{L}\\p{N}]'
 
-/** A button is called by its whole name. The sign before or after it, which a browser reads as part of that, may be left out. */
+/**
+ * The accessible name of a button must match as a whole. A symbol before or after it, which browsers include in the name, may be
+ * left out.
+ */
 export const called = (name: string | RegExp) =>
   typeof name === 'string'
-    ? new RegExp(`^(${sign}\\s*)?${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}(\\s*${sign})?$`, 'u')
+    ? new RegExp(`^(${symbol}\\s*)?${name.replace(/[.*+?^${}()|[\]\\/]/g, '\\$&')}(\\s*${symbol})?$`, 'u')
     : name

@@ -9,16 +9,16 @@ import { givenTo } from './givenTo'
 import { pause } from './phone'
 import type { Account } from './signInAs'
 
-// The launch screen leads on before anybody sees it.
+// Without the launch screen, which opens the next one before anybody sees it.
 const screens = (await allScreens()).filter(({ address }) => address !== '/pages/launch/index')
 
-/** Whose menu leads to an address. */
+/** The account whose menu leads to an address. */
 const ownerOf = (address: string): Account =>
   accounts.find(({ account, folder }) => account !== 'standard' && address.startsWith(`/pages/${folder.split('/')[0]}/`))
     ?.account ?? 'standard'
 const owners = [...new Set(screens.map(({ address }) => ownerOf(address)))]
 
-/** Opens every address of the editions that a file is for, as a user would who comes from the list before. */
+/** Opens every address of some editions, with the fields that it gets from the previous page. */
 export function opensScreensOf(isMeant: (owner: Account) => boolean) {
   const app = useApp()
   const given = givenTo(async (ending, body) => {
@@ -31,22 +31,22 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
   async function openAll(account: Account) {
     const faults: string[] = []
     let current = ''
-    const note = (...told: unknown[]) =>
-      void faults.push([current, ...told.map(part => (part instanceof PromiseRejectionEvent ? part.reason : part))].join(' '))
+    const note = (...messages: unknown[]) =>
+      void faults.push([current, ...messages.map(part => (part instanceof PromiseRejectionEvent ? part.reason : part))].join(' '))
     for (const level of ['error', 'warn', 'info'] as const) vi.spyOn(console, level).mockImplementation(note)
 
     await app.open('/pages/kzrhome/workbench/index', account)
     const { handle } = app.backend
-    let unanswered = 0
+    let openCalls = 0
     app.backend.handle = async call => {
-      unanswered += 1
+      openCalls += 1
       const answer = await handle(call)
-      unanswered -= 1
+      openCalls -= 1
       const { code, msg } = JSON.parse(String(answer.body))
       if (code !== 200) note(call.path, msg)
       return answer
     }
-    // Where a receipt is sent on, it waits in the store.
+    // The screen for forwarding a receipt reads it from the storage.
     if (account === 'arvelin') storage.set('CSTO_CONTINUE', (await given('/pages/_arvelin/kzrcsto/work-procedure/detail')).item)
 
     for (const { address } of screens.filter(screen => ownerOf(screen.address) === account)) {
@@ -56,13 +56,13 @@ export function opensScreensOf(isMeant: (owner: Account) => boolean) {
       await app.open(writeAddress(address, fields), null)
       const screen = () => document.querySelector(`.page[data-page="${address}"]`)
       const shown = () => screen()?.textContent ?? ''
-      // Some parts of a page only show a sign that they wait.
+      // Some parts of a page show only an icon while they load.
       const isLoading = () => shown().includes('加载中') || !!screen()?.querySelector('[aria-label="加载中"]')
-      const waits = () => pause(10).then(() => unanswered > 0 || isLoading())
-      await expect.poll(async () => (await waits()) || waits(), { interval: 0, message: address }).toBe(false)
+      const isBusy = () => pause(10).then(() => openCalls > 0 || isLoading())
+      await expect.poll(async () => (await isBusy()) || isBusy(), { interval: 0, message: address }).toBe(false)
       const fault = /暂无数据|暂无此页面|页面出错了|页面加载失败/.exec(shown() || '暂无此页面')
       if (fault) note(fault[0])
-      // Nothing was entered yet.
+      // Nothing has been entered, so the back key must not be held back.
       if (closeLayer(topPage.value!)) note('holds back the back key')
     }
     expect(faults).toEqual([])

@@ -1,7 +1,7 @@
 import { page } from 'vitest/browser'
 import { choice, field, tap } from './phone'
 
-// What the tests of outsourcing have in common.
+// Steps that the tests of outsourcing share.
 
 export const orders = '/pages/_arvelin/kzrcsto/work-procedure/index'
 
@@ -9,7 +9,7 @@ export const card = (text: string) => page.getByRole('article').filter({ hasText
 
 export const act = (order: string, action: string) => card(order).getByRole('button', { name: action }).click()
 
-/** The latest popup lies last. */
+/** The topmost popup is the last in the document. */
 export const confirm = () => tap('确定', -1)
 
 export async function choose(label: string, option: string) {

@@ -7,7 +7,8 @@ import { shownToast } from '@/kit/notices/toast'
 import { appVisible } from '@/kit/pages/visible'
 import { called } from './names'
 
-// What the user sees and does, in the words of all screen tests. Those of e2e/phone.ts mean the same in the built app.
+// What the user sees and does, for all screen tests. The functions of the same names in e2e/phone.ts do the same in the built
+// app.
 
 type Name = string | RegExp
 
@@ -15,75 +16,75 @@ export const button = (name: Name, at = 0) => page.getByRole('button', { name: c
 
 export const tap = (name: Name, at = 0) => button(name, at).click()
 
-/** A tap at once, whatever lies above or is still moving. */
-export const press = (found: Locator) => (found.element() as HTMLElement).click()
+/** Clicks an element directly, even if something covers it or it is still moving. */
+export const press = (target: Locator) => (target.element() as HTMLElement).click()
 
-export function placeOf(found: Locator) {
-  const { left, top, width, height } = found.element().getBoundingClientRect()
+export function placeOf(target: Locator) {
+  const { left, top, width, height } = target.element().getBoundingClientRect()
   return { x: left + width / 2, y: top + height / 2 }
 }
 
-/** A finger comes down there, on whatever lies at that place by now. Only where a test watches taps does the app mind how fast. */
+/** Taps at a position, on whatever is there by now. The app considers the pace of taps only in tests that call `watchTaps`. */
 export async function touch({ x: clientX, y: clientY }: { x: number; y: number }) {
-  forgetTold()
+  clearMessages()
   const event = new MouseEvent('click', { detail: 1, clientX, clientY, bubbles: true, cancelable: true })
   document.elementFromPoint(clientX, clientY)?.dispatchEvent(event)
   await nextTick()
 }
 
-/** A form row by its whole label. */
+/** A form row by its full label. */
 export const field = (label: Name, at = 0) => page.getByRole('textbox', { name: label, exact: true }).nth(at)
 
-/** A row that can be ticked, by a part of what it says. */
+/** A row with a checkbox or radio button, by a part of its text. */
 export const choice = (name: Name, at = 0) => page.getByRole('checkbox', { name }).or(page.getByRole('radio', { name })).nth(at)
 
-/** What has slid in, by its title. */
+/** A panel by its title. */
 export const panel = (title: string) => page.getByRole('dialog', { name: title })
 
-// On a busy machine a test learns late that its tap is done with: the toast may have gone by then.
-let toldSince: string[] = []
-const forgetTold = () => (toldSince = [])
-// A finger that comes down also ends what was typed, and the user may be told of that before his tap counts.
-addEventListener('pointerdown', forgetTold, true)
-// No finger comes down where a key or a test itself clicks.
-addEventListener('click', ({ detail }) => detail || forgetTold(), true)
+// All messages since the last tap: on a busy machine a toast may have gone before the test looks for it.
+let recentMessages: string[] = []
+const clearMessages = () => (recentMessages = [])
+// A tap first takes the focus from a field, which may cause a message before the click.
+addEventListener('pointerdown', clearMessages, true)
+// Clicks of the keyboard or of the test itself have no pointer event.
+addEventListener('click', ({ detail }) => detail || clearMessages(), true)
 watch(
   () => shownToast.count,
-  () => shownToast.text && toldSince.push(shownToast.text),
+  () => shownToast.text && recentMessages.push(shownToast.text),
   { flush: 'sync' },
 )
 
-// What the messages at the top say is gone as fast.
+// The messages at the top disappear as fast.
 watch(
   () => popup.popup_list.length,
-  (now, before) => now > before && toldSince.push(popup.popup_list[now - 1].content),
+  (now, before) => now > before && recentMessages.push(popup.popup_list[now - 1].content),
   { flush: 'sync' },
 )
 
-/** Something stands on the page, or was told since the last tap or the last scans: what was told before says nothing of them. */
+/** Expects a text on the page, or in a message since the last tap or scan. */
 export async function message(text: Name) {
-  const isTold = () => toldSince.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
+  const isTold = () => recentMessages.some(told => (typeof text === 'string' ? told.includes(text) : text.test(told)))
   const isShown = () => {
-    const found = page.getByText(text).elements()
+    const elements = page.getByText(text).elements()
     return (
-      found.length === 1 &&
-      !found[0].closest('.notice[role=alert], .my-popup') &&
-      found[0].checkVisibility({ visibilityProperty: true })
+      elements.length === 1 &&
+      !elements[0].closest('.notice[role=alert], .my-popup') &&
+      elements[0].checkVisibility({ visibilityProperty: true })
     )
   }
-  // A toast may come and go between two looks. What stands there instead is what a failure has to tell.
+  // A toast may come and go between two checks. If the text is missing, the error shows the text of the page.
   await expect.poll(() => isTold() || isShown() || document.body.innerText, { message: `"${text}" is said` }).toBe(true)
 }
 
 export const pause = (time = 200) => new Promise(resolve => setTimeout(resolve, time))
 
-/** The back key of the phone. Nobody presses it twice in a blink. */
+/** Presses the back key, after a pause as between two presses of a person. */
 export async function back() {
   await pause()
   history.back()
 }
 
-/** The phone lies in a pocket, and somebody looks at it again. */
+/** Puts the app in the background, calls `meanwhile` and brings it back. */
 export async function sleep(meanwhile: () => unknown = () => {}) {
   appVisible.value = false
   await nextTick()
@@ -92,7 +93,7 @@ export async function sleep(meanwhile: () => unknown = () => {}) {
   await nextTick()
 }
 
-/** The finger pulls the page down, which asks anew for what it shows. `target`: what lies under it. */
+/** Pulls the page down, which reloads its data. `target`: the element below the finger. */
 export async function pullDown(target = document.querySelector('.page-pull .van-pull-refresh__track')!) {
   target.closest('.page-content')!.scrollTo(0, 0)
   for (const [type, clientY] of [
@@ -107,18 +108,18 @@ export async function pullDown(target = document.querySelector('.page-pull .van-
   }
 }
 
-/** Codes one after the other, as fast as the scan key takes them. */
+/** Scans codes one after the other, as fast as the scan key allows. */
 export async function scan(...codes: string[]) {
-  forgetTold()
+  clearMessages()
   for (const code of codes) {
     await pause(160)
     takeScan(code)
   }
-  // A tap that follows is an event of its own.
+  // The next tap must be a separate event.
   await pause(0)
 }
 
-/** Opens a row and takes one entry of each picker that follows. */
+/** Opens a form row, and picks one option in each picker that follows. */
 export async function pick(row: Locator, ...names: Name[]) {
   await row.click()
   for (const name of names) {

@@ -5,16 +5,16 @@ import PageStack from '@/kit/pages/PageStack.vue'
 import { screen, setScreenFolders } from '@/kit/pages/screens'
 import { restartAt, startPages } from '@/kit/pages/stack'
 
-let draw: () => VNodeChild = () => undefined
-let started = false
+let drawPiece: () => VNodeChild = () => undefined
+let isStarted = false
 
-/** Shows a page with the piece alone, for what no screen of the app uses yet. */
+/** Shows a page with only this content, for parts that no screen of the app uses yet. */
 export async function showPiece(piece: () => VNodeChild) {
-  draw = piece
+  drawPiece = piece
   const address = '/pages/test/piece'
-  if (started) return restartAt(address)
-  started = true
-  const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '试用' }, () => draw())) })
+  if (isStarted) return restartAt(address)
+  isStarted = true
+  const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '试用' }, () => drawPiece())) })
   setScreenFolders({ '/pages/test': async () => ({ default: { piece: screen(load) } }) })
   document.body.innerHTML = '<div id="app"></div>'
   await startPages({ tabs: [], first: address })

@@ -5,21 +5,21 @@ import { colleague } from './warehouse'
 
 const folder = '/pages/_arvelin/kzrcmc'
 
-/** The words of the tests about purchasing, in an edition that has it as most do. */
+/** Steps that the tests of purchasing share, in an edition without special rules. */
 export const usePurchasing = (app: TestApp) => ({
   open: (screen: string) => app.open(`${folder}/${screen}`, 'arvelin'),
-  /** The arrivals as they are stored, the newest first. The user is signed in. */
+  /** The stored arrivals, the newest first. A user must be signed in. */
   async arrivals() {
     const { list } = (await colleague(app, 'purchaseArrival/getList', { currentPage: 1, pageSize: 50 })) as {
       list: PurchaseArrival[]
     }
     return list
   },
-  /** A row by its order and what it holds. */
+  /** A row by its order number or content. */
   line: (text: string, at = 0) => page.getByRole('checkbox', { name: text }).nth(at),
 })
 
-/** Narrows the lines of orders to those with a text. */
+/** Searches the order lines for a text. */
 export async function searchLines(text: string) {
   await page.getByPlaceholder('采购单号/物料').fill(text)
   await userEvent.keyboard('{Enter}')

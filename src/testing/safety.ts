@@ -4,7 +4,7 @@ import { message, panel, tap } from './phone'
 
 const folder = '/pages/lumbrisk/kzriscm/safety_manage/safety_check'
 
-/** The words of the tests about safety checks. */
+/** Steps that the tests of safety checks share. */
 export const useSafety = (app: TestApp) => ({
   sent: (ending: string) => app.backend.sent(`yscm/${ending}`),
   open: (screen = 'index') => app.open(`${folder}/${screen}`, 'lumbrisk'),
@@ -15,7 +15,7 @@ export const useSafety = (app: TestApp) => ({
     await message('安全检查详情')
   },
   entry: (place: string) => panel(`检查地点：${place}`),
-  /** Takes an entry of a picker above a panel, which has a "确定" of its own. */
+  /** Picks an option while a panel is open. The picker's "确定" comes after that of the panel. */
   async choose(row: Locator, name: string) {
     await row.click()
     await tap(name)

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { TestApp } from './app'
 import { button, field, tap } from './phone'
 
-/** Where the orders of an edition stand. */
+/** Folder of the order screens of each edition. */
 const lists = {
   arvelin: '_arvelin/kzrcom/order-list',
   vantrel: 'vantrel/kzriom/order-list',
@@ -12,17 +12,17 @@ const lists = {
   kelvarn: '_kelvarn/kzrom/salesOrders',
 } as const
 type Edition = keyof typeof lists
-type Sent = Record<string, unknown>
+type RequestBody = Record<string, unknown>
 
 export const orderTab = (name: RegExp) => page.getByRole('tab', { name })
 /** The id of the order that is open. */
 export const shownOrder = () => new URLSearchParams(location.hash.split('?')[1]).get('id')!
 
-/** The words of the tests about sales orders. */
+/** Steps that the tests of sales orders share. */
 export const useSales = (app: TestApp) => ({
-  sent: (ending: string) => app.backend.sent(`Order/${ending}`) as Sent[],
-  /** The bodies with which stored orders were saved. */
-  saved: () => app.backend.calls.filter(({ method }) => method === 'PUT').map(({ body }) => body as Sent),
+  sent: (ending: string) => app.backend.sent(`Order/${ending}`) as RequestBody[],
+  /** Request bodies of all changes to stored orders. */
+  saved: () => app.backend.calls.filter(({ method }) => method === 'PUT').map(({ body }) => body as RequestBody),
   async openOrder(edition: Edition, omOrder: string) {
     await app.open(`/pages/${lists[edition]}/index`, edition)
     await page.getByText(omOrder).click()
@@ -39,7 +39,7 @@ export async function chooseCustomer(name: RegExp) {
   await page.getByRole('radio', { name }).click()
 }
 
-/** Three of a product, from the page on which they are chosen. */
+/** Adds three pieces of a product to the order. */
 export async function addProduct(code: string) {
   await tap('添加产品')
   await page.getByText(code, { exact: true }).click()

@@ -4,12 +4,12 @@ import { locators, page, type Locator } from 'vitest/browser'
 
 declare module 'vitest/browser' {
   interface LocatorSelectors {
-    /** What lies on no covered page and in no closed panel. */
+    /** All elements that are neither on a covered page nor in a closed panel. */
     shown(): Locator
   }
 }
 
-// Covered pages and closed panels stay in the document. `visible=true` would also leave out file fields and rows further down.
+// Covered pages and closed panels stay in the document. `visible=true` would also exclude file inputs and rows further down.
 const hidden = '[style*="display: none"]'
 locators.extend({ shown: () => `css=:not(${hidden}, ${hidden} *)` })
 for (const find of ['getByText', 'getByPlaceholder', 'getByLabelText'] as const) {

@@ -5,11 +5,11 @@ import { user } from '@/api/user'
 
 export type Account = (typeof accounts)[number]['account']
 
-/** Signs in as somebody whom the embedded backend knows: it answers nobody else. */
+/** Signs in with an account of the embedded backend, which accepts no other. */
 export const signInAs = (account: Account = 'standard') =>
-  signIn({ account, password: passwordDigest(accounts.find(known => known.account === account)!.password) })
+  signIn({ account, password: passwordDigest(accounts.find(entry => entry.account === account)!.password) })
 
-/** Leaves nothing on the device for the next test. */
+/** Removes all stored data before the next test. */
 export function forgetUser() {
   user.resetToken()
   localStorage.clear()

@@ -25,7 +25,7 @@ it.each<[unknown, CellRule<Row>, string[]]>([
   expect((errors['list.0.qty'] ?? []).map(({ message }) => message)).toEqual(messages)
 })
 
-it('names the row by its own index, else by its place', async () => {
+it('names a row by its own index, else by its position', async () => {
   const rows = [{ customIndex: 3, $index: 7 }, { customIndex: 0 }, { $index: 5 }, {}, { qty: 1 }]
   const errors = await validateCellForm<Row>(rows, [
     ...column({ required: true }),
@@ -35,7 +35,7 @@ it('names the row by its own index, else by its place', async () => {
   expect(errors['list.0.qty']).toEqual([{ field: 'list.0.qty', message: '请输入数量' }])
 })
 
-it('leaves the decision to a check of its own, and lets nothing pass when that breaks', async () => {
+it('a custom check replaces the others, and an error in it makes the value invalid', async () => {
   const check: CellRule<Row> = {
     required: true,
     validateFunction: (_rule, value, row, callback) =>

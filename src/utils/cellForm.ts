@@ -5,7 +5,7 @@ export interface CellRule<Row> {
   minimum?: number
   maximum?: number
   errorMessage?: string
-  /** Decides alone, and at once: it calls back with a text or an error when the value is wrong. */
+  /** Replaces all other checks of the rule. It must call back synchronously, with a text or an error if the value is wrong. */
   validateFunction?(rule: CellRule<Row>, value: unknown, row: Row, callback: (fault?: string | { message: string }) => void): void
 }
 
@@ -32,7 +32,7 @@ function ownMessages<Row>(rule: CellRule<Row>, value: unknown, row: Row): string
   try {
     rule.validateFunction?.(rule, value, row, report)
   } catch (error) {
-    // A check that breaks must not let the value pass.
+    // If a check throws, the value is not valid.
     report(error instanceof Error ? error : String(error))
   }
   return messages
@@ -54,8 +54,8 @@ function messagesOf<Row>({ prop, label, rules = [] }: CellColumn<Row>, row: Row)
 }
 
 /**
- * The errors of an editable table, by "list." + row + "." + field; an empty record when all is well. A row that is shown
- * elsewhere than it stands says so in `customIndex` or `$index`.
+ * The errors of an editable table, by "list." + row + "." + field. Empty if all values are valid. `customIndex` or `$index` of a
+ * row is the index under which it is shown, if that differs.
  */
 export async function validateCellForm<Row extends object>(
   rows: readonly Row[],

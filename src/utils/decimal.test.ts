@@ -38,7 +38,7 @@ describe('reserveDecimal', () => {
     [-0.001, 2, 0],
     [decimal(10).div(3), 4, 3.3333],
     [decimal(1).div(0), 2, 0],
-    // Rounded on the way, this sum would already stand at the half.
+    // Rounded before, this sum would already be at the half.
     [decimal('12345678901234').plus('0.00499999'), 2, 12345678901234],
     ['abc', 2, 0],
   ])('%s to %s places is %d', (value, places, expected) => expect(reserveDecimal(value, places)).toBe(expected))
@@ -58,7 +58,7 @@ it.each([
   expect(storedText(value)).toBe(text)
 })
 
-it('adds and multiplies without the faults of binary fractions', () => {
+it('adds and multiplies without the errors of binary fractions', () => {
   expect(addNum(0.1, '0.2')).toBe(0.3)
   expect(addNum('', 5)).toBe(5)
   expect(numMulti(1.1, 1.1)).toBe(1.21)

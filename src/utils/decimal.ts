@@ -9,14 +9,14 @@ Big.DP = 30
 Big.PE = 1000
 Big.NE = -1000
 
-// A screen must not fail over a coefficient that nobody filled in: what has no result counts as 0.
+// Dividing by 0 gives 0, so that no screen fails because of an empty coefficient.
 const { div } = Big.prototype
 Big.prototype.div = function (this: Big, by: BigSource) {
   return new Big(by).eq(0) ? new Big(0) : div.call(this, by)
 }
 
 const numeric = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d{1,2})?$/i
-/** No quantity comes near it: a label that does would pass for an endless stock. */
+/** Numbers from here on count as 0. No quantity comes near it, but a scanned label may, and would pass for an endless stock. */
 const limit = 1e100
 
 /** For all quantities and money. What is no number counts as 0. Round once, at the end, with `reserveDecimal`. */
@@ -26,14 +26,14 @@ export function decimal(value: unknown): Decimal {
 }
 
 /**
- * A service may write 12 as "12.000000", which reads badly and would pass for no whole number, and a rate with its percent sign.
- * Nothing: it does not say.
+ * The number of a service, which may be written as "12.000000", or as a rate with its percent sign. Undefined if the value is
+ * empty.
  */
 export const storedNumber = (value: unknown) => (isNull(value) ? undefined : decimal(String(value).replace('%', '')).toNumber())
 
 /**
- * The same for numbers within a text: "12.000000/3.500000 件" reads "12/3.5 件". Two or three places stay, since somebody has
- * given them on purpose, as to money.
+ * Shortens the numbers in a text of a service: "12.000000/3.500000 件" becomes "12/3.5 件". Two or three decimal places stay, since
+ * somebody has entered them on purpose, as with money.
  */
 export const storedText = (value: unknown) => String(value ?? '').replace(/\.\d{4,}/g, places => places.replace(/\.?0+$/, ''))
 
@@ -45,7 +45,7 @@ const rounded = (value: unknown, places: unknown) => decimal(value).round(Number
 /** At most that many decimal places, halves away from zero; without places a whole number. */
 export const reserveDecimal = (value: unknown, places?: number | null) => rounded(value, places).toNumber() || 0
 
-/** The same with all further digits cut off. */
+/** At most that many decimal places, without rounding up. */
 export const cutDecimal = (value: unknown, places: number): Decimal => decimal(value).round(places, Big.roundDown)
 
 export const sumOf = <Row>(rows: readonly Row[], value: (row: Row) => unknown) =>
@@ -64,5 +64,5 @@ export const parseFormatNum = (value: unknown, places?: number | null) =>
 /** 1234.5: "1,234.5". */
 export const formatNum = (value: unknown) => groupDigits(decimal(value).toFixed())
 
-/** An amount in the way of the phone's language, 0 where there is none: "1,234.5". */
+/** An amount in the notation of the phone's language: "1,234.5". 0 if there is none. */
 export const moneyText = (amount: unknown) => decimal(amount).toNumber().toLocaleString()

@@ -1,7 +1,7 @@
 /** Colours by the type of a tag: for text, border and dot. */
 export const EAM_COLOR = { primary: '#2597FC', success: '#2dd4bf', info: '#989eaa', warning: '#ffa44b', error: '#ff7676' }
 
-/** What a machine tells of itself. */
+/** States that a machine reports. */
 export const DEVICE_STATUS: Record<string, string> = { 1: '运行', 2: '待机', 3: '故障', 4: '关机' }
 
 const dictionaries = {
@@ -16,7 +16,7 @@ const dictionaries = {
   EAM_DONESTATUS: { 1: '正常', 2: '异常' },
   EAM_CHECK_STATUS: { 1: '正常', 2: '异常', 3: '待点检' },
   EAM_CHECK_STYLE: { 1: 'success', 2: 'error', 3: 'warning' },
-  /** How far an order to an outside vendor is. The services name the states themselves. */
+  /** Tag types of the states of an outsourcing order. The services send the names of the states. */
   STO_ORDER_STYLE: {
     1: 'info',
     2: 'error',
@@ -30,13 +30,13 @@ const dictionaries = {
   },
 }
 
-/** What a dictionary says for a code, a number or its text; an empty text when it does not know the code. */
+/** The text of a dictionary for a code, which may be a number or a text. Empty if the code is unknown. */
 export function formatMapType(dictionary: keyof typeof dictionaries, code: unknown): string {
   const entry = Object.entries<string>(dictionaries[dictionary] ?? {}).find(([key]) => key === String(code))
   return entry ? entry[1] : ''
 }
 
-/** The name that a list gives for an id; nothing unless exactly one entry has it. */
+/** The name of the list entry with the given id. Undefined unless exactly one entry has it. */
 export function getOptNameById<Row, Name extends keyof Row>(
   idField: keyof Row,
   nameField: Name,

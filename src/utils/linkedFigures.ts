@@ -1,37 +1,40 @@
 import { decimal, reserveDecimal, storedNumber } from './decimal'
 
 type Quantity = number | string | null | undefined
-/** The two units in which goods are counted. */
+/** The quantity in the main unit or in the auxiliary one. */
 export type Side = 'mainQuantity' | 'secondQuantity'
 
-/** Figures that a form remembers of a line. They are in a map, and so not among the fields that are compared to find changes, or sent. */
+/**
+ * Calculated fields of a line, each with the value from before. As a map that has no JSON it is neither compared to find changes
+ * nor sent.
+ */
 export class Remembered extends Map<string, Quantity> {
   toJSON() {
     return undefined
   }
 }
 interface Remembering {
-  /** Those that were worked out, with what stood there before. */
+  /** Fields whose values were calculated, each with the value from before. */
   workedOut?: Remembered
 }
-/** Figures that follow from one another. What was typed stays until it is typed anew. */
+/** Two quantities and their coefficient, which are calculated from one another. A typed value stays until the user changes it. */
 export interface LinkedFigures extends Partial<Record<Side | 'coefficient', Quantity>>, Remembering {
-  /** "1": the coefficient belongs to the auxiliary unit, and either quantity follows from the other. */
+  /** "1": the coefficient belongs to the auxiliary unit, and each quantity is calculated from the other. */
   fixedUnit?: string
 }
 type Figure<Line> = keyof Line & string
 
 export const isWorkedOut = ({ workedOut }: Remembering, figure: string) => !!workedOut?.has(figure)
-/** Whether it was typed, or came with the line. */
+/** Whether a value was typed or came with the line, and was not calculated. */
 export const isGiven = <Line extends Remembering>(line: Line, figure: Figure<Line>) =>
   !!storedNumber(line[figure]) && !isWorkedOut(line, figure)
 
-/** It follows from others from now on, and may be worked out anew. */
+/** Sets a calculated value. It may be recalculated later. */
 export function workOut<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   if (!isWorkedOut(line, figure)) line.workedOut = new Remembered(line.workedOut).set(figure, line[figure] as Quantity)
   Object.assign(line, { [figure]: value })
 }
-/** It stays from now on, as after somebody has typed it. */
+/** Sets a value that is not recalculated, as if the user had typed it. */
 export function give<Line extends Remembering>(line: Line, figure: Figure<Line>, value = line[figure] as Quantity) {
   Object.assign(line, { [figure]: value })
   if (line.workedOut?.has(figure)) line.workedOut = new Remembered([...line.workedOut].filter(([name]) => name !== figure))
@@ -41,41 +44,41 @@ export function giveBack<Line extends Remembering>(line: Line, figure: Figure<Li
   if (line.workedOut?.has(figure)) give(line, figure, line.workedOut.get(figure) ?? null)
 }
 
-/** How many auxiliary units are in a main one. */
+/** Number of auxiliary units in one main unit. */
 export const coefficientOf = (second: Quantity, main: Quantity) => reserveDecimal(decimal(second).div(decimal(main)), 6)
 const hasBoth = ({ mainQuantity, secondQuantity }: LinkedFigures) =>
   !!storedNumber(mainQuantity) && !!storedNumber(secondQuantity)
 
-/** What both quantities say; without one of them, what it was before. */
+/** Calculates the coefficient from both quantities. If one is missing, the previous coefficient is restored. */
 export function measureCoefficient(line: LinkedFigures) {
   if (hasBoth(line)) workOut(line, 'coefficient', coefficientOf(line.secondQuantity, line.mainQuantity))
   else giveBack(line, 'coefficient')
 }
 
-interface Linking {
-  /** The other quantity, by the coefficient that the line has. */
+interface ConversionOptions {
+  /** Calculates the other quantity with the coefficient of the line. */
   convert: (to: Side) => Quantity
-  /** Whether a main quantity that nobody has typed follows from an auxiliary one where the unit does not say how. */
+  /** Whether an empty quantity is calculated from the typed one. */
   estimates?: boolean
-  /** Whether the coefficient follows once both quantities were typed. */
+  /** Whether the coefficient is calculated once both quantities were typed. */
   measures: boolean
 }
 /**
- * After one quantity was typed, the other follows by the coefficient: 4 pieces of 2.5 kg weigh 10 kg. Once both were typed, the
- * coefficient follows from them: 4 pieces and 11 kg are 2.75 kg each.
+ * Updates a line after one of its quantities was typed. The other one is calculated with the coefficient: 4 pieces of 2.5 kg
+ * weigh 10 kg. If both were typed, the coefficient is calculated from them: 4 pieces and 11 kg are 2.75 kg each.
  */
-export function followCoefficient(line: LinkedFigures, from: Side, { convert, estimates = false, measures }: Linking) {
+export function followCoefficient(line: LinkedFigures, from: Side, { convert, estimates = false, measures }: ConversionOptions) {
   const isMain = from === 'mainQuantity'
   const other = isMain ? 'secondQuantity' : 'mainQuantity'
-  // Without both quantities nothing has measured it.
+  // A coefficient that was calculated from both quantities is not valid without them.
   if (!hasBoth(line)) giveBack(line, 'coefficient')
   if (isMain && !storedNumber(line.mainQuantity)) return workOut(line, 'secondQuantity', 0)
-  const isOpen = isWorkedOut(line, other) || (estimates && !storedNumber(line[other]))
-  // A coefficient that was typed, or came with the line, holds, and even a typed quantity follows it: the main one only in a fixed unit.
-  const isBound = isGiven(line, 'coefficient') && (isMain || line.fixedUnit === '1')
-  if (storedNumber(line.coefficient) && (isOpen || isBound)) workOut(line, other, convert(other))
+  const canRecalculate = isWorkedOut(line, other) || (estimates && !storedNumber(line[other]))
+  // A coefficient that was typed or came with the line also changes a typed quantity; the main quantity only in a fixed unit.
+  const isCoefficientFixed = isGiven(line, 'coefficient') && (isMain || line.fixedUnit === '1')
+  if (storedNumber(line.coefficient) && (canRecalculate || isCoefficientFixed)) workOut(line, other, convert(other))
   else if (measures) measureCoefficient(line)
 }
-/** From which quantity the other follows after the coefficient was typed: the one that was typed, or the main one. */
+/** The quantity from which the other one is calculated after the coefficient was typed: the typed one, else the main one. */
 export const typedSide = (line: LinkedFigures): Side =>
   isGiven(line, 'secondQuantity') && !isGiven(line, 'mainQuantity') ? 'secondQuantity' : 'mainQuantity'

@@ -18,7 +18,7 @@ test.each([
   expect(readScan(text)).toMatchObject(expected)
 })
 
-test('parts of labels are told from numbers', () => {
+test('parts of labels are distinguished from numbers', () => {
   const parts = ['{"serialNo":"SN-0012', '0012"}', 'stockInNo|CG01', 'W101-A-01&', '&3']
   expect([...parts, 'SN-0012', 'R&D-7', 'A/1_2.3'].filter(mayBeLabel)).toEqual(parts)
 })

@@ -20,23 +20,23 @@ function recordIn(text: string): Record<string, unknown> | undefined {
   }
 }
 
-/** What stands behind the type: key, value, key, value. A last key without a value is dropped. */
-function pairs(values: string[]) {
+/** Fields after the type: key, value, key, value. A last key without a value is dropped. */
+function fieldsOf(values: string[]) {
   const fields: Record<string, string> = {}
   for (let at = 0; at + 1 < values.length; at += 2) fields[values[at]] = values[at + 1]
   return fields
 }
 
-/** A business code, whatever its type is called. Nothing: it is none. */
+/** Parses a business code of any type. Undefined if the text is none. */
 export function businessCode(text: string): Extract<Scan, { kind: 'function' }> | undefined {
   const [type, ...values] = text.split('|')
-  return values.length ? { text, kind: 'function', type, fields: pairs(values) } : undefined
+  return values.length ? { text, kind: 'function', type, fields: fieldsOf(values) } : undefined
 }
 
 /**
- * Tells the labels of the factory apart: a record (a batch, a serial number or a document), a business code such as
- * "IM01|stockInNo|RK001", the parts of a place or station label such as "A01&2", or a plain code. Which of them a screen
- * takes is its own affair.
+ * Parses a label of the factory: a record (a batch, a serial number or a document), a business code such as
+ * "IM01|stockInNo|RK001", the parts of a place or station label such as "A01&2", or a plain code. Each screen decides which kinds
+ * it accepts.
  */
 export function readScan(scanned: string): Scan {
   // Some printers put a byte-order mark before the text.
@@ -44,7 +44,7 @@ export function readScan(scanned: string): Scan {
   const record = recordIn(text)
   if (record) return { text, kind: 'record', record }
   const business = businessCode(text)
-  // The name of a station may hold a "|" too.
+  // The name of a station may contain a "|", too.
   if (business && /^[SMI][^&]*$/.test(business.type)) return business
   const parts = text.split('&')
   if (parts.length === 1) return { text, kind: 'text' }
@@ -53,5 +53,5 @@ export function readScan(scanned: string): Scan {
   return { text, kind: 'parts', parts, place: isPlace ? { code, level: level as PlaceLabel['level'] } : undefined }
 }
 
-/** Whether a typed text is a label, or a part of one: a scanner may have written it into the field. */
+/** Whether a typed text is a label or part of one, which a scanner may have written into the field. */
 export const mayBeLabel = (text: string) => /["{}|]|&\d*$/.test(text)

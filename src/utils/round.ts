@@ -4,8 +4,8 @@ export const numberMinValue = -99999999999999
 export const numberScopeHint = `[${numberMinValue}~${numberMaxValue}]`
 
 /**
- * The rounding that prices, amounts and discounts share with the server: binary fractions, halves upwards, so 1.005 gives 1.
- * Everything else rounds with `reserveDecimal`.
+ * Rounds prices, amounts and discounts as the server does: as binary fractions, halves upwards, so 1.005 gives 1. Everything else
+ * is rounded with `reserveDecimal`.
  */
 export function round(value: unknown, digits?: unknown): number {
   if (!value) return 0
@@ -16,7 +16,7 @@ export function round(value: unknown, digits?: unknown): number {
   return Math.round(number * scale) / scale
 }
 
-/** Whether a quantity, price or amount is within what the server can hold. One not filled in is. */
+/** Whether a quantity, price or amount is in the range of the server. An empty value is. */
 export function checkFieldMaxValue(value: unknown): boolean {
   const number = Number(value ?? 0)
   return number >= numberMinValue && number <= numberMaxValue

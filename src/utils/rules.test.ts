@@ -19,6 +19,6 @@ it('gives messages in the order of the rules', () => {
   expect(firstFailure(rules, { factory: 'A', lines: [] })).toBeUndefined()
 })
 
-it('asks no rule behind the first that fails', () => {
+it('checks no rule after the first that fails', () => {
   expect(firstFailure(rules, { factory: 'A' })).toBe('请选择物料信息！')
 })

@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import { reactive } from 'vue'
 import * as tool from './tool'
 
-it('tells empty values', () => {
+it('recognises empty values', () => {
   const empty = [null, undefined, '', 'null', 'undefined', [], {}]
   const filled = [0, NaN, true, new Date(), ' ', '0', [0], { a: undefined }]
   for (const value of empty) expect([tool.validatenull(value), tool.isNull(value)], String(value)).toEqual([true, true])
@@ -10,7 +10,7 @@ it('tells empty values', () => {
   expect([tool.validatenull(false), tool.isNull(false)]).toEqual([false, true])
 })
 
-it('tells records by their ids, and none by a missing one', () => {
+it('ids are the same as number and text, and a missing one is never the same', () => {
   const same = [
     [101, '101'],
     [0, '0'],
@@ -26,7 +26,7 @@ it('tells records by their ids, and none by a missing one', () => {
   for (const [one, other] of others) expect(tool.isSameId(one, other), `${one} ${other}`).toBe(false)
 })
 
-it('copies what a screen holds so deeply that nothing typed into the copy reaches the original', () => {
+it('a change of the copy does not reach the original', () => {
   const file = new Blob(['a'])
   const form = reactive({ day: new Date(0), lines: [{ batch: { no: 'B1' } }], file, none: null })
   const copy = tool.deepClone(form)
@@ -37,7 +37,7 @@ it('copies what a screen holds so deeply that nothing typed into the copy reache
 })
 
 describe('lists', () => {
-  it('keeps the entries that the first list lacks', () => {
+  it('returns the entries that are missing in the first list', () => {
     const second = [{ serialNo: 'c' }, { serialNo: 'a' }, { serialNo: 1 }, { serialNo: 'b' }]
     const first = [{ serialNo: 'a' }, { serialNo: '1' }]
     expect(tool.deWeight(first, second, 'serialNo')).toEqual([{ serialNo: 'c' }, { serialNo: 'b' }])
@@ -95,7 +95,7 @@ it.each([
   [12, false],
 ])('cubicMeterRule(%j) is %s', (text, expected) => expect(tool.cubicMeterRule(text)).toBe(expected))
 
-it('writes fields for an address', () => {
+it('writes query parameters', () => {
   expect(tool.splicingUrlParams({ code: 'A&B+1', page: 0, all: '', none: null, missing: undefined })).toBe(
     'code=A%26B%2B1&page=0&all=',
   )

@@ -4,20 +4,19 @@ function isPlainRecord(value: unknown): value is Record<string, unknown> {
   return prototype === Object.prototype || prototype === null
 }
 
-/** Empty as the server understands it: also the texts "null" and "undefined". Numbers, dates and booleans never are. */
+/**
+ * Whether a value is empty for the server, as the texts "null" and "undefined" are, too. Numbers, dates and booleans never are.
+ */
 export function validatenull(value: unknown): boolean {
   if (value instanceof Date) return false
   if (typeof value === 'object' && value !== null) return Object.keys(value).length === 0
   return value === undefined || value === null || value === '' || value === 'null' || value === 'undefined'
 }
 
-/** Whether a field is not filled in. 0 is. */
+/** Whether a field is empty. 0 is a value. */
 export const isNull = (value: unknown) => value === false || validatenull(value)
 
-/**
- * Whether two answers speak of the same record: one service sends an id as a number, the next one as digits. Where the ids are
- * missing, nobody knows.
- */
+/** Whether two ids name the same record: some services send ids as numbers, others as digits. False if one is missing. */
 export const isSameId = (one: unknown, other: unknown) => one != null && one !== '' && String(one) === String(other)
 
 /** An independent copy of records, lists and dates. What else they hold, such as files, is shared. */
@@ -29,40 +28,40 @@ export function deepClone(value: unknown): unknown {
   return value
 }
 
-/** The entries of the second list whose key stands nowhere in the first: 1 and "1" are the same. */
+/** The entries of the second list whose key is not in the first: 1 and "1" are the same. */
 export function deWeight<Key extends PropertyKey, Entry extends Partial<Record<Key, unknown>>>(
   first: readonly Partial<Record<Key, unknown>>[],
   second: readonly Entry[],
   key: Key,
 ): Entry[] {
-  const known = new Set(first.map(entry => String(entry[key])))
-  return second.filter(entry => !known.has(String(entry[key])))
+  const firstKeys = new Set(first.map(entry => String(entry[key])))
+  return second.filter(entry => !firstKeys.has(String(entry[key])))
 }
 
-const signs = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'
+const characters = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ'
 
-/** A random key for an entry of a list, as documents carry it. */
+/** A random key for an entry of a list in a document. */
 export const randomKey = () => 1000 * Math.random()
 
 /** A random key for a row: digits, with the flag letters too. */
 export const randomLenNum = (length: number, withLetters = false) =>
-  Array.from({ length }, () => signs[Math.floor(Math.random() * (withLetters ? signs.length : 10))]).join('')
+  Array.from({ length }, () => characters[Math.floor(Math.random() * (withLetters ? characters.length : 10))]).join('')
 
 /**
- * Adds lines to a form, each with a `row_id` of its own. Of lines with the same key the first stays, so the key must name the
- * line: a batch or a stock record, not a material that may stand there twice.
+ * Adds lines to a form, each with its own `row_id`. Of lines with the same key only the first is kept, so the key must identify
+ * the line: a batch or a stock record, not a material that may occur twice.
  */
 export function addLines<Line extends { row_id?: string }>(
   lines: Line[],
-  added: readonly Omit<Line, 'row_id'>[],
+  newLines: readonly Omit<Line, 'row_id'>[],
   keyOf: (line: Line) => unknown,
 ): void {
-  const known = new Set(lines.map(keyOf))
-  for (const entry of added) {
+  const usedKeys = new Set(lines.map(keyOf))
+  for (const entry of newLines) {
     const line = { ...entry, row_id: randomLenNum(5, true) } as Line
     const key = keyOf(line)
-    if (!known.has(key)) lines.push(line)
-    known.add(key)
+    if (!usedKeys.has(key)) lines.push(line)
+    usedKeys.add(key)
   }
 }
 
@@ -70,23 +69,27 @@ export function addLines<Line extends { row_id?: string }>(
 export const treeToArray = <Node extends { children?: Node[] | null }>(tree: readonly Node[]): Node[] =>
   tree.flatMap(node => [node, ...treeToArray(node.children ?? [])])
 
-/** The column of that field. */
+/** The column of a field. */
 export const findObject = <Column extends { prop?: string }>(columns: readonly Column[], prop: string) =>
   columns.find(column => column.prop === prop)
 
-/** Whether a text is a product such as "1.2*0.8*2": the volume of a piece by its sides. */
+/** Whether a text is a multiplication such as "1.2*0.8*2": the volume of a piece by its sides. */
 export const cubicMeterRule = (text: unknown) => /^\s*\d+(\.\d+)?\s*(\*\s*\d+(\.\d+)?\s*)+$/.test(String(text))
 
 type UrlParams = Record<string, string | number | boolean | null | undefined>
 
-/** Fields for an address outside the app, without "?"; pages are opened with `openPage`. Missing values are left out. */
+/**
+ * Query parameters for an address outside the app, without "?"; pages are opened with `openPage`. Missing values are left out.
+ */
 export const splicingUrlParams = (params: UrlParams) =>
   Object.entries(params)
     .filter(([, value]) => value !== undefined && value !== null)
     .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
     .join('&')
 
-/** The same with "?", and without the fields that are empty, false or 0. Nothing at all for a record without fields. */
+/**
+ * Like `splicingUrlParams`, with "?" and without fields that are empty, false or 0. An empty text for a record without fields.
+ */
 export function packageParams(params?: UrlParams | null): string {
   const fields = isPlainRecord(params) ? Object.entries(params) : []
   return fields.length ? `?${splicingUrlParams(Object.fromEntries(fields.filter(([, value]) => value)))}` : ''
@@ -95,7 +98,7 @@ export function packageParams(params?: UrlParams | null): string {
 export interface FormSource {
   prop: string
   type?: string
-  /** What an empty field becomes. */
+  /** Default for an empty field. */
   value?: unknown
   /** Also copies the fields that `fillField` and `fillFields` name. */
   external?: boolean
@@ -103,8 +106,8 @@ export interface FormSource {
   fillFields?: string[]
 }
 
-function normalise(value: unknown, type?: string, start: unknown = '') {
-  if (value === undefined || value === null || value === '') return start
+function normalise(value: unknown, type?: string, fallback: unknown = '') {
+  if (value === undefined || value === null || value === '') return fallback
   return type === 'number' && !Number.isNaN(Number(value)) ? Number(value) : value
 }
 

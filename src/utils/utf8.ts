@@ -7,16 +7,16 @@ const sequences = [
 ]
 
 /**
- * The text of a code as a scan engine gives it. It forgives what a strict decoder refuses: a stray byte stands for itself, and
- * a character cut off at the end counts its missing bytes as zero. Only a value that is no character at all gives `undefined`.
+ * Decodes the bytes of a scanned code. Unlike a strict decoder it accepts a stray byte, which stands for itself, and a character
+ * that is cut off at the end, whose missing bytes count as zero. Undefined only if a value is no character at all.
  */
 export function textOfScan(bytes: ArrayLike<number>): string | undefined {
   let text = ''
   for (let at = 0; at < bytes.length;) {
-    // Bytes of the Android side are signed.
-    const lead = bytes[at] & 255
-    const length = sequences.find(({ from }) => lead >= from)?.length ?? 1
-    let value = length === 1 ? lead : lead & (255 >> length)
+    // Android sends signed bytes.
+    const firstByte = bytes[at] & 255
+    const length = sequences.find(({ from }) => firstByte >= from)?.length ?? 1
+    let value = length === 1 ? firstByte : firstByte & (255 >> length)
     for (let next = 1; next < length; next++) value = value * 64 + ((bytes[at + next] ?? 0) & 63)
     if (value > 0x10ffff) return undefined
     text += String.fromCodePoint(value)
@@ -25,7 +25,7 @@ export function textOfScan(bytes: ArrayLike<number>): string | undefined {
   return text
 }
 
-/** The text whose UTF-8 bytes came as one character each; `undefined` when they are none. */
+/** Decodes a text in which each character stands for one UTF-8 byte. Undefined if it is none. */
 export function textFromBytes(text: string): string | undefined {
   const bytes = Array.from(text, character => character.codePointAt(0)!)
   if (bytes.some(byte => byte > 255)) return undefined

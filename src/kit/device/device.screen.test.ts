@@ -13,17 +13,17 @@ import photo from './camera/label.jpg'
 import { scanCode, usePdaScan } from './index'
 import { phoneHost, type FactoryHost, type ScanExtras } from './phone'
 
-const happened: string[] = []
-const typed = ref('')
+const events: string[] = []
+const fieldText = ref('')
 const popupOpen = ref(false)
-const note = (text: string) => happened.push(text)
+const note = (text: string) => events.push(text)
 
 const form = () => [
   h('form', { onSubmit: (event: Event) => (event.preventDefault(), note('sent')) }, [
     h('input', {
       'aria-label': 'amount',
-      value: typed.value,
-      onInput: (event: InputEvent) => (typed.value = (event.target as HTMLInputElement).value),
+      value: fieldText.value,
+      onInput: (event: InputEvent) => (fieldText.value = (event.target as HTMLInputElement).value),
     }),
   ]),
   h('button', { onClick: () => note('tapped') }, 'save'),
@@ -32,28 +32,28 @@ const Sheet = defineComponent(() => {
   usePdaScan(code => note(`popup ${code}`))
   return () => 'sheet'
 })
-const asking = defineComponent(() => {
+const ListPage = defineComponent(() => {
   let seen = ''
-  watch(typed, text => (seen = text))
-  usePdaScan(code => note(`list ${code}${seen === typed.value ? '' : ', before the field was seen without it'}`))
+  watch(fieldText, text => (seen = text))
+  usePdaScan(code => note(`list ${code}${seen === fieldText.value ? '' : ', before the field was seen without it'}`))
   return () => h(PageFrame, { title: 'list' }, () => [form(), h(Popup, { show: popupOpen.value }, () => h(Sheet))])
 })
-const above = defineComponent(() => {
+const PageAbove = defineComponent(() => {
   usePdaScan(code => note(`above ${code}`))
   return () => h(PageFrame, { title: 'above' })
 })
-/** Asks for codes once it has what it needs. */
+/** Whether the slow page has loaded what it needs to accept codes. */
 const isReady = ref(false)
 const Lines = defineComponent(() => {
   usePdaScan(code => note(`late ${code}`))
   return () => 'lines'
 })
-const late = defineComponent(() => () => h(PageFrame, { title: 'late' }, () => isReady.value && h(Lines)))
+const SlowPage = defineComponent(() => () => h(PageFrame, { title: 'late' }, () => isReady.value && h(Lines)))
 let giveTable = () => {}
 const quantity = h('input', { 'aria-label': 'quantity', inputmode: 'decimal' })
-const plain = defineComponent(() => () => h(PageFrame, { title: 'plain' }, () => [form(), quantity]))
+const PlainPage = defineComponent(() => () => h(PageFrame, { title: 'plain' }, () => [form(), quantity]))
 
-// Real keys, but at a pace that does not depend on how busy the machine is.
+// Real keys with a clock of their own, since their pace must not depend on how busy the machine is.
 let pace = 0
 let clock = 0
 const times = new WeakMap<Event, number>()
@@ -68,7 +68,7 @@ function keys(text: string, time: number) {
 }
 const scan = (code: string) => keys(`${code}{Enter}`, 5)
 const typeByHand = (text: string) => keys(text, 70)
-/** One key comes late, as on a busy device. */
+/** One key of the scan comes late, as on a busy device. */
 async function scanWithPause(start: string, rest: string) {
   await keys(start, 5)
   clock += 70
@@ -76,28 +76,28 @@ async function scanWithPause(start: string, rest: string) {
 }
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time))
 const field = page.getByLabelText('amount')
-/** A page that is there has a moment to ask for codes. That must not pass because the machine is busy. */
+/** Stops the clock: the short time in which a page may begin to accept codes must not pass because the machine is busy. */
 function standStill() {
   const now = performance.now()
   const clocks = vi.spyOn(performance, 'now').mockReturnValue(now)
   onTestFinished(() => clocks.mockRestore())
   return clocks
 }
-// Learnt late, a message may have gone by then.
-const told: string[] = []
+// Messages are recorded at once, since they may be gone when the test looks for them.
+const warnings: string[] = []
 watch(
   () => popup.popup_list.length,
-  () => told.push(...popup.popup_list.splice(0).map(({ content }) => content)),
+  () => warnings.push(...popup.popup_list.splice(0).map(({ content }) => content)),
   { flush: 'sync' },
 )
 
 beforeAll(async () => {
   const screens = {
-    list: screen(async () => ({ default: asking })),
-    above: screen(async () => ({ default: above })),
-    plain: screen(async () => ({ default: plain })),
+    list: screen(async () => ({ default: ListPage })),
+    above: screen(async () => ({ default: PageAbove })),
+    plain: screen(async () => ({ default: PlainPage })),
   }
-  const table = { default: { late: screen(async () => ({ default: late })) } }
+  const table = { default: { late: screen(async () => ({ default: SlowPage })) } }
   setScreenFolders({
     '/pages/test': async () => ({ default: screens }),
     '/pages/slow': () => new Promise(resolve => (giveTable = () => resolve(table))),
@@ -107,30 +107,30 @@ beforeAll(async () => {
 })
 
 beforeEach(async () => {
-  typed.value = ''
+  fieldText.value = ''
   popupOpen.value = false
   await restartAt('/pages/test/list')
   await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
   await pause(200)
-  happened.splice(0)
+  events.splice(0)
 })
 
-test('a scan leaves the field as it was, and what a person types stays', async () => {
+test('a scan does not change the focused field, while typed text stays', async () => {
   await field.click()
   await typeByHand('12')
   await scan('KZR-0001')
-  await expect.poll(() => happened).toEqual(['list KZR-0001'])
-  expect(typed.value).toBe('12')
+  await expect.poll(() => events).toEqual(['list KZR-0001'])
+  expect(fieldText.value).toBe('12')
   await typeByHand('.5')
   await expect.element(field).toHaveValue('12.5')
   await typeByHand('{Enter}')
-  expect(happened).toEqual(['list KZR-0001', 'sent'])
+  expect(events).toEqual(['list KZR-0001', 'sent'])
   await scanWithPause('W10', '1-A-01&3')
-  await expect.poll(() => happened).toEqual(['list KZR-0001', 'sent', 'list W101-A-01&3'])
+  await expect.poll(() => events).toEqual(['list KZR-0001', 'sent', 'list W101-A-01&3'])
   await expect.element(field).toHaveValue('12.5')
 })
 
-test('where no page asks for codes they are text, but the Enter of the scanner sends and taps nothing', async () => {
+test('where no page accepts codes they stay as text, but the Enter of the scanner submits and taps nothing', async () => {
   await restartAt('/pages/test/plain')
   await field.click()
   await scan('KZR-0001')
@@ -141,23 +141,23 @@ test('where no page asks for codes they are text, but the Enter of the scanner s
   await expect.element(page.getByLabelText('quantity')).toHaveValue('12')
   await page.getByRole('button', { name: 'save' }).click()
   await scan('KZR 01')
-  expect(happened).toEqual(['tapped'])
+  expect(events).toEqual(['tapped'])
   await typeByHand('{Enter}')
-  expect(happened).toEqual(['tapped', 'tapped'])
+  expect(events).toEqual(['tapped', 'tapped'])
 })
 
-test('no scan answers an open question or taps a button, not even one that ends with two Enters', async () => {
+test('no scan answers an open question or taps a button, even if it ends with two Enters', async () => {
   await restartAt('/pages/test/plain')
   await page.getByRole('button', { name: 'save' }).click()
   await scan('KZR-0001{Enter}')
-  expect(happened).toEqual(['tapped'])
+  expect(events).toEqual(['tapped'])
   void askUser('Again?').then(agreed => note(`agreed ${agreed}`))
   await expect.element(page.getByRole('dialog')).toHaveFocus()
   await scan('KZR-0001{Enter}')
   await pause(50)
-  expect(happened).toEqual(['tapped'])
+  expect(events).toEqual(['tapped'])
   await page.getByRole('button', { name: '取消' }).click()
-  await expect.poll(() => happened).toEqual(['tapped', 'agreed false'])
+  await expect.poll(() => events).toEqual(['tapped', 'agreed false'])
 })
 
 test('a code goes to the open popup, else to the page that is shown', async () => {
@@ -178,13 +178,13 @@ test('a code goes to the open popup, else to the page that is shown', async () =
   history.back()
   await expect.element(page.getByRole('heading', { name: 'list' })).toBeVisible()
   await scan('A05')
-  await expect.poll(() => happened).toEqual(['list A01', 'popup A02', 'list A03', 'above A04', 'list A05'])
+  await expect.poll(() => events).toEqual(['list A01', 'popup A02', 'list A03', 'above A04', 'list A05'])
 })
 
-test('what is scanned while a page opens goes to it once it asks, and to no other one', async () => {
-  const isTold = (text: string) => expect.poll(() => told.splice(0)).toEqual([text])
-  const missed = '刚才的条码未生效，请重新扫描'
-  told.splice(0)
+test('a code that is scanned while a page opens is delivered to that page only', async () => {
+  const isTold = (text: string) => expect.poll(() => warnings.splice(0)).toEqual([text])
+  const rescanMessage = '刚才的条码未生效，请重新扫描'
+  warnings.splice(0)
   const clocks = standStill()
   void openAbove('/pages/slow/late')
   await scan('A01')
@@ -192,9 +192,9 @@ test('what is scanned while a page opens goes to it once it asks, and to no othe
   await expect.element(page.getByRole('heading', { name: 'late' })).toBeVisible()
   await scan('A02')
   await pause(300)
-  expect(happened).toEqual([])
+  expect(events).toEqual([])
   isReady.value = true
-  await expect.poll(() => happened).toEqual(['late A01', 'late A02'])
+  await expect.poll(() => events).toEqual(['late A01', 'late A02'])
   clocks.mockRestore()
 
   void openAbove('/pages/test/plain')
@@ -205,11 +205,11 @@ test('what is scanned while a page opens goes to it once it asks, and to no othe
   void openAbove('/pages/slow/missing')
   await scan('A04')
   giveTable()
-  await isTold(missed)
+  await isTold(rescanMessage)
   await scan('A05')
-  await expect.poll(() => happened).toEqual(['late A01', 'late A02', 'list A05'])
+  await expect.poll(() => events).toEqual(['late A01', 'late A02', 'list A05'])
 
-  // Nor does it follow him to the page that he goes back to.
+  // A code is not delivered either to the page to which the user goes back.
   isReady.value = false
   standStill()
   void openAbove('/pages/slow/late')
@@ -217,9 +217,9 @@ test('what is scanned while a page opens goes to it once it asks, and to no othe
   await expect.element(page.getByRole('heading', { name: 'late' })).toBeVisible()
   await scan('A06')
   history.back()
-  await isTold(missed)
+  await isTold(rescanMessage)
   await scan('A07')
-  await expect.poll(() => happened.slice(3)).toEqual(['list A07'])
+  await expect.poll(() => events.slice(3)).toEqual(['list A07'])
 })
 
 test.each([
@@ -236,22 +236,22 @@ test.each([
   expect(document.querySelector('.camera-scan')).toBeNull()
 })
 
-test('the back key closes the camera, as does a page that opens by itself, and the scan key answers for it', async () => {
+test('the camera closes by the back key, when another page opens and after a scan with the scan key', async () => {
   for (const close of [() => openAbove('/pages/test/above'), () => history.back()]) {
-    const closed = scanCode()
+    const result = scanCode()
     await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
     void close()
-    expect(await closed).toBeUndefined()
+    expect(await result).toBeUndefined()
   }
   await expect.element(page.getByRole('heading', { name: 'above' })).toBeVisible()
-  const scanned = scanCode()
+  const scanResult = scanCode()
   await expect.element(page.getByRole('button', { name: '拍照识别' })).toBeVisible()
   await scan('B07')
-  expect(await scanned).toBe('B07')
-  expect(happened).toEqual([])
+  expect(await scanResult).toBe('B07')
+  expect(events).toEqual([])
 })
 
-test('a native shell gives codes as text or bytes, and gets files as base64', async () => {
+test('a native shell sends codes as text or bytes, and gets files as base64', async () => {
   let broadcast: (extras: ScanExtras) => void = () => {}
   const printed: string[] = []
   const opened: string[] = []
@@ -264,7 +264,7 @@ test('a native shell gives codes as text or bytes, and gets files as base64', as
   broadcast({ barcodeData: 'A01' })
   broadcast({ barocode: [...new TextEncoder().encode('物料')] })
   broadcast({ barocode: [0xff, 0xbf, 0xbf, 0xbf, 0xbf, 0xbf] })
-  expect(happened).toEqual(['A01', '物料'])
+  expect(events).toEqual(['A01', '物料'])
   await shell.printPdf!(new Blob(['%PDF'], { type: 'application/pdf' }))
   expect(printed.map(atob)).toEqual(['%PDF'])
   expect(['javascript:alert(1)', 'https://example.com/a'].map(shell.openUrl)).toEqual([false, true])

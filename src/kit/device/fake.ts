@@ -3,23 +3,23 @@ import { isWebAddress } from './host'
 import { host, type Credentials, type Host } from './index'
 import { takeScan } from './scans'
 
-/** Gives each test of a file a device of its own: it is told what the user does with it, and remembers what it was asked. */
+/** Gives each test of a file its own fake device, which takes the input of the test and records what the app has asked for. */
 export function useFakeHost() {
-  const real: Host = { ...host }
+  const realHost: Host = { ...host }
   const device = {
     model: 'S60A',
-    /** What the camera sees, one code a scan; an empty camera is closed by the user. */
+    /** The codes in front of the camera, one for each scan. Without any left, the user closes the camera. */
     codes: [] as string[],
     formats: [] as string[],
     printed: [] as Blob[],
     opened: [] as string[],
     kept: undefined as Credentials | undefined,
     hasQuit: false,
-    /** A press on the scan key in front of a code. */
+    /** Scans a code with the scan key. */
     scan: takeScan,
   }
-  const fake: Host = {
-    ...real,
+  const fakeHost: Host = {
+    ...realHost,
     scanCode: async formats => {
       device.formats = formats
       return device.codes.shift()
@@ -36,11 +36,11 @@ export function useFakeHost() {
   }
   beforeEach(() => {
     Object.assign(device, { model: 'S60A', codes: [], formats: [], printed: [], opened: [], kept: undefined, hasQuit: false })
-    Object.assign(host, fake)
+    Object.assign(host, fakeHost)
   })
   afterEach(() => {
-    for (const name of Object.keys(host) as (keyof Host)[]) if (!(name in real)) delete host[name]
-    Object.assign(host, real)
+    for (const name of Object.keys(host) as (keyof Host)[]) if (!(name in realHost)) delete host[name]
+    Object.assign(host, realHost)
   })
   return device
 }

@@ -6,37 +6,37 @@ export interface Credentials {
 export interface BluetoothDevice {
   deviceId: string
   name: string
-  /** What the device says about itself while it waits for a connection, as bytes. */
+  /** Advertising data of the device, as bytes. */
   advertisData: number[]
 }
 
 /**
- * Says whether a screen took the code. `at` is when it was scanned, where that is known; `staysAsText`: a field has it if nobody
- * takes it.
+ * Handles a scanned code, and returns whether a screen took it. `at`: when it was scanned, if that is known. `staysAsText`: if no
+ * screen takes it, it stays in the input field as text.
  */
 export type ReceiveScan = (code: string, at?: number, staysAsText?: boolean) => boolean
 
 /**
- * What the device gives beyond a web page. A native shell, a plain browser and the tests each have one, so that no screen asks
- * where it runs. A member that is missing cannot be had there.
+ * What the device offers beyond a web page. There is one implementation each for a native shell, a plain browser and the tests,
+ * so that no screen has to ask where it runs. Optional members are missing where the device does not support them.
  */
 export interface Host {
-  /** Lets the user show a code to the camera. Nothing: cancelled. */
+  /** Opens the camera to scan a code. Undefined if the user cancels. */
   scanCode(formats: string[]): Promise<string | undefined>
-  /** Gives every code of the built-in scan engine to the receiver. */
+  /** Passes each code of the built-in scan engine to the receiver. */
   onScanEngine(receive: ReceiveScan): void
-  /** Starts the scan engine as its key does. */
+  /** Starts the scan engine, as its key does. */
   triggerScan?: () => void
   stopScan?: () => void
   /** Prints on the printer of the device itself. */
   printPdf?: (file: Blob) => Promise<void>
   deviceInfo(): Promise<{ model: string; userAgent: string }>
   version(): Promise<string>
-  /** Ends the app; a browser does not let it. */
+  /** Closes the app. Does nothing in a browser. */
   quit(): void
-  /** Opens a web address outside the app. False: it is none. */
+  /** Opens a web address outside the app. Returns false for any other address. */
   openUrl(url: string): boolean
-  /** Shows a file with whatever the device has for its kind. */
+  /** Opens a file with the app that the device has for its type. */
   openDocument(file: Blob, name: string): Promise<void>
   /** The device's protected store for a sign-in. */
   credentials?: {
@@ -48,10 +48,10 @@ export interface Host {
   networkType(): Promise<string>
   bluetooth?: {
     open(): Promise<void>
-    /** Starts to search and gives the devices found so far. */
+    /** Starts the search, and returns the devices found so far. */
     discover(): Promise<BluetoothDevice[]>
   }
 }
 
-/** Anything else, such as a "javascript:" address, could run in the app. */
+/** Whether an address is on the web. Others, such as "javascript:", could run code in the app. */
 export const isWebAddress = (url: string) => /^https?:\/\/[^/]/i.test(url)

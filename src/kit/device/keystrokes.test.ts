@@ -4,8 +4,8 @@ import { keystrokeReader } from './keystrokes'
 type Step = [key: string, wait: number, more?: Partial<KeyboardEvent> & { written?: string }]
 
 const keys = (text: string, wait: number): Step[] => Array.from(text, key => [key, wait])
-/** What an input method does with a key: it hides the name and writes into the field. */
-const hidden = (written: string, wait: number): Step => ['Unidentified', wait, { keyCode: 229, written }]
+/** A key that goes through an input method, which hides its name and writes into the field. */
+const inputMethodKey = (written: string, wait: number): Step => ['Unidentified', wait, { keyCode: 229, written }]
 const enter = (wait: number, more?: Partial<KeyboardEvent>): Step => ['Enter', wait, more]
 
 function read(steps: Step[], mayType = true) {
@@ -51,7 +51,11 @@ it.each<[string, Step[], string[]]>([
     [...keys('25.02', 5), ['Tab', 5], ['A', 400], ...keys('01', 5), enter(5)],
     ['A01'],
   ],
-  ['a scan through an input method', [hidden('物', 5), hidden('A', 5), hidden('1', 5), enter(5)], ['物A1']],
+  [
+    'a scan through an input method',
+    [inputMethodKey('物', 5), inputMethodKey('A', 5), inputMethodKey('1', 5), enter(5)],
+    ['物A1'],
+  ],
   ['a fast typist', [...keys('12.5', 60), enter(60)], []],
   ['a trained hand', Array.from('secret12\n', (key, at): Step => [key === '\n' ? 'Enter' : key, at % 2 ? 45 : 90]), []],
   ['Enter well after a scanner without one', [...keys('A0123', 5), enter(300)], []],
@@ -59,8 +63,8 @@ it.each<[string, Step[], string[]]>([
   ['a key held down', [['0', 100], ...Array.from({ length: 9 }, (): Step => ['0', 30, { repeat: true }]), enter(30)], []],
   ['shortcuts', [...keys('vvv', 5).map(([key, wait]): Step => [key, wait, { ctrlKey: true }]), enter(5)], []],
   ['letters that an input method still composes', [...keys('wuliao', 5), enter(5, { isComposing: true, keyCode: 229 })], []],
-  ['a proposed word and Enter at once', [hidden('wuliao', 100), enter(5)], []],
+  ['a proposed word and Enter at once', [inputMethodKey('wuliao', 100), enter(5)], []],
 ])('tells %s', (_, steps, codes) => expect(read(steps)).toEqual(codes))
 
-it('takes every key for one of a scan where nobody can type', () =>
+it('treats every key as part of a scan where nobody can type', () =>
   expect(read([['Shift', 900], ['M', 5], ['A', 250], ['T', 60], ...keys('-1', 5), enter(300)], false)).toEqual(['MAT-1']))

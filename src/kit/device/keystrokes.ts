@@ -1,50 +1,52 @@
 import type { Host } from './host'
 
-/** The usual time between two keys of a scan. Nobody types a whole code and Enter at this pace. */
+/** Longest time between two keys of a scan, in milliseconds. Nobody types a whole code and Enter at this pace. */
 const pace = 50
 /** On a busy device some keys come later. Nobody types something and then scans within this time. */
 const longestPause = 200
-/** The rest of what is surely a scan may take longer. */
+/** Longest pause within what is certainly a scan. */
 const longestWait = 1000
-const shortest = 3
+const minLength = 3
 
 type Stroke = Pick<KeyboardEvent, 'key' | 'keyCode' | 'timeStamp' | 'isComposing' | 'repeat' | 'ctrlKey' | 'altKey' | 'metaKey'>
 
 /** Keys that followed one another at the pace of a scanner. */
 interface Run<Mark> {
   text: string
-  /** Without the first one, which follows a pause, and those of a key that is held down. */
+  /** Number of keys without the first one, which follows a pause, and without repeats of a key that is held down. */
   keys: number
-  /** Nobody can have typed them. */
+  /** Whether nobody can have typed them, so that they must be a scan. */
   isSure: boolean
   mark: Mark
 }
 
-/** The scan that has just ended. Most of its keys come fast; where nobody can type, all are its own. */
+/**
+ * The scan that ends with these runs, if there is one. Most of its keys come fast; where nobody can type, all keys belong to it.
+ */
 function scanOf<Mark>(runs: Run<Mark>[]): { code: string; mark: Mark } | undefined {
   const keys = runs.reduce((sum, run) => sum + run.keys, 0)
-  const first = runs.findIndex(run => run.isSure || run.keys > 0)
-  const own = first > Math.max(1, keys / 4) ? runs.slice(first) : runs
-  const code = own.map(({ text }) => text).join('')
-  const isTyped = !own.some(({ isSure }) => isSure) && (keys < shortest || own.length - 1 > keys / 2)
-  return isTyped || code.length < shortest ? undefined : { code, mark: own[0].mark }
+  const firstRun = runs.findIndex(run => run.isSure || run.keys > 0)
+  const scanRuns = firstRun > Math.max(1, keys / 4) ? runs.slice(firstRun) : runs
+  const code = scanRuns.map(({ text }) => text).join('')
+  const isTyped = !scanRuns.some(({ isSure }) => isSure) && (keys < minLength || scanRuns.length - 1 > keys / 2)
+  return isTyped || code.length < minLength ? undefined : { code, mark: scanRuns[0].mark }
 }
 
 /** Tells the keystrokes of a built-in scanner from those of a person. */
 export function keystrokeReader<Mark = void>() {
   let runs: Run<Mark>[] = []
-  let last = -Infinity
-  let unnamed = false
+  let lastKeyTime = -Infinity
+  let isUnnamedKey = false
 
   return {
     /**
-     * Takes a key; `mark` remembers how things stood before it, and `mayType` says whether a person can type it there. When the
-     * key ends a scan, gives its code and what was remembered before its first key.
+     * Handles a key. `mark` saves the state before it, and `mayType` tells whether a person can type it there. If the key ends a
+     * scan, returns the code and the state saved before its first key.
      */
     press(stroke: Stroke, mark: () => Mark, mayType = true): { isWithin: boolean; code?: string; mark?: Mark } {
-      const wait = stroke.timeStamp - last
-      last = stroke.timeStamp
-      // A person's Enter may follow the code of a scanner that sends none.
+      const wait = stroke.timeStamp - lastKeyTime
+      lastKeyTime = stroke.timeStamp
+      // After a scanner that sends no Enter, the user may press it.
       const isSurelyScan = runs.some(({ isSure, keys }) => isSure || (keys > 1 && stroke.key !== 'Enter'))
       if (wait > (isSurelyScan ? longestWait : longestPause)) runs = []
       const isWithin = wait <= pace || runs.some(({ keys }) => keys > 0)
@@ -52,41 +54,47 @@ export function keystrokeReader<Mark = void>() {
       else if (!stroke.repeat) runs[runs.length - 1].keys += 1
       const run = runs[runs.length - 1]
       run.isSure ||= !mayType
-      // An input method keeps the name of the key to itself; its own Enter only accepts what it proposes.
-      unnamed = stroke.isComposing || stroke.keyCode === 229
-      if (unnamed) return { isWithin }
+      // An input method hides the name of the key. Its own Enter only accepts a proposal.
+      isUnnamedKey = stroke.isComposing || stroke.keyCode === 229
+      if (isUnnamedKey) return { isWithin }
       if (stroke.key === 'Enter') {
         const scan = scanOf(runs)
         runs = []
         return { isWithin, ...scan }
       }
-      // The next field has nothing to do with what came before.
+      // The keys in the next field do not belong to earlier ones.
       if (stroke.key === 'Tab') runs = []
       const isCharacter = [...stroke.key].length === 1 && !stroke.repeat && !stroke.ctrlKey && !stroke.altKey && !stroke.metaKey
       if (isCharacter) run.text += stroke.key
       return { isWithin }
     },
-    /** Takes what reached a field. A scanner writes one character a key; a longer text is a person's choice. */
+    /**
+     * Handles the text that an input method has written into a field. A scanner writes one character for each key; a longer text
+     * was chosen by a person.
+     */
     write(written: string) {
-      if (unnamed && [...written].length === 1) runs[runs.length - 1].text += written
-      unnamed = false
+      if (isUnnamedKey && [...written].length === 1) runs[runs.length - 1].text += written
+      isUnnamedKey = false
     },
   }
 }
 
 type Field = HTMLInputElement | HTMLTextAreaElement
-/** Where a person can type. */
+/** Whether a person can type there. */
 const isField = (target: unknown): target is Field =>
   (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) && !target.readOnly
 
 const isQuantity = (field: Field) => field.inputMode === 'decimal'
-/** Calipers write as fast as a scanner. */
+/** Whether the code is a measured value: calipers type as fast as a scanner. */
 const isMeasured = (code: string, target: unknown) => isField(target) && 'signed' in target.dataset && /^-?[\d.]+$/.test(code)
-/** Nobody types letters or the signs of labels where a quantity stands, but a minus where it may lie below zero. */
+/**
+ * Whether a person can type the key there. Quantity fields take no letters and none of the signs of labels, and a minus only
+ * where negative values are allowed.
+ */
 const mayType = (key: string, target: unknown) =>
   isField(target) && !(isQuantity(target) && /^[a-z&{"|-]$/i.test(key) && !(key === '-' && 'signed' in target.dataset))
 
-/** Remembers what stands in a field, and gives the way to put it back. */
+/** Saves the content of a field, and returns a function that restores it. */
 function remember(field: Field) {
   const { value, selectionStart, selectionEnd } = field
   const detail = performance.now()
@@ -99,36 +107,36 @@ function remember(field: Field) {
   }
 }
 
-/** Since when a field has held the scan that this event takes out of it again. Nothing: somebody has typed. */
+/** For the input event that removes a scanned code from its field: when the scan began. Undefined if the user has typed. */
 export const scannedSince = ({ isTrusted, detail }: UIEvent) => (isTrusted ? undefined : detail)
 
 /**
- * A code that a screen takes leaves no trace in the field that has the focus; one that nobody takes stays there as text. In a
- * field for quantities it never does: the digits of a label would become part of the number.
+ * Removes a code from the focused field if a screen takes it; otherwise it stays there as text. Quantity fields never keep it,
+ * since the digits of a label would become part of the number.
  */
 export const listenToKeystrokes: Host['onScanEngine'] = receive => {
   const reader = keystrokeReader<() => void>()
 
-  function pressed(event: KeyboardEvent) {
+  function handleKey(event: KeyboardEvent) {
     const { target, timeStamp } = event
     const mark = () => (isField(target) ? remember(target) : () => {})
     const { isWithin, code, mark: putBack } = reader.press(event, mark, mayType(event.key, target))
-    const drop = () => {
+    const suppressKey = () => {
       event.preventDefault()
       event.stopImmediatePropagation()
     }
-    // On a button, a space or an Enter of the scanner would be a tap, and answer an open question with "确定".
-    if (isWithin && /^( |Enter)$/.test(event.key) && !isField(target)) drop()
+    // On a button, a space or Enter of the scanner would be a tap, and would answer an open question with "确定".
+    if (isWithin && /^( |Enter)$/.test(event.key) && !isField(target)) suppressKey()
     if (code === undefined || isMeasured(code, target)) return
     const isSearch = isField(target) && target.type === 'search'
     const mayStay = isField(target) && !isQuantity(target)
     const isTaken = receive(code, timeStamp, mayStay)
-    if (isTaken || !isSearch) drop()
+    if (isTaken || !isSearch) suppressKey()
     if (isTaken || !mayStay) putBack!()
   }
 
-  // The tests of plain functions run without a page.
-  globalThis.document?.addEventListener('keydown', pressed, true)
+  // The tests of plain functions run without a document.
+  globalThis.document?.addEventListener('keydown', handleKey, true)
   globalThis.document?.addEventListener(
     'beforeinput',
     event => event.inputType === 'insertText' && reader.write(event.data ?? ''),

@@ -2,11 +2,11 @@ import { textOfScan } from '@/utils/utf8'
 import { isWebAddress, type BluetoothDevice, type Credentials, type Host } from './host'
 
 /**
- * What a native shell puts on the page as `window.factoryHost` before the app starts. Only texts, numbers and records of them
- * cross, since every web view's bridge can carry these; files cross as base64. A promise is rejected when the device refuses.
+ * Interface that a native shell provides as `window.factoryHost` before the app starts. It uses only texts, numbers and records
+ * of them, which every web view can pass; files are passed as base64. A promise is rejected when the device refuses.
  */
 export interface FactoryHost {
-  /** Opens the camera for the given formats, named as in the web's `BarcodeDetector`; null when the user closes it. */
+  /** Opens the camera for the given formats, named as in the web's `BarcodeDetector`. Null if the user closes it. */
   scanCode(formats: string[]): Promise<string | null>
   /**
    * Opens the scan engine ("android.device.ScanDevice") with output mode 0 and passes on the extras of each broadcast
@@ -30,7 +30,7 @@ export interface FactoryHost {
   discoverBluetooth(): Promise<BluetoothDevice[]>
 }
 
-/** Some engines give the code as text, others as its bytes. */
+/** The code: some scan engines send it as text, others as bytes. */
 export interface ScanExtras {
   barcodeData?: string
   barocode?: number[]

@@ -2,10 +2,10 @@ import { refuse } from '../notices/toast'
 import { forgetTaps } from '../taps'
 import { host } from './current'
 
-/** The codes on most labels. Formats are named as in the web's `BarcodeDetector`. */
+/** Code formats of most labels, named as in the web's `BarcodeDetector`. */
 export const labelFormats = ['qr_code', 'code_128', 'code_39', 'code_93', 'ean_13', 'ean_8', 'upc_a', 'itf']
 
-/** Lets the user show a code to the camera. Nothing: cancelled, or failed and the user knows. */
+/** Opens the camera to scan a code. Undefined if the user cancels, or if it fails, which the user is told. */
 export async function scanCode(formats = labelFormats): Promise<string | undefined> {
   try {
     const code = await host.scanCode(formats)

@@ -22,7 +22,7 @@ it('drops a repeat within 150 ms, and a dropped one does not extend that time', 
   await vi.advanceTimersByTimeAsync(0)
   expect(codes).toEqual(['A', 'C'])
 
-  // A page that was busy gets two labels at once that were scanned one after the other.
+  // Two labels scanned one after the other reach a busy page at once.
   const now = performance.now()
   takeScan('D', now + 200)
   takeScan('E', now + 600)

@@ -8,85 +8,89 @@ import { host } from './current'
 import { scanCode } from './scanCode'
 
 type Handler = (code: string) => unknown
-interface Taker {
+interface ScanHandler {
   isShown: () => boolean
   isBusy: () => boolean
   handler: Handler
 }
 
-/** Those that ask for codes, the topmost last. */
-const asking: Taker[] = []
-const pause = 150
-let busyUntil = 0
-/** So long a page that is there may take until it asks for codes for the first time. */
-const patience = 3000
-const haveAsked = new WeakSet<Page>()
+/** Everything that currently accepts codes, the topmost last. */
+const activeHandlers: ScanHandler[] = []
+const repeatTime = 150
+let repeatsUntil = 0
+/** Milliseconds that a page has until it accepts codes for the first time. */
+const firstHandlerTime = 3000
+const pagesWithHandler = new WeakSet<Page>()
 
-const topmost = () => (appVisible.value ? [...asking].reverse().find(({ isShown }) => isShown()) : undefined)
-/** Another page is on its way, for which the user scans already. */
-const isLeft = () => !!topPage.value?.isLeft
-function mayAskYet() {
+const topHandler = () => (appVisible.value ? [...activeHandlers].reverse().find(({ isShown }) => isShown()) : undefined)
+/** Whether another page is opening, for which the user may scan already. */
+const isPageOpening = () => !!topPage.value?.isBeingReplaced
+function mayAcceptSoon() {
   const page = topPage.value
   if (!appVisible.value || !page) return false
-  return isLeft() || (!haveAsked.has(page) && performance.now() - (page.shownSince ?? Infinity) < patience)
+  return isPageOpening() || (!pagesWithHandler.has(page) && performance.now() - (page.shownSince ?? Infinity) < firstHandlerTime)
 }
 
 /**
- * Codes that nobody could take yet. They go to whatever asks for codes next, but for two cases in which the user is told to scan again.
- * `before`: the form that was just being sent, or about to open a page. If it also asks next, that has failed, and the code would take the
- * place of what still stands there. `page`: where it was scanned. If that is closed by now, the user has gone back and done without it.
+ * Codes that nothing could accept yet. They go to whatever accepts codes next, except in two cases, in which the user is told to
+ * scan again.
+ * `before`: the form that was just sending or opening a page. If it also accepts the next code, that has failed, and the code
+ * would replace what is still there.
+ * `page`: the page where the code was scanned. If it is closed by now, the user has gone back and done without the code.
  */
-const kept: { code: string; before?: Taker; page?: Page }[] = []
-let handsOn = false
+const waitingCodes: { code: string; before?: ScanHandler; page?: Page }[] = []
+let isDelivering = false
 
-function mustWait() {
-  const taker = topmost()
-  return isLeft() || (taker ? taker.isBusy() : mayAskYet())
+function mustCodesWait() {
+  const top = topHandler()
+  return isPageOpening() || (top ? top.isBusy() : mayAcceptSoon())
 }
 
-/** Hands them on as soon as somebody can take them, or nobody will. */
-async function handOn() {
-  if (handsOn) return
-  handsOn = true
+/** Delivers the waiting codes as soon as something can accept them, or it is certain that nothing will. */
+async function deliverWaitingCodes() {
+  if (isDelivering) return
+  isDelivering = true
   do await new Promise(resolve => setTimeout(resolve, 100))
-  while (mustWait())
-  handsOn = false
-  const codes = kept.splice(0)
-  const taker = topmost()
-  if (!taker) warn()
-  else if (codes.some(({ before, page }) => before === taker || (page && page.id > topPage.value!.id))) {
+  while (mustCodesWait())
+  isDelivering = false
+  const codes = waitingCodes.splice(0)
+  const top = topHandler()
+  if (!top) warn()
+  else if (codes.some(({ before, page }) => before === top || (page && page.id > topPage.value!.id))) {
     warn('刚才的条码未生效，请重新扫描')
-  } else for (const { code } of codes) hand(code)
+  } else for (const { code } of codes) deliver(code)
 }
 
-function hand(code: string) {
-  const taker = topmost()
-  const isHeld = isLeft() || taker?.isBusy()
-  if (taker && !isHeld && !kept.length) return taker.handler(code)
-  kept.push(isHeld ? { code, before: taker } : { code, page: topPage.value })
-  void handOn()
+function deliver(code: string) {
+  const top = topHandler()
+  const isBlocked = isPageOpening() || top?.isBusy()
+  if (top && !isBlocked && !waitingCodes.length) return top.handler(code)
+  waitingCodes.push(isBlocked ? { code, before: top } : { code, page: topPage.value })
+  void deliverWaitingCodes()
 }
 
 /**
- * Says whether somebody asks for codes, or may soon, and hands it over. A repeat within a moment counts as taken and goes nowhere:
- * what counts is when it was scanned, since a busy page gets round to it late. `staysAsText`: a field has it if nobody takes it.
+ * Delivers a scanned code, and returns whether anything accepts codes or may do so soon. Repeats within a moment are dropped and
+ * count as accepted: what matters is when they were scanned, since a busy page handles them late. `staysAsText`: if nothing
+ * accepts the code, it stays in the input field as text.
  */
 export function takeScan(code: string, at = performance.now(), staysAsText = false): boolean {
-  if (!topmost() && !(staysAsText ? isLeft() : mayAskYet())) return false
-  if (at < busyUntil) return true
-  busyUntil = at + pause
+  if (!topHandler() && !(staysAsText ? isPageOpening() : mayAcceptSoon())) return false
+  if (at < repeatsUntil) return true
+  repeatsUntil = at + repeatTime
   forgetTaps()
-  // Later, since a field that has the focus is cleared of the code first, whoever watches it follows, and the handler may fill it.
+  // Delivered later: first the code is removed from the focused field, then the watchers of that field run, and then the handler
+  // may fill it.
   void Promise.resolve()
     .then(() => nextTick())
-    .then(() => hand(code))
+    .then(() => deliver(code))
   return true
 }
 
-/** Labels come in a rhythm: the same message is not piled up for each. */
+/** Warns the user. A message that is still visible is replaced, since codes are scanned in quick succession. */
 function warn(content = '当前不能扫码') {
-  const told = popup.popup_list.find(message => message.content === content)
-  if (told) popup.close(told.uuid)
+  const openMessage = popup.popup_list.find(message => message.content === content)
+  if (openMessage) popup.close(openMessage.uuid)
   popup.open({ type: 'warn', content, timeout: 2500 })
 }
 
@@ -96,37 +100,37 @@ host.onScanEngine((code, at, staysAsText) => {
   return isTaken
 })
 
-/** A popup keeps its content when it closes, out of sight. */
+/** Whether an element is visible. A popup keeps its hidden content when it closes. */
 function isInSight(root: Node | null | undefined) {
   const element = root instanceof Element ? root : root?.parentElement
   return !element || element.getClientRects().length > 0
 }
 
 /**
- * Gives the codes of the handheld's built-in scanner to the page while it is shown, or to the content of a popup that lies on
- * it. A component that has the popup inside says itself when that is open. What is scanned while the page is busy sending, or
- * another one is opening, waits for the page that follows. Answers with what lets the user show a code to the camera instead.
+ * Passes the codes of the built-in scanner to a page while it is shown, or to the content of the popup above it. A component that
+ * contains the popup tells with `isOpen` whether that is open. Codes wait while the page is busy sending or another one is
+ * opening. Returns a function that scans with the camera instead.
  */
 export function usePdaScan(handler: Handler, isOpen: () => boolean = () => true, isBusy: () => boolean = () => false) {
   const component = getCurrentInstance()
   const page = inject(pageKey, undefined)?.page
   const isShown = () => (!page || page === topPage.value) && (!component || isInSight(component.proxy?.$el as Node | null))
-  const entry = { isShown, isBusy, handler }
-  const leave = () => {
-    const place = asking.indexOf(entry)
-    if (place >= 0) asking.splice(place, 1)
+  const scanHandler = { isShown, isBusy, handler }
+  const removeHandler = () => {
+    const index = activeHandlers.indexOf(scanHandler)
+    if (index >= 0) activeHandlers.splice(index, 1)
   }
   watch(
     isOpen,
     open => {
-      leave()
+      removeHandler()
       if (!open) return
-      asking.push(entry)
-      if (page) haveAsked.add(page)
+      activeHandlers.push(scanHandler)
+      if (page) pagesWithHandler.add(page)
     },
     { immediate: true, flush: 'sync' },
   )
-  onScopeDispose(leave)
+  onScopeDispose(removeHandler)
 
   return async () => {
     const code = await scanCode()

@@ -2,8 +2,8 @@ import { wasLost } from '../refused'
 import { askUser } from './dialog'
 
 /**
- * Looks up something for what the user has just chosen, and would have to choose anew without it. Where no answer came, he can have it
- * asked again: the network may be back.
+ * Looks up something for an entry that the user has just chosen. If no answer comes, the user can repeat the call, and does not
+ * have to choose again.
  */
 export async function askAgain<Result>(lookUp: () => Promise<Result>): Promise<Result> {
   try {

@@ -4,7 +4,7 @@ import { toast } from './toast'
 interface Question {
   title: string
   text: string
-  /** What the button says that agrees, and the one that does not. */
+  /** Labels of the buttons that agree and refuse. */
   action: string
   refusal: string
   answer: (agreed: boolean) => void
@@ -12,12 +12,12 @@ interface Question {
 
 export const openQuestion = shallowRef<Question>()
 
-/** Whoever has turned to something else is not asked any more. It counts as "取消". */
+/** Closes the question when the user has turned to something else. That counts as "取消". */
 export const withdrawQuestion = () => openQuestion.value?.answer(false)
 
 /**
- * Asks with what `action` and `refusal` say. The back key counts as the refusal, and so does a question that another one pushes aside.
- * What was told before would lie on the question.
+ * Asks the user a question with two buttons, and returns whether they agree. The back key counts as a refusal, and so does a
+ * further question, which replaces the first. An earlier message is removed, since it would cover the question.
  */
 export function askUser(text: string, title = '提示', action = '确定', refusal = '取消'): Promise<boolean> {
   withdrawQuestion()

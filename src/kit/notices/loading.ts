@@ -1,48 +1,51 @@
 import { ref } from 'vue'
 import { refusalsTold } from './toast'
 
-/** Whether the loading indicator shows: one for all calls, and only for a wait that lasts. */
+/** Whether the loading indicator is visible. All calls share it, and it appears only when they take long. */
 export const loadingShown = ref(false)
-let waits = 0
-let start: ReturnType<typeof setTimeout> | undefined
+let activeWaits = 0
+let showTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Shows the indicator, but is no call that somebody else waits for. */
+/** Shows the loading indicator during some work that does not count as an open call. */
 export async function showing<Result>(work: Promise<Result>): Promise<Result> {
-  if (waits++ === 0) start = setTimeout(() => (loadingShown.value = true), 300)
+  if (activeWaits++ === 0) showTimer = setTimeout(() => (loadingShown.value = true), 300)
   try {
     return await work
   } finally {
-    if (--waits === 0) {
-      clearTimeout(start)
+    if (--activeWaits === 0) {
+      clearTimeout(showTimer)
       loadingShown.value = false
     }
   }
 }
 
-let begun = 0
-const open = new Set<number>()
-/** How many calls have begun so far, for a panel that only waits for its own: those `since` it was opened. */
-export const callsBegun = () => begun
-export const isWaiting = (since = 0) => [...open].some(call => call > since)
+let callCount = 0
+const openCalls = new Set<number>()
+/** Number of calls started so far. With it as `since`, a panel waits only for the calls that were started after it was opened. */
+export const callsBegun = () => callCount
+export const isWaiting = (since = 0) => [...openCalls].some(call => call > since)
 
-async function lastAnswer(since: number) {
+async function waitForCalls(since: number) {
   while (isWaiting(since)) await new Promise(resolve => setTimeout(resolve, 50))
 }
 
-/** Ends when no call is open any more, and what came of the last one is done. False: meanwhile the user was told of a failure. */
+/** Waits until no call is open. Returns false if an error was shown to the user meanwhile. */
 export async function allAnswered(since = 0): Promise<boolean> {
-  const before = refusalsTold()
-  if (isWaiting(since)) await showing(lastAnswer(since))
-  return refusalsTold() === before
+  const refusalsBefore = refusalsTold()
+  if (isWaiting(since)) await showing(waitForCalls(since))
+  return refusalsTold() === refusalsBefore
 }
 
-/** Shows the indicator until the work is done, however it ends. `aside`: not while the user goes on with something else. */
+/**
+ * Counts some work as an open call, and shows the loading indicator until it ends. With `aside` there is no indicator, since the
+ * user goes on with something else.
+ */
 export async function duringLoading<Result>(work: Promise<Result>, aside = false): Promise<Result> {
-  const call = ++begun
-  open.add(call)
+  const call = ++callCount
+  openCalls.add(call)
   try {
     return await (aside ? work : showing(work))
   } finally {
-    open.delete(call)
+    openCalls.delete(call)
   }
 }

@@ -3,43 +3,49 @@ import { shallowRef } from 'vue'
 export interface Option {
   label: string
   value: string
-  /** What a record takes over, where the label says more than the name. */
+  /** Name to store in a record, where the label says more. */
   name?: string
 }
 
 interface Choice {
   title: string
   options: Option[]
-  chosen?: string
+  selectedValue?: string
   answer: (option?: Option) => void
 }
 
 export const openChoice = shallowRef<Choice>()
 
-let begun = 0
+let choiceCount = 0
 
-/** For a list that is still to come. Later it says whether the user still waits for it, or has begun to pick something else. */
+/**
+ * Called before the list of a picker is loaded. Returns a function that tells whether the user still waits for it, or has begun
+ * another choice.
+ */
 export function beginChoice(): () => boolean {
-  const mine = ++begun
-  return () => mine === begun
+  const ownChoice = ++choiceCount
+  return () => ownChoice === choiceCount
 }
 
-/** Whoever has turned to something else does not pick any more. */
+/** Closes the picker when the user has turned to something else. */
 export function withdrawChoice() {
-  begun += 1
+  choiceCount += 1
   openChoice.value?.answer()
 }
 
-/** Lets the user pick one entry of a list. "确定" without a move takes the chosen one, closing takes none. */
-export async function pickOne(title: string, options: Option[], chosen?: string): Promise<Option | undefined> {
-  // A picker whose list did not come must not close what the user has turned to.
+/**
+ * Lets the user pick one option. "确定" without a move takes the one that is chosen already. Undefined if the user closes the
+ * picker.
+ */
+export async function pickOne(title: string, options: Option[], selectedValue?: string): Promise<Option | undefined> {
+  // Without options nothing opens, and whatever the user has turned to stays open.
   if (!options.length) return undefined
   withdrawChoice()
   return new Promise(resolve => {
     openChoice.value = {
       title,
       options,
-      chosen,
+      selectedValue,
       answer: option => {
         openChoice.value = undefined
         resolve(option)
@@ -48,8 +54,13 @@ export async function pickOne(title: string, options: Option[], chosen?: string)
   })
 }
 
-/** The same for a list of records: gives the whole one. */
-export async function pickEntry<Entry>(title: string, entries: Entry[], optionOf: (entry: Entry) => Option, chosen?: string) {
-  const picked = await pickOne(title, entries.map(optionOf), chosen)
-  return picked && entries.find(entry => optionOf(entry).value === picked.value)
+/** Like `pickOne`, for a list of records. Returns the picked record. */
+export async function pickEntry<Entry>(
+  title: string,
+  entries: Entry[],
+  optionOf: (entry: Entry) => Option,
+  selectedValue?: string,
+) {
+  const pickedOption = await pickOne(title, entries.map(optionOf), selectedValue)
+  return pickedOption && entries.find(entry => optionOf(entry).value === pickedOption.value)
 }

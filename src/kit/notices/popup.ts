@@ -9,9 +9,9 @@ export interface PopupMessage {
   isClick: boolean
 }
 
-let opened = 0
+let lastId = 0
 
-/** The stack of short coloured messages near the top of the screen, the newest last. They outlive the page below. */
+/** Short coloured messages near the top of the screen, the newest last. They stay when the page below closes. */
 export const popup = {
   popup_list: reactive<PopupMessage[]>([]),
   open({
@@ -25,12 +25,12 @@ export const popup = {
     timeout?: number
     isClick?: boolean
   }) {
-    const uuid = ++opened
+    const uuid = ++lastId
     popup.popup_list.push({ uuid, type, content, isClick })
     setTimeout(() => popup.close(uuid), timeout)
   },
   close(uuid: number) {
-    const place = popup.popup_list.findIndex(message => message.uuid === uuid)
-    if (place >= 0) popup.popup_list.splice(place, 1)
+    const index = popup.popup_list.findIndex(message => message.uuid === uuid)
+    if (index >= 0) popup.popup_list.splice(index, 1)
   },
 }

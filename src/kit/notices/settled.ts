@@ -4,18 +4,18 @@ import { openChoice } from './pickOne'
 import { refusalsTold, refuse } from './toast'
 
 /**
- * Before a form is sent: ends when what was still looked up for it has come. False: the user has to decide anew, since that
- * failed, left something to pick, or changed what `shown` gives after the tap. `since`: where earlier calls are not for this form, how
- * many had begun before it.
+ * Called before a form is sent: waits for the lookups that fill it. Returns false if the user has to decide anew: a lookup has
+ * failed, a picker is open, or the value of `shown` has changed since the tap. `since`: the number of calls started before the
+ * form was opened, where earlier ones are not for it.
  */
 export async function settled(shown: () => unknown = () => undefined, since?: number): Promise<boolean> {
-  const told = refusalsTold()
-  // What became of a field that was left with this tap.
+  const refusalsBefore = refusalsTold()
+  // The tap may have taken the focus from a field, whose value is checked only then.
   await nextTick()
-  if (refusalsTold() > told) return false
-  const before = JSON.stringify(shown())
+  if (refusalsTold() > refusalsBefore) return false
+  const shownBefore = JSON.stringify(shown())
   if (!(await allAnswered(since)) || openChoice.value) return false
-  if (JSON.stringify(shown()) === before) return true
+  if (JSON.stringify(shown()) === shownBefore) return true
   refuse('内容有变动，请核对后再提交', { duration: 2500 })
   return false
 }

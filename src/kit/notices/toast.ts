@@ -3,58 +3,62 @@ import { reactive } from 'vue'
 interface Toast {
   text: string
   icon: 'success' | 'fail' | ''
-  /** The same may be told again while it still stands there. */
+  /** Counts the toasts, so that a repeated text appears anew. */
   count: number
 }
 
-/** The one toast of the app: it outlives the page it was opened on, and the next one takes its place. */
+/** The only toast of the app. It stays when its page closes, and the next one replaces it. */
 export const shownToast = reactive<Toast>({ text: '', icon: '', count: 0 })
-let end: ReturnType<typeof setTimeout> | undefined
+let hideTimer: ReturnType<typeof setTimeout> | undefined
 
-interface Look {
+interface ToastOptions {
   icon?: Toast['icon']
   duration?: number
 }
 
-function show(text: string, { icon = '', duration = 1500 }: Look = {}) {
-  clearTimeout(end)
+function show(text: string, { icon = '', duration = 1500 }: ToastOptions = {}) {
+  clearTimeout(hideTimer)
   Object.assign(shownToast, { text, icon, count: shownToast.count + 1 })
-  end = setTimeout(() => (shownToast.text = ''), duration)
+  hideTimer = setTimeout(() => (shownToast.text = ''), duration)
 }
 
-/** What the user was told since he last did something. */
-let told: string[] = []
-/** He has turned to something else, and what comes now is about that. */
-export const forgetTold = () => void (told = [])
+/** Messages shown since the last action of the user. */
+let recentMessages: string[] = []
+/** Called when the user turns to something else: further messages are not about the last action. */
+export const forgetTold = () => void (recentMessages = [])
 
-/** A call has succeeded. Many pages only show what came of it; where that does not come, `tellTogether` says that it is done. */
-export const noteDone = () => void (told.length || told.push('操作成功'))
+/**
+ * Notes that a call has succeeded. Many pages show only its result: if that cannot be loaded, `tellTogether` says that the call
+ * itself was successful.
+ */
+export const noteDone = () => void (recentMessages.length || recentMessages.push('操作成功'))
 
-export function toast(text: string, look?: Look) {
-  told = text ? [text] : []
+export function toast(text: string, look?: ToastOptions) {
+  recentMessages = text ? [text] : []
   show(text, look)
 }
 
-/** What the last attempt was told has no place above what came of the next. */
+/** Hides the toast, since an earlier message is not about the next attempt. */
 export const endToast = () => toast('')
 
-let refusals = 0
-/** How often the user was told that something did not work. */
-export const refusalsTold = () => refusals
+let refusalCount = 0
+/** How many errors the user has been shown. */
+export const refusalsTold = () => refusalCount
 
-/** A toast for what did not work or has to be mended: a form that still waits for something is then not sent. */
-export function refuse(text: string, look?: Look) {
-  refusals += 1
-  // Several calls of one page may fail.
-  const isOneMore = told.length > 1 && shownToast.text === told.join('\n')
-  if (!told.includes(text)) told.push(text)
-  show(isOneMore ? told.join('\n') : text, look)
+/** Shows an error toast, for what has failed or has to be corrected. A form that still waits for something is then not sent. */
+export function refuse(text: string, look?: ToastOptions) {
+  refusalCount += 1
+  // Several calls of a page may fail at once.
+  const isFurtherError = recentMessages.length > 1 && shownToast.text === recentMessages.join('\n')
+  if (!recentMessages.includes(text)) recentMessages.push(text)
+  show(isFurtherError ? recentMessages.join('\n') : text, look)
 }
 
 /**
- * Something to look at did not come, and the user was told so. Where it was asked for because of what he has just done, he reads both:
- * what worked must not seem to have failed, or he does it again.
+ * Called when data could not be loaded, after the error was shown. If it was to show the result of the user's last action, the
+ * success message is shown together with the error: otherwise the user would believe that the action has failed, and repeat it.
  */
 export function tellTogether(failure: unknown) {
-  if (told.length > 1 && told.includes((failure as Error).message)) show(told.join('\n'), { duration: 2500 })
+  if (recentMessages.length > 1 && recentMessages.includes((failure as Error).message))
+    show(recentMessages.join('\n'), { duration: 2500 })
 }

@@ -8,7 +8,7 @@ function writeValue(value: unknown) {
   return typeof value === 'object' || typeof value === 'string' ? JSON.stringify(value) : String(value)
 }
 
-/** A broken record counts as absent, so that a screen which needs it can say so. */
+/** A damaged record reads as undefined, so that a screen which needs it can say so. */
 function readValue(text: string): unknown {
   if (!looksLikeJson.test(text)) return text
   try {
@@ -36,14 +36,14 @@ export function writeQuery(query: Query) {
 export function readQuery(text: string): Query {
   const query: Query = {}
   for (const pair of text.split('&')) {
-    const cut = pair.indexOf('=')
-    const value = cut < 0 ? '' : readValue(decode(pair.slice(cut + 1)))
-    if (pair && value !== undefined) query[decode(cut < 0 ? pair : pair.slice(0, cut))] = value
+    const equalsSign = pair.indexOf('=')
+    const value = equalsSign < 0 ? '' : readValue(decode(pair.slice(equalsSign + 1)))
+    if (pair && value !== undefined) query[decode(equalsSign < 0 ? pair : pair.slice(0, equalsSign))] = value
   }
   return query
 }
 
-/** The absolute path that an address means on the page it is written on: "./selectItem", "../serial/serial", "/pages/…". */
+/** Resolves a path against the page on which it is written: "./selectItem", "../serial/serial", "/pages/…". */
 export function absolutePath(path: string, from = '/') {
   const steps = /^\.\.?\//.test(path) ? from.split('/').slice(0, -1) : []
   for (const step of path.split('/')) {
@@ -54,13 +54,16 @@ export function absolutePath(path: string, from = '/') {
 }
 
 /**
- * Splits an address as menus and screens write it, and adds the fields given apart. They come out as they would from the
- * address itself, so that a page finds the same whether it was opened by another one or by hand.
+ * Splits an address of a menu or a screen into path and query, and adds the fields of `query`. These are converted as if they
+ * stood in the address, so that a page gets the same values however it was opened.
  */
 export function readAddress(address: string, from?: string, query: Query = {}) {
-  const cut = address.indexOf('?')
-  const path = absolutePath(cut < 0 ? address : address.slice(0, cut), from)
-  return { path, query: { ...(cut < 0 ? {} : readQuery(address.slice(cut + 1))), ...readQuery(writeQuery(query)) } }
+  const questionMark = address.indexOf('?')
+  const path = absolutePath(questionMark < 0 ? address : address.slice(0, questionMark), from)
+  return {
+    path,
+    query: { ...(questionMark < 0 ? {} : readQuery(address.slice(questionMark + 1))), ...readQuery(writeQuery(query)) },
+  }
 }
 
 export function writeAddress(path: string, query: Query) {

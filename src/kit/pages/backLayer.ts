@@ -3,31 +3,34 @@ import { noteChange } from '../taps'
 import { topPage, type Page } from './stack'
 import { pageKey } from './context'
 
-/** Puts something between the back key and the page. It answers true when it had something to close, and the page stays. */
+/**
+ * Registers a handler that the back key calls before it leaves the page. If it returns true, it has closed something, and the
+ * page stays. Returns a function that removes the handler.
+ */
 export function holdBack(page: Page, close: () => boolean) {
-  page.layers.push(close)
+  page.backHandlers.push(close)
   return () => {
-    const place = page.layers.indexOf(close)
-    if (place >= 0) page.layers.splice(place, 1)
+    const index = page.backHandlers.indexOf(close)
+    if (index >= 0) page.backHandlers.splice(index, 1)
   }
 }
 
-/** While it is open, the back key closes this (a popup, a viewer, a dialog) and not the page it lies on, be that covered or not. */
+/** While `isOpen` returns true, the back key closes a popup, viewer or dialog instead of the page below. */
 export function useBackLayer(isOpen: () => boolean, close: () => void) {
-  const own = inject(pageKey, undefined)?.page
-  let release = () => {}
+  const ownPage = inject(pageKey, undefined)?.page
+  let removeHandler = () => {}
   watch(
     isOpen,
     (open, before) => {
-      release()
+      removeHandler()
       if (open || before) noteChange()
-      const page = open && (own ?? topPage.value)
-      release = page ? holdBack(page, () => (close(), true)) : () => {}
+      const page = open && (ownPage ?? topPage.value)
+      removeHandler = page ? holdBack(page, () => (close(), true)) : () => {}
     },
     { immediate: true, flush: 'sync' },
   )
   onScopeDispose(() => {
-    release()
+    removeHandler()
     if (isOpen()) noteChange()
   })
 }

@@ -3,9 +3,9 @@ import type { Page } from './stack'
 
 export interface PageContext {
   page: Page
-  /** Pulled down: what the page reloads. */
+  /** Reloads the page when the user pulls it down. */
   pullDown: Ref<(() => unknown) | undefined>
-  /** The page's own element: what is drawn there hides with the page, and no card or scrolled content cuts it off. */
+  /** The root element of the page. What is drawn there is hidden with the page, and not cut off by cards or scrolling content. */
   root: Readonly<Ref<HTMLElement | null>>
 }
 

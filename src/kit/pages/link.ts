@@ -1,26 +1,26 @@
-/** The fields that are always there. */
-type Needed<Given> = { [Field in keyof Given]-?: object extends Pick<Given, Field> ? never : Field }[keyof Given] & string
+/** Names of the fields that are not optional. */
+type RequiredNames<Fields> = { [Name in keyof Fields]-?: object extends Pick<Fields, Name> ? never : Name }[keyof Fields] & string
 
 /**
- * A way to a page, said once for both sides: where it is, what its address carries, and what it answers. Fields come out of an
- * address as texts, records and lists.
+ * Contract between a page and those that open it: its address, the fields it is given, and its answer. They arrive as texts,
+ * records and lists, since they travel in the address.
  */
-export interface PageLink<Given extends object, Answer = true> {
+export interface PageLink<Fields extends object, Answer = true> {
   address: string
-  /** What the answer is called, for the pages that wait for it. */
+  /** Name of the answer, for the pages that wait for it. */
   event: string
-  /** The fields without which the page makes no sense. */
+  /** Fields without which the page cannot work. */
   needs: string[]
-  /** What the user is told where one of them is missing, if there are words of its own for it. */
-  lacking: Record<string, string | true>
-  /** Only for the compiler. */
-  readonly types?: (given: Given) => Answer
+  /** Text that the user sees if a field is missing, or true for the usual one. */
+  missingTexts: Record<string, string | true>
+  /** Carries the types for the compiler, and never has a value. */
+  readonly types?: (fields: Fields) => Answer
 }
 
-export const pageLink = <Given extends object, Answer = true>(
+export const pageLink = <Fields extends object, Answer = true>(
   address: string,
   event = '',
-  ...[needs]: [Needed<Given>] extends [never] ? [] : [needs: Record<Needed<Given>, string | true>]
-): PageLink<Given, Answer> => ({ address, event, needs: Object.keys(needs ?? {}), lacking: needs ?? {} })
+  ...[needs]: [RequiredNames<Fields>] extends [never] ? [] : [needs: Record<RequiredNames<Fields>, string | true>]
+): PageLink<Fields, Answer> => ({ address, event, needs: Object.keys(needs ?? {}), missingTexts: needs ?? {} })
 
-export type GivenTo<Link> = Link extends PageLink<infer Given, unknown> ? Given : never
+export type GivenTo<Link> = Link extends PageLink<infer Fields, unknown> ? Fields : never

@@ -12,23 +12,23 @@ import { screen, setScreenFolders, type ScreenTable } from './screens'
 import { openAbove, restartAt, startPages } from './stack'
 import { usePage } from './usePage'
 
-const chosen = pageLink<{ again?: string }, unknown>('./form', 'chosen')
+const formLink = pageLink<{ again?: string }, unknown>('./form', 'chosen')
 const happened: string[] = []
 const result = ref<unknown>('nothing yet')
 
-/** A page with a button for each thing that is tried on it. */
+/** A page with a button for each action of the tests. */
 const load =
   (title: string, actions: (page: ReturnType<typeof usePage<{ again?: string }, unknown>>) => Record<string, () => unknown>) =>
   async () => ({
     default: defineComponent(() => {
-      const here = usePage(chosen)
-      const taps = actions(here)
+      const currentPage = usePage(formLink)
+      const buttons = actions(currentPage)
       onUnmounted(() => happened.push(`${title} gone`))
       return () =>
         h(PageFrame, { title }, () => [
-          h('p', JSON.stringify(here.query)),
+          h('p', JSON.stringify(currentPage.query)),
           h('input', { 'aria-label': 'typed' }),
-          Object.keys(taps).map(name => h('button', { onClick: taps[name] }, name)),
+          Object.keys(buttons).map(name => h('button', { onClick: buttons[name] }, name)),
           h('div', { style: 'height: 3000px' }),
         ])
     }),
@@ -36,7 +36,7 @@ const load =
 
 const list = load('list', ({ openPage, ask }) => ({
   open: () => openPage('./form', { no: '0', text: '{"a":1}', item: { name: '50%&#+"号"' }, lines: [1], none: null }),
-  choose: async () => (result.value = await ask(chosen, {})),
+  choose: async () => (result.value = await ask(formLink, {})),
   missing: () => openPage('./nowhere'),
   broken: () => openPage('./broken'),
   elsewhere: () => openPage('/pages/elsewhere/index'),
@@ -55,7 +55,7 @@ const form = load('form', ({ answer, leaveWith, ask, openPage, replacePage }) =>
     save: () => leaveWith('保存成功！', { answer: 'saved', delay: 200 }),
     popup: () => (open.value = true),
     again: () => replacePage('./form', { again: 1 }),
-    deeper: () => ask(chosen, {}, './list'),
+    deeper: () => ask(formLink, {}, './list'),
     two: () => answer('from above', 2),
     tab: () => openPage('/pages/test/home'),
   }
@@ -102,14 +102,14 @@ beforeEach(async () => {
   result.value = 'nothing yet'
 })
 
-test('records, lists and texts arrive on the next page as they were', async () => {
+test('records, lists and texts arrive unchanged on the next page', async () => {
   await tap('open')
   await shows('form')
   const query = { no: '0', text: '{"a":1}', item: { name: '50%&#+"号"' }, lines: [1] }
   await expect.element(page.getByText(JSON.stringify(query))).toBeVisible()
 })
 
-test('a page below keeps what was typed and where it was scrolled', async () => {
+test('a covered page keeps its input and its scroll position', async () => {
   await page.getByRole('textbox').fill('12.5')
   const content = [...document.querySelectorAll('main')].find(main => main.offsetParent)!
   const open = button('open').element() as HTMLElement
@@ -154,7 +154,7 @@ test('an event reaches every page below that waits for it', async () => {
   await expect.poll(() => result.value).toBe('from above')
 })
 
-test('two taps open one page, and a saved page takes no second step back', async () => {
+test('two taps open one page, and the back key does nothing on a page that is already closing', async () => {
   const open = button('open').element() as HTMLElement
   open.click()
   open.click()
@@ -166,7 +166,7 @@ test('two taps open one page, and a saved page takes no second step back', async
   await shows('list')
 })
 
-test('a page that is being left takes none of the pages with it that were opened anew meanwhile', async () => {
+test('a page that is closing does not close pages that were opened meanwhile', async () => {
   await openAbove('/pages/test/form')
   await tap('save')
   await restartAt('/pages/test/list')
@@ -176,27 +176,27 @@ test('a page that is being left takes none of the pages with it that were opened
   await shows('form')
 })
 
-test('the back key closes what lies on the page first', async () => {
+test('the back key first closes a popup on the page', async () => {
   await tap('open')
   await tap('popup')
   phoneBack()
   await expect.poll(() => happened).toContain('popup closed')
   await shows('form')
-  // Nobody presses it twice in a blink, and what comes so soon is taken for a key that bounces.
+  // Presses in quick succession are taken for a bouncing key, so the test waits like a person.
   await pause()
   phoneBack()
   await shows('list')
 })
 
-test('a question goes with the page that it is about', async () => {
+test('a question closes when another page opens', async () => {
   const agreed = askUser('要删除吗？')
   await message('要删除吗？')
-  // Such as by a scan, or a tap before it that took long.
+  // As after a scan, or after an earlier tap that took long.
   await openAbove('/pages/test/form')
   expect(await agreed).toBe(false)
 })
 
-test('a missing page, a broken record, and a screen or a table that fails, leave the way back', async () => {
+test('the user can go back from a missing page, a damaged record and a screen or table that fails', async () => {
   await tap('missing')
   await message('暂无此页面')
   await openAbove('/pages/test/needs/item?item={"id":')
@@ -216,10 +216,10 @@ test('a missing page, a broken record, and a screen or a table that fails, leave
   expect(logged).toHaveBeenCalledWith(fault)
 })
 
-test('files that are late show the wait; after an update the user decides when the app starts again', async () => {
+test('slow files show the loading indicator; after an update the user decides when the app restarts', async () => {
   await page.getByRole('textbox').fill('12.5')
   let fail = () => {}
-  // What the browser itself says of a file that does not come.
+  // The error of the browser for a missing file.
   const noFile = '/nowhere.js'
   loadElsewhere = () => new Promise((_, reject) => (fail = () => void import(/* @vite-ignore */ noFile).catch(reject)))
   await tap('elsewhere')
@@ -239,7 +239,7 @@ test('files that are late show the wait; after an update the user decides when t
   running.remove()
 })
 
-test('a tab closes the pages above it and is as it was left', async () => {
+test('a tab closes the pages above it and keeps its state', async () => {
   await tap('open')
   await tap('tab')
   await shows('home')

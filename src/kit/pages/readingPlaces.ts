@@ -1,14 +1,17 @@
 import { inject, nextTick, watch } from 'vue'
 import { pageKey } from './context'
 
-/** Of the parts that a page shows in turn, a new one begins at its top, and any other shows again where it was left. */
+/**
+ * Keeps a scroll position for each part of a page that shows one part at a time. A part that is shown for the first time begins
+ * at its top.
+ */
 export function useReadingPlaces(part: () => unknown) {
   const { root } = inject(pageKey)!
-  const places = new Map<unknown, number>()
+  const positions = new Map<unknown, number>()
   watch(part, async (now, before) => {
     const content = root.value!.querySelector('.page-content')!
-    places.set(before, content.scrollTop)
+    positions.set(before, content.scrollTop)
     await nextTick()
-    content.scrollTo(0, places.get(now) ?? 0)
+    content.scrollTo(0, positions.get(now) ?? 0)
   })
 }

@@ -7,7 +7,7 @@ import { readAddress, writeAddress, type Query } from './address'
 import { leaveApp, push, rewrite, startHistory, travel, wayOut } from './history'
 import { findScreen, type Screen } from './screens'
 
-interface Wait {
+interface PendingResult {
   event: string
   answer?: unknown
   resolve: (answer: unknown) => void
@@ -18,17 +18,19 @@ export interface Page {
   path: string
   query: Query
   screen: Screen
-  /** The screen's component, when its code was at hand: then it is drawn at once, with no empty page before it. */
+  /** The component of the screen, if its code loads quickly: the page is then drawn at once, and not empty first. */
   body?: Component
-  /** Results that this page waits for, from the pages opened above it. */
-  waits: Wait[]
-  /** What the back key closes before the page, the latest first. Each says whether it had something to close. */
-  layers: (() => boolean)[]
-  /** Opening another page or being left: until that is done, further moves of this page are ignored. */
-  moving: boolean
-  /** Another page is about to take its place on the screen. */
-  isLeft: boolean
-  /** Nothing: it is out of sight, or its code is still on its way. */
+  /** Results that the page expects from the pages opened above it. */
+  pendingResults: PendingResult[]
+  /**
+   * Handlers that the back key calls before it closes the page, the latest first. Each returns whether it had something to close.
+   */
+  backHandlers: (() => boolean)[]
+  /** Whether the page is opening another one or closing. Meanwhile its further moves are ignored. */
+  isMoving: boolean
+  /** Whether another page is about to replace it on the screen. */
+  isBeingReplaced: boolean
+  /** When the page appeared. Undefined while it is hidden or its code is loading. */
   shownSince?: number
 }
 
@@ -37,25 +39,28 @@ export interface Result {
   payload?: unknown
 }
 
-/** The open pages, the first one at the bottom; a page below keeps its state and its scroll position. */
+/** The open pages, the first one at the bottom. A covered page keeps its state and its scroll position. */
 const stack = shallowReactive<Page[]>([])
-/** The tabs that were shown stay alive beside the stack. */
+/** Tabs that were shown before. They stay alive beside the stack. */
 const tabs = shallowReactive<Page[]>([])
 let tabPaths: string[] = []
-let pagesMade = 0
+let lastPageId = 0
 
 export const topPage = computed<Page | undefined>(() => stack[stack.length - 1])
-/** In an order that never changes for two pages, since moving an element loses its scroll position. */
+/** All pages in the document. Their order never changes, since a moved element loses its scroll position. */
 export const livingPages = computed(() => [...tabs, ...stack.filter(page => !tabs.includes(page))])
-/** The tab that is shown with no page above it. */
+/** Path of the tab that is shown, if no page covers it. */
 export const openTab = computed(() => (stack.length === 1 && tabs.includes(stack[0]) ? stack[0].path : undefined))
 
 const addressOf = (page: Page) => writeAddress(page.path, page.query)
 
-/** What browsers, the build and `within` say of a file that did not come. All else went wrong in a file that did. */
+/**
+ * Errors of browsers, the build and `within` for a file that could not be loaded. Any other error comes from the code of a loaded
+ * file.
+ */
 const notLoaded = /dynamically imported module|importing a module|preload CSS|too late/i
 
-/** The screen of an address; without one the user is told why. */
+/** The screen of an address. Undefined if there is none, which the user is told. */
 async function screenOf(path: string) {
   try {
     const screen = await within(20_000, findScreen(path))
@@ -72,83 +77,95 @@ async function makePage(address: string, from?: Page, query?: Query): Promise<Pa
   const screen = await duringLoading(screenOf(target.path))
   if (!screen) return
   const body = await within(100, screen.load()).catch(() => undefined)
-  return { id: ++pagesMade, ...target, screen, body: body?.default, waits: [], layers: [], moving: false, isLeft: false }
+  return {
+    id: ++lastPageId,
+    ...target,
+    screen,
+    body: body?.default,
+    pendingResults: [],
+    backHandlers: [],
+    isMoving: false,
+    isBeingReplaced: false,
+  }
 }
 
-/** Keeps a result for the pages that wait for it. Each gets it when it shows again, whichever way that comes about. */
+/** Saves a result for the pages that wait for it. Each gets it when it is shown again, however the user returns to it. */
 export function keepResult({ event, payload }: Result) {
-  for (const { waits } of stack) for (const wait of waits) if (wait.event === event) wait.answer = payload
+  for (const { pendingResults } of stack) for (const wait of pendingResults) if (wait.event === event) wait.answer = payload
 }
 
-/** Closes all pages above the given depth and answers the page that shows again. */
+/** Closes all pages above the given depth, and passes the results to the page that is shown again. */
 function closeAbove(depth: number, result?: Result) {
   stack.splice(depth + 1)
   if (result) keepResult(result)
-  for (const wait of stack[depth].waits.splice(0)) wait.resolve(wait.answer)
+  for (const wait of stack[depth].pendingResults.splice(0)) wait.resolve(wait.answer)
 }
 
-/** Closes the latest thing that lies on the page, if there is one. */
-export const closeLayer = (page: Page) => [...page.layers].reverse().some(close => close())
+/** Closes the topmost popup or panel of a page. Returns false if there is none. */
+export const closeLayer = (page: Page) => [...page.backHandlers].reverse().some(close => close())
 
-/** The back key: it closes what lies on the page first, and a page that is being left takes no second one. */
+/** Handles the back key: it first closes a popup on the page, and does nothing on a page that is already closing. */
 async function userMoved(to: number) {
-  const top = stack.length - 1
-  const page = stack[top]
-  if (to > top || page.moving || closeLayer(page)) await travel(top)
+  const topIndex = stack.length - 1
+  const page = stack[topIndex]
+  if (to > topIndex || page.isMoving || closeLayer(page)) await travel(topIndex)
   else if (to !== wayOut) closeAbove(to)
-  else if (top === 0) leaveApp()
+  else if (topIndex === 0) leaveApp()
   else {
     await travel(0)
     closeAbove(0)
   }
 }
 
-/** Runs one move of a page. Without effect while another is under way or once the page is covered or left. */
-async function move(page: Page, action: () => Promise<boolean | void>, isLeft = true): Promise<boolean> {
-  if (page !== topPage.value || page.moving) return true
-  Object.assign(page, { moving: true, isLeft })
+/**
+ * Runs a move of a page, such as opening another one. Does nothing while another move is running, or once the page is covered or
+ * closed.
+ */
+async function move(page: Page, action: () => Promise<boolean | void>, isBeingReplaced = true): Promise<boolean> {
+  if (page !== topPage.value || page.isMoving) return true
+  Object.assign(page, { isMoving: true, isBeingReplaced })
   try {
     return (await action()) !== false
   } finally {
-    Object.assign(page, { moving: false, isLeft: false })
+    Object.assign(page, { isMoving: false, isBeingReplaced: false })
   }
 }
 
-/** The tab of that address as it was left, or the new page as its tab. */
+/** The existing tab with the address of the page, else the page itself as a new tab. */
 function tabOf(page: Page) {
-  const living = tabs.find(tab => tab.path === page.path)
-  if (!living) tabs.push(page)
-  return living ?? page
+  const existingTab = tabs.find(tab => tab.path === page.path)
+  if (!existingTab) tabs.push(page)
+  return existingTab ?? page
 }
 
 async function becomeFirst(page: Page) {
-  const first = tabPaths.includes(page.path) ? tabOf(page) : page
+  const firstPage = tabPaths.includes(page.path) ? tabOf(page) : page
   await travel(0)
   closeAbove(0)
-  stack.splice(0, 1, first)
-  rewrite(addressOf(first))
+  stack.splice(0, 1, firstPage)
+  rewrite(addressOf(firstPage))
 }
 
-/** Opens a page above the given one; a tab closes all others. False: there is no such page. */
-export function openPage(from: Page, address: string, query?: Query, wait?: Wait) {
+/** Opens a page above the given one; a tab closes all others. Returns false if there is no such page. */
+export function openPage(from: Page, address: string, query?: Query, wait?: PendingResult) {
   return move(from, async () => {
     const page = await makePage(address, from, query)
     if (!page) return false
     // Meanwhile everything may have started anew, such as with the sign-in.
     if (from !== topPage.value) return
     if (tabPaths.includes(page.path)) return becomeFirst(page)
-    // The way out was taken, but nothing lay behind it.
+    // Returns from the way out, if the user has taken it and nothing was behind it.
     await travel(stack.length - 1)
-    if (wait) from.waits.push(wait)
+    if (wait) from.pendingResults.push(wait)
     push(addressOf(page))
     stack.push(page)
   })
 }
 
-/** Opens a page above whatever is shown. */
+/** Opens a page above the current one. */
 export const openAbove = (address: string, query?: Query) => openPage(topPage.value!, address, query)
 
-/** Puts another page, or the same one built anew, in the place of this one. */
+/** Replaces the page by another one, or by a new instance of the same. */
 export function replacePage(from: Page, address: string, query?: Query) {
   return move(from, async () => {
     const page = await makePage(address, from, query)
@@ -160,7 +177,10 @@ export function replacePage(from: Page, address: string, query?: Query) {
   })
 }
 
-/** Takes a field out of the page's address: what it asked for is done, and not wanted again when the app starts with this page. */
+/**
+ * Removes a field from the address of a page once it is handled, so that it is not handled again when the app starts with this
+ * page.
+ */
 export function forgetField(page: Page, field: string) {
   delete page.query[field]
   const change = async () => {
@@ -170,11 +190,11 @@ export function forgetField(page: Page, field: string) {
   return move(page, change, false)
 }
 
-/** Whether the page was opened from that address. */
+/** Whether the page was opened from the page of that address. */
 export const isAbove = (page: Page, address: string) =>
   stack[stack.indexOf(page) - 1]?.path === readAddress(address, page.path).path
 
-/** Closes the page, or several from it downwards, after a time in which the user reads how it went. */
+/** Closes the page, or several from it downwards. `delay`: time for the user to read a message first. */
 export function leavePage(page: Page, pages = 1, result?: Result, delay = 0) {
   return move(page, async () => {
     if (delay) await new Promise(resolve => setTimeout(resolve, delay))
@@ -186,7 +206,7 @@ export function leavePage(page: Page, pages = 1, result?: Result, delay = 0) {
   })
 }
 
-/** Closes everything, the tabs too, and starts again with one page. */
+/** Closes all pages and tabs, and starts again with one page. */
 export async function restartAt(address: string, query?: Query) {
   const page = await makePage(address, undefined, query)
   if (!page) return
@@ -194,16 +214,16 @@ export async function restartAt(address: string, query?: Query) {
   await becomeFirst(page)
 }
 
-/** Shows the first page, and another one above it when the app was opened with that one's address. */
+/** Shows the first page, and above it the one with whose address the app was opened. */
 export async function startPages(options: { tabs: string[]; first: string; above?: string }) {
   tabPaths = options.tabs
   let page = await makePage(options.first)
-  // Without a network there is nothing yet to tap again.
+  // Without a network there is no page yet on which the user could try again.
   while (!page) {
     await new Promise(resolve => setTimeout(resolve, 3000))
     page = await makePage(options.first)
   }
-  // Both at once: a page that is covered from the start asks for nothing.
+  // Both pages are added at once: one that is covered from the start loads nothing.
   const above = options.above && (await makePage(options.above, page))
   startHistory(addressOf(page), to => void userMoved(to))
   stack.push(tabPaths.includes(page.path) ? tabOf(page) : page)

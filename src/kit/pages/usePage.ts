@@ -7,39 +7,43 @@ import type { PageLink } from './link'
 import { forgetField, isAbove, keepResult, leavePage, openPage, replacePage, topPage } from './stack'
 import { appVisible } from './visible'
 
-interface Leaving<Answer> {
+interface LeaveOptions<Answer> {
   answer?: Answer
   pages?: number
   delay?: number
 }
 
 /**
- * The page that a component stands on: what its address says, and the ways to other pages. Works in any component of a
- * page. Once the page is covered or left, its moves do nothing. The link says what the page is given and what it answers; without one it answers nothing.
+ * The page of a component: the fields of its address, and navigation to other pages. Can be used in any component of a page. Once
+ * the page is covered or closed, its navigation does nothing. `link` defines what the page is given and what it answers; without
+ * one it has no answer.
  */
-export function usePage<Given extends object = Query, Answer = never>(link?: PageLink<Given, Answer>) {
+export function usePage<PageFields extends object = Query, Answer = never>(link?: PageLink<PageFields, Answer>) {
   const context = inject(pageKey)
   if (!context) throw new Error('usePage needs a page around the component')
   const { page, pullDown } = context
-  /** Also while the phone sleeps: what the user has asked for is there when he looks again. */
+  /** True also while the phone sleeps, so that the data is there when the user looks at it again. */
   const shown: ComputedRef<boolean> = computed(() => topPage.value === page)
-  const seen = computed(() => shown.value && appVisible.value)
+  const isVisible = computed(() => shown.value && appVisible.value)
   const result = (payload?: Answer) => (link && payload !== undefined ? { event: link.event, payload } : undefined)
-  const leave = ({ answer, pages, delay }: Leaving<Answer>) => leavePage(page, pages, result(answer), delay)
+  const leave = ({ answer, pages, delay }: LeaveOptions<Answer>) => leavePage(page, pages, result(answer), delay)
 
-  /** False: there is no such page; the user was told. */
+  /** Returns false if there is no such page, which the user is told. */
   function open(address: string, given?: object): Promise<boolean>
-  /** `address`: where an edition has a page of its own. */
+  /** `address`: where an edition has its own page. */
   function open<Fields extends object>(to: PageLink<Fields, unknown>, given: NoInfer<Fields>, address?: string): Promise<boolean>
   function open(to: string | PageLink<never, unknown>, given?: object, address?: string) {
     return openPage(page, address ?? (typeof to === 'string' ? to : to.address), given as Query)
   }
 
   return {
-    query: page.query as Given,
+    query: page.query as PageFields,
     shown,
     openPage: open,
-    /** Answers when this page shows again: with what the other one said, or nothing. */
+    /**
+     * Opens a page and waits until this one is shown again. Resolves with the answer of the other page, or undefined if it gave
+     * none.
+     */
     ask: <Fields extends object, Reply>(
       { event, address }: PageLink<Fields, Reply>,
       given: NoInfer<Fields>,
@@ -47,41 +51,43 @@ export function usePage<Given extends object = Query, Answer = never>(link?: Pag
     ) =>
       new Promise<Reply | undefined>((resolve, reject) => {
         const wait = { event, resolve: (answer: unknown) => resolve(answer as Reply | undefined) }
-        const opened = openPage(page, elsewhere, given as Query, wait)
-        opened.then(() => page.waits.includes(wait) || resolve(undefined), reject)
+        const opening = openPage(page, elsewhere, given as Query, wait)
+        opening.then(() => page.pendingResults.includes(wait) || resolve(undefined), reject)
       }),
     replacePage: (address: string, given?: object) => replacePage(page, address, given as Query),
-    /** A field of the address that was dealt with: started again, the page comes without it. */
-    forget: (field: keyof Given & string) => forgetField(page, field),
+    /** Removes a field of the address once it is handled, so that the page starts without it next time. */
+    forget: (field: keyof PageFields & string) => forgetField(page, field),
     goBack: () => leave({}),
-    /** Goes back, and tells the page that asked. */
+    /** Goes back with an answer for the page that has asked. */
     answer: (payload: Answer, pages?: number) => leave({ answer: payload, pages }),
-    /** Has the answer reach the page that asked also when the user leaves with the back key. */
+    /** Saves an answer that the page which has asked gets also if the user leaves with the back key. */
     keepAnswer(payload: Answer) {
       keepResult(result(payload)!)
     },
-    /** Says how it went, and goes back when the user has read it. */
-    leaveWith: (text: string, { duration, ...how }: Leaving<Answer> & { duration?: number } = {}) => {
+    /** Shows a success message, and goes back when the user has read it. */
+    leaveWith: (text: string, { duration, ...how }: LeaveOptions<Answer> & { duration?: number } = {}) => {
       toast(text, { icon: 'success', duration })
       return leave({ delay: 1000, ...how })
     },
-    /** Says how it went, and shows a list: the one from which this page was opened, else a new one in its place. */
+    /**
+     * Shows a success message, and then a list: the one from which this page was opened, else a new one in place of this page.
+     */
     leaveTo: async (text: string, list: string, delay = 800) => {
       toast(text, { icon: 'success' })
       if (isAbove(page, list)) return leave({ delay })
       await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, list)
     },
-    /** Says how it went, and begins anew with a fresh page in this one's place. */
+    /** Shows a success message, and then replaces this page by a new one. */
     renewWith: async (text: string, address: string, delay = 1000) => {
       toast(text, { icon: 'success' })
       await new Promise(resolve => setTimeout(resolve, delay))
       return replacePage(page, address)
     },
-    onShow: (handler: () => unknown) => watch(seen, now => now && handler(), { immediate: true }),
-    onHide: (handler: () => unknown) => watch(seen, now => now || handler()),
+    onShow: (handler: () => unknown) => watch(isVisible, now => now && handler(), { immediate: true }),
+    onHide: (handler: () => unknown) => watch(isVisible, now => now || handler()),
     onPullDown: (handler: () => unknown) => (pullDown.value = handler),
-    /** The handler answers true when it had something to close, and the page stays. */
+    /** The handler returns true if it had something to close. The page then stays. */
     onBack: (handler: () => boolean) => onUnmounted(holdBack(page, handler)),
   }
 }

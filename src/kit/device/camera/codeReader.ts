@@ -7,10 +7,10 @@ import {
 } from 'barcode-detector/ponyfill'
 import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-// The package's own choice is an address on the internet.
+// By default the package loads it from the internet.
 const overrides = { locateFile: () => wasm }
 
-/** Loads what reads the pictures. Rejects without a network, and can be asked again. */
+/** Loads the code reader. Rejects without a network, and can then be called again. */
 export async function loadReader() {
   try {
     await prepareZXingModule({ overrides, fireImmediately: true })
@@ -30,15 +30,18 @@ function middleOf(picture: Picture) {
   }
 }
 
-/** Reads codes of the given formats. Of several in a picture it takes the one nearest to the middle, where the user aims. */
+/**
+ * Returns a function that reads a code of the given formats from a picture. Of several codes it takes the one nearest to the
+ * middle, where the user aims.
+ */
 export function codeReader(formats: string[]) {
   const detector = new BarcodeDetector({ formats: formats as BarcodeFormat[] })
   return async (picture: Picture): Promise<string | undefined> => {
-    const found = await detector.detect(picture)
+    const codes = await detector.detect(picture)
     const middle = middleOf(picture)
-    const away = ({ boundingBox: { x, y, width, height } }: DetectedBarcode) =>
+    const distanceToMiddle = ({ boundingBox: { x, y, width, height } }: DetectedBarcode) =>
       Math.hypot(x + width / 2 - middle.x, y + height / 2 - middle.y)
-    return found.sort((a, b) => away(a) - away(b))[0]?.rawValue
+    return codes.sort((a, b) => distanceToMiddle(a) - distanceToMiddle(b))[0]?.rawValue
   }
 }
 

@@ -3,32 +3,32 @@ import { onScopeDispose, ref, type Ref } from 'vue'
 /** The camera at the back of the device, shown in a video element until the view closes. */
 export function useLiveCamera(video: Ref<HTMLVideoElement | null>) {
   let stream: MediaStream | undefined
-  let isOver = false
-  const lit = ref<boolean>()
+  let isClosed = false
+  const isTorchOn = ref<boolean>()
 
-  const release = () => stream?.getTracks().forEach(track => track.stop())
+  const stopCamera = () => stream?.getTracks().forEach(track => track.stop())
   onScopeDispose(() => {
-    isOver = true
-    release()
+    isClosed = true
+    stopCamera()
   })
 
-  /** Rejects where there is none: without HTTPS, without a camera, or when the user refuses. */
+  /** Rejects without HTTPS, without a camera, or when the user refuses access. */
   async function start() {
     const size = { width: { ideal: 1280 }, height: { ideal: 720 } }
     stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', ...size } })
-    if (isOver || !video.value) return release()
+    if (isClosed || !video.value) return stopCamera()
     video.value.srcObject = stream
     await video.value.play()
     const [track] = stream.getVideoTracks()
-    if ((track.getCapabilities?.() as { torch?: boolean } | undefined)?.torch) lit.value = false
+    if ((track.getCapabilities?.() as { torch?: boolean } | undefined)?.torch) isTorchOn.value = false
   }
 
   async function switchTorch() {
-    const torch = !lit.value
+    const torch = !isTorchOn.value
     await stream?.getVideoTracks()[0].applyConstraints({ advanced: [{ torch } as MediaTrackConstraintSet] })
-    lit.value = torch
+    isTorchOn.value = torch
   }
 
-  /** `lit`: whether the torch is on; nothing while there is none. */
-  return { start, lit, switchTorch }
+  /** `lit`: whether the torch is on. Undefined if there is none. */
+  return { start, lit: isTorchOn, switchTorch }
 }

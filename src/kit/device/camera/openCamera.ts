@@ -8,18 +8,18 @@ let isOpen = false
 export async function openCamera(formats: string[]): Promise<string | undefined> {
   if (isOpen) return undefined
   isOpen = true
-  const place = document.body.appendChild(document.createElement('div'))
+  const container = document.body.appendChild(document.createElement('div'))
   let close = () => {}
   try {
     return await new Promise<string | undefined>((resolve, reject) => {
       loadReader().catch(reject)
       const view = createApp(CameraScan, { formats, done: resolve })
       close = () => view.unmount()
-      view.mount(place)
+      view.mount(container)
     })
   } finally {
     close()
-    place.remove()
+    container.remove()
     isOpen = false
   }
 }
