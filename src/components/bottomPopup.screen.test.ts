@@ -15,7 +15,7 @@ test('a popup opened from a card covers the screen, and the back key closes it b
       { title: '用量明细', modelValue: show.value, 'onUpdate:modelValue': value => (show.value = value) },
       { list: () => '纱线 12 公斤', total: () => '合计 12' },
     )
-  // What can be swiped has a box of its own, which would hold and cut a popup drawn inside it.
+  // A card that can be swiped has a container of its own, which would clip a popup rendered inside it.
   await showPiece(() => h(RecordCard<object>, { record: {}, title: '一行', onDelete: () => {} }, { default: detail }))
   const popup = page.getByRole('dialog', { name: '用量明细' })
   await expect.element(popup).toBeVisible()

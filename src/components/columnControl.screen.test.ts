@@ -10,7 +10,7 @@ const app = useApp()
 const columns = [{ label: '编码' }, { label: '名称' }, { label: '库存' }]
 
 test('a list gets the columns that its user chose, and keeps a new choice once it is saved', async () => {
-  const changed = vi.fn((list: { label: string; show?: boolean }[]) =>
+  const onChange = vi.fn((list: { label: string; show?: boolean }[]) =>
     list.map(({ label, show }) => label + (show === false ? '-' : '')).join(' '),
   )
   app.backend.reply('upc/getTableSetting', {
@@ -20,8 +20,8 @@ test('a list gets the columns that its user chose, and keeps a new choice once i
     ],
   })
   app.backend.reply('upc/setTableSetting', null)
-  await showPiece(() => h(ColumnControl, { columns, onChange: changed }))
-  await expect.poll(() => changed.mock.results[0]?.value).toBe('库存 编码- 名称')
+  await showPiece(() => h(ColumnControl, { columns, onChange }))
+  await expect.poll(() => onChange.mock.results[0]?.value).toBe('库存 编码- 名称')
 
   await tap('显示设置')
   await page.getByRole('switch', { name: '显示名称' }).click()
@@ -31,7 +31,7 @@ test('a list gets the columns that its user chose, and keeps a new choice once i
   await choice('名称').click()
   await tap('上移')
   await tap('确定')
-  await expect.poll(() => changed.mock.results[1]?.value).toBe('库存 名称 编码-')
+  await expect.poll(() => onChange.mock.results[1]?.value).toBe('库存 名称 编码-')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(app.backend.sent('upc/setTableSetting')).toEqual([
     {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arranged, moved } from './columns'
+import { arrangeColumns, moveEntry } from './columns'
 
 const [code, name, stock] = [
   { label: '编码', prop: 'code' },
@@ -7,14 +7,14 @@ const [code, name, stock] = [
   { label: '库存', prop: 'stock' },
 ]
 
-test('a kept choice survives columns that came or went since', () => {
+test('stored settings still apply after columns were added or removed', () => {
   const settings = [
     { label: '库存', show: true },
     { label: '旧列', show: true },
     { label: '编码', show: false },
   ]
-  expect(arranged([code, name, stock], settings)).toEqual([{ ...stock, show: true }, { ...code, show: false }, name])
-  expect(arranged([code, name], [])).toEqual([code, name])
+  expect(arrangeColumns([code, name, stock], settings)).toEqual([{ ...stock, show: true }, { ...code, show: false }, name])
+  expect(arrangeColumns([code, name], [])).toEqual([code, name])
 })
 
 test.each([
@@ -25,7 +25,7 @@ test.each([
   [undefined, 1, '编码 名称 库存'],
 ] as const)('%s moved by %i', (label, by, order) => {
   expect(
-    moved([code, name, stock], label, by)
+    moveEntry([code, name, stock], label, by)
       .map(column => column.label)
       .join(' '),
   ).toBe(order)

@@ -1,12 +1,12 @@
 import { pageLink } from '@/kit/pages/link'
 
-// Ways that lead from one trade to a page of another. They carry ids, no records. Addresses are written as the trade's own lists see
-// them; another trade names the folder of its edition beside the link.
+// Links from one trade to pages of another. They carry ids, no records. The addresses are relative to the lists of the trade that
+// owns the page. Other trades pass the address in their edition along with the link.
 
-/** An inspection with its result. `isEdit`: "true" to fill it in, "false" to read it. */
+/** Page of an inspection with its result. `isEdit`: "true" to fill it in, "false" to read it. */
 export const taskForm = pageLink<{ id: string; isEdit?: string; performType?: string }>('./detailEdit/index', '', { id: true })
 
-/** A task of production, to be read or to be started. `code`: that of the task. */
+/** Page of a production task, to read or to start it. `code`: code of the task. */
 export const productionTask = pageLink<{ code: string; type: 'detail' | 'start'; workshopCode?: string }>(
   '../../kzrmme/productionReport/taskDetailInfo',
   '',

@@ -1,7 +1,7 @@
 import { scanCode } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 
-/** Reads any code and says what it holds. */
+/** Scans any code and shows its content. */
 export async function scanAndShow() {
   const text = await scanCode()
   if (text) toast(text, { duration: 2000 })

@@ -2,18 +2,18 @@ import { ref } from 'vue'
 import { refuse } from '@/kit/notices/toast'
 import { showLine } from './lists/showLine'
 
-/** A field mostly says the same below it as the message does. */
+/** Scrolls to the field whose error message is the given text, otherwise to the first field with an error. */
 function showFault(text: string) {
   const faults = [...document.querySelectorAll<HTMLElement>('.field-fault, .van-field__error-message')]
-  const seen = faults.filter(({ offsetParent }) => offsetParent)
-  const fault = seen.find(({ textContent }) => textContent?.trim() === text) ?? seen[0]
+  const visibleFaults = faults.filter(({ offsetParent }) => offsetParent)
+  const fault = visibleFaults.find(({ textContent }) => textContent?.trim() === text) ?? visibleFaults[0]
   fault?.scrollIntoView({ block: 'center' })
 }
 
-/** The two parts of a document: its head and its lines. Whoever is told what he has to mend also sees it. */
+/** The two parts of a document: its head and its lines. An error message also shows the place that it is about. */
 export function useParts() {
   const part = ref<'base' | 'lines'>('base')
-  // A part first shows again where it was left, and only then what is at fault in it.
+  // The next frame is awaited, since a part first restores its scroll position.
   return {
     part,
     refuseHead(text: string) {
@@ -21,7 +21,7 @@ export function useParts() {
       requestAnimationFrame(() => showFault(text))
       refuse(text, { duration: 2500 })
     },
-    /** `key`: that of the first line that is at fault. */
+    /** `key`: key of the first faulty line. */
     refuseLines(text: string, key?: string | number, duration = 2500) {
       part.value = 'lines'
       if (key) requestAnimationFrame(() => void showLine(key))

@@ -1,14 +1,14 @@
 import { reactive, ref, shallowRef } from 'vue'
 
-/** A panel that opens for something: `show` is its model, `subject` what it is about. */
+/** State of a panel that opens for a subject, such as a row. `show`: model of the panel. */
 export function useSheet<Subject>() {
   const show = ref(false)
   const subject = shallowRef<Subject>()
   return reactive({
     show,
     subject,
-    open(about: Subject) {
-      subject.value = about
+    open(newSubject: Subject) {
+      subject.value = newSubject
       show.value = true
     },
   })

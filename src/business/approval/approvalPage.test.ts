@@ -28,14 +28,16 @@ test.each([
   expect(editionOf(links.map(appUrl => ({ appUrl }) as AppHyperlink))).toBe(edition)
 })
 
-test('every edition opens the pages that it has for its applications', async () => {
-  const known = await addresses()
+test('every edition opens its own pages for applications, where it has some', async () => {
+  const allAddresses = await addresses()
   const pages = { 质量检验: 'qr/approval/details/index', 销售订单: 'om/approval/order', 销售退货: 'om/approval/return' }
   for (const { account, folder } of editions)
     for (const [appName, page] of Object.entries(pages)) {
-      const own = `/pages/${folder}${page}`
+      const editionPage = `/pages/${folder}${page}`
       const edition = editionOf([{ appUrl: `${folder}im/stockMove/index` } as AppHyperlink])
-      const opened = approvalPage({ variables: { appName } }, edition)
-      expect(opened, `${appName} of ${account}`).toBe(known.includes(own) ? own : applicationPage.address)
+      const openedPage = approvalPage({ variables: { appName } }, edition)
+      expect(openedPage, `${appName} of ${account}`).toBe(
+        allAddresses.includes(editionPage) ? editionPage : applicationPage.address,
+      )
     }
 }, 60_000)

@@ -2,8 +2,8 @@ import type { AppHyperlink } from '@/api/permissions'
 import type { ApplyDetail } from '@/api/workflow'
 import { applicationPage } from '@/components/approval/flow'
 
-/** Of each edition, by its folder: the pages of its own for applications of a kind. */
-const pages: Record<string, { quality?: string; salesOrder?: string; salesReturn?: string }> = {
+/** Pages that an edition has of its own for a kind of application, by the folder of the edition. */
+const editionPages: Record<string, { quality?: string; salesOrder?: string; salesReturn?: string }> = {
   standard: { quality: '/pages/kzrqr/approval/details/index' },
   _arvelin: {
     quality: '/pages/_arvelin/kzrcqr/approval/details/index',
@@ -30,12 +30,14 @@ const pages: Record<string, { quality?: string; salesOrder?: string; salesReturn
   },
 }
 
-/** The edition that a user works with: the industry code cannot tell them all apart, but the links lead into its folder. */
+/**
+ * Edition of the user, taken from the folder to which the menu links lead: the industry code does not distinguish all editions.
+ */
 export const editionOf = (links: readonly AppHyperlink[]) =>
-  links.map(({ appUrl }) => appUrl?.split('/')[0]).find(folder => folder in pages) ?? 'standard'
+  links.map(({ appUrl }) => appUrl?.split('/')[0]).find(folder => folder in editionPages) ?? 'standard'
 
-/** What an application is about, where a trade may have a page of its own for it. */
-// unconfirmed
+/** Kind of document that an application is about. Undefined if no edition has a page of its own for it. */
+// unconfirmed: the names of the modules in `appName`
 export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
   const module = variables?.appName ?? ''
   if (/质量|检验/.test(module)) return 'quality'
@@ -43,8 +45,8 @@ export function kindOf({ variables }: Pick<ApplyDetail, 'variables'>) {
   return module.includes('销售订单') ? 'salesOrder' : undefined
 }
 
-/** The page that an edition has for an application of its kind. */
+/** Address of the page that shows an application in an edition. */
 export function approvalPage(row: Pick<ApplyDetail, 'variables'>, edition: string) {
   const kind = kindOf(row)
-  return (kind && pages[edition]?.[kind]) || applicationPage.address
+  return (kind && editionPages[edition]?.[kind]) || applicationPage.address
 }

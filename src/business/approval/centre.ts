@@ -1,14 +1,14 @@
 import type { Fields } from '@/components/cards/fields'
 import { pageLink } from '@/kit/pages/link'
 
-/** `index`: the tab that is shown first. */
+/** `index`: tab that is selected first. */
 export const approvalCentre = pageLink<{ index?: string }>('/pages/approval/index')
 
-/** What an approval centre is made of: each service has its own rows, lists and pages. */
+/** Data source of an approval centre: each service has its own rows, lists and pages. */
 export interface ApprovalCentreRecord<Row> {
-  /** `isDecided`: its rows also say how it was decided about them. */
+  /** `isDecided`: the rows also show the result of the decision. */
   tabs: { title: string; fields: Fields<Row>; isDecided?: true }[]
-  /** What tells the rows that wait apart, however the service writes the rest anew. */
+  /** Identifies a row, even if its other fields differ after a reload. */
   idOf(row: Row): string
   list(query: {
     tab: number
@@ -16,14 +16,14 @@ export interface ApprovalCentreRecord<Row> {
     pageNo: number
     pageSize: number
   }): Promise<{ list?: Row[] | null; total?: number } | null>
-  /** How many rows each tab has; some count of the shown one only what was searched for. */
-  counts(shown: { tab: number; keyword: string }): Promise<number[]>
+  /** Number of rows of each tab. Some services apply the keyword only to the selected tab. */
+  counts(query: { tab: number; keyword: string }): Promise<number[]>
   head(row: Row): { title?: string; caption?: string; status?: { text: string; type: string } }
-  /** The page that shows the document of a row; nothing: there is none, and the user was told. */
+  /** Page that shows the document of a row. Undefined if there is none; the user has then been told. */
   target(row: Row, tab: number): Promise<{ address: string; query: object } | undefined>
 }
 
-/** How far a flow has come. */
+/** State of a flow, by its code. */
 export const flowStates: Record<string, { text: string; type: string }> = {
   1: { text: '等待审核', type: 'primary' },
   2: { text: '审核通过', type: 'success' },

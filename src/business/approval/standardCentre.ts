@@ -9,10 +9,13 @@ import { approvalPage, editionOf, kindOf } from './approvalPage'
 import { flowStates, type ApprovalCentreRecord } from './centre'
 
 const applicant: Fields<ApprovalRow>[number] = ['申请人', ({ variables }) => variables?.username]
-const started: Fields<ApprovalRow>[number] = ['申请时间', ({ startTime }) => flowTime(startTime)]
-const waitsFor: Fields<ApprovalRow>[number] = ['当前审批人', row => namesOf(waitingNode(row)?.approvalUsers)]
+const startedAt: Fields<ApprovalRow>[number] = ['申请时间', ({ startTime }) => flowTime(startTime)]
+const currentApprovers: Fields<ApprovalRow>[number] = ['当前审批人', row => namesOf(waitingNode(row)?.approvalUsers)]
 
-/** Nothing: his menus did not come. Then the page for all applications opens, where he can decide too. */
+/**
+ * Edition of the user. Empty if the menus could not be loaded: then the common page opens, where every application can be
+ * decided.
+ */
 async function userEdition() {
   try {
     return editionOf((await getHyperlinksList({ sign: define.linkSign })).data ?? [])
@@ -25,10 +28,10 @@ async function userEdition() {
 /** The approvals of the workflow service. */
 export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
   tabs: [
-    { title: '待审批', fields: [applicant, started] },
-    { title: '已审批', fields: [applicant, started], isDecided: true },
-    { title: '我发起的', fields: [waitsFor, started] },
-    { title: '抄送我的', fields: [applicant, started] },
+    { title: '待审批', fields: [applicant, startedAt] },
+    { title: '已审批', fields: [applicant, startedAt], isDecided: true },
+    { title: '我发起的', fields: [currentApprovers, startedAt] },
+    { title: '抄送我的', fields: [applicant, startedAt] },
   ],
   idOf: ({ taskId, processInstanceId }) => taskId ?? processInstanceId,
   list: async ({ tab, ...query }) => (await getApprovlList({ type: String(tab), ...query })).data,
@@ -43,9 +46,9 @@ export const standardCentre: ApprovalCentreRecord<ApprovalRow> = {
   }),
   async target(row, tab) {
     const { processInstanceId, taskId } = row
-    const own = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
-    // Without a network nobody knows whether there is such a page; then opening it says so.
-    const address = (await findScreen(own).catch(() => true)) ? own : applicationPage.address
+    const preferredPage = approvalPage(row, kindOf(row) ? await userEdition() : 'standard')
+    // Without a network it is unknown whether the page exists. Opening it then reports the failure.
+    const address = (await findScreen(preferredPage).catch(() => true)) ? preferredPage : applicationPage.address
     return { address, query: { processInstanceId, taskId, applyType: String(tab) } }
   },
 }

@@ -20,7 +20,7 @@ const cases: [Period['kind'], string, string, string, object][] = [
   ['range', '2026-02-20', '2026-03-10', '2026-02-20 至 2026-03-10', { dateType: '4', startTime: '02-20', endTime: '03-10' }],
 ]
 
-test.each(cases)('a %s is shown and asked for with its own fields', (kind, startDate, endDate, text, query) => {
+test.each(cases)('a %s has its own text and its own query fields', (kind, startDate, endDate, text, query) => {
   const period = { kind, startDate, endDate }
   expect(periodText(period)).toBe(text)
   expect(periodQuery(period)).toStrictEqual(query)

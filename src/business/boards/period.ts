@@ -13,7 +13,7 @@ export const thisMonth = () => periodOf(monthSpan(readMonth()), 'month')
 /** Year, month and day as numbers. */
 const partsOf = (day: string) => day.split('-').map(Number)
 
-/** What the user reads: "2026-3", and for a range its first and last day. */
+/** Period as the user reads it: "2026-3", or the first and the last day of a range. */
 export function periodText({ kind, startDate, endDate }: Period) {
   if (kind === 'range') return `${startDate} 至 ${endDate}`
   return partsOf(startDate).slice(0, { year: 1, month: 2, date: 3 }[kind]).join('-')
@@ -22,16 +22,16 @@ export function periodText({ kind, startDate, endDate }: Period) {
 export interface PeriodQuery {
   dateType: '1' | '2' | '3' | '4'
   fetchYear?: string
-  /** That of a day goes as a number, a month by itself as text. */
+  /** A number if the period is a day, a text if it is a month. */
   fetchMonth?: number | string
   /** With two digits. */
   fetchDay?: string
-  /** Month and day, of the current year. */
+  /** Month and day of the current year: "02-20". */
   startTime?: string
   endTime?: string
 }
 
-/** How the report services are told the period; each kind carries just the fields that it has. */
+/** Query of the report services for a period. Each kind of period has its own fields. */
 export function periodQuery({ kind, startDate, endDate }: Period): PeriodQuery {
   const [year, fetchMonth] = partsOf(startDate)
   const fetchYear = String(year)

@@ -3,17 +3,17 @@ import type { ApiResponse } from '@/api/request'
 
 export interface Decision {
   title: string
-  /** The number of the document. */
+  /** Number of the document. */
   about?: string
   placeholder?: string
-  /** The task, or the flow. */
+  /** Id of the task or of the flow. */
   id: string
-  /** What goes with the decision: something at hand, or what the service knows of a flow. */
+  /** Data sent with the decision: `is` contains it, `ofFlow` is the id of the flow whose data has to be loaded. */
   formData: { is: unknown } | { ofFlow: string }
   send: (decision: FlowDecision) => Promise<ApiResponse>
 }
 
-/** What can be decided about a flow, as the user's buttons name it. */
+/** Decisions about a flow, by the text of their buttons. */
 export const flowDecisions: Record<'驳回' | '拒绝' | '通过' | '撤回', (flow: FlowTask) => Decision> = {
   驳回: ({ id, businessKey }) => ({ title: '审批驳回', about: businessKey, id, formData: { is: null }, send: rejectFlow }),
   拒绝: ({ id, businessKey, processId = '' }) => ({

@@ -2,12 +2,12 @@ import { getProcessList, queryApplyDetail } from '@/api/workflow'
 import type { FlowTemplates } from './useFlowTemplate'
 
 /**
- * The ways of documents whose own service knows of none. `moduleType`: the business area, "om" sales, "mc" purchasing. `isSendManage`:
- * the kind of document, where an area has several.
+ * Approval templates of the workflow service, for documents whose own service has none. `moduleType`: business area, "om" for
+ * sales, "mc" for purchasing. `isSendManage`: kind of document, if an area has several.
  */
 export const documentTemplates = (moduleType: string, isSendManage = ''): FlowTemplates => ({
-  // unconfirmed
+  // unconfirmed: the names of the query fields
   list: async () => (await getProcessList({ moduleType, isSendManage })).data,
-  // unconfirmed
+  // unconfirmed: that the id of a template is accepted
   flow: async id => (await queryApplyDetail({ id })).data,
 })

@@ -29,13 +29,13 @@ async function showFlow(draw: () => ReturnType<typeof h>) {
 }
 
 test('the page keeps the copy recipients that were picked for the whole approval', async () => {
-  const held = reactive({ applyDetail: application(), ccUsers: [] as PickedUser[] })
-  const told: unknown[] = []
+  const pageState = reactive({ applyDetail: application(), ccUsers: [] as PickedUser[] })
+  const userChanges: unknown[] = []
   await showFlow(() =>
     h(FlowWithRemark, {
-      ...held,
-      'onUpdate:ccUsers': users => (held.ccUsers = users),
-      onHandleAddUser: ({ type, userList }) => told.push([type, userList.map(({ account }) => account)]),
+      ...pageState,
+      'onUpdate:ccUsers': users => (pageState.ccUsers = users),
+      onHandleAddUser: ({ type, userList }) => userChanges.push([type, userList.map(({ account }) => account)]),
     }),
   )
   await tap('添加抄送人')
@@ -54,32 +54,32 @@ test('the page keeps the copy recipients that were picked for the whole approval
   await page.getByText('邓伟/dengwei').click()
   await tap('移除韩雪')
   await expect.element(button('移除韩雪')).not.toBeInTheDocument()
-  expect(held.ccUsers).toEqual([{ id: 'user-dengwei', account: 'dengwei', realName: '邓伟' }])
-  expect(told).toEqual(['hanxue', 'hanxue,dengwei', 'dengwei'].map(users => ['globCcUser', users.split(',')]))
+  expect(pageState.ccUsers).toEqual([{ id: 'user-dengwei', account: 'dengwei', realName: '邓伟' }])
+  expect(userChanges).toEqual(['hanxue', 'hanxue,dengwei', 'dengwei'].map(users => ['globCcUser', users.split(',')]))
 
   await page.getByPlaceholder('请输入备注说明').fill('急'.repeat(60))
-  expect(held.applyDetail.submitRemark).toBe('急'.repeat(55))
+  expect(pageState.applyDetail.submitRemark).toBe('急'.repeat(55))
   expect(app.backend.sent('addTaskCCUser')).toEqual([])
 })
 
-test('a user added to a node is saved at once, and stays out when that fails', async () => {
+test('a user added to a node is saved at once, and not shown if that fails', async () => {
   const applyDetail = reactive(application())
   await showFlow(() => h(process, { applyDetail, addNodeApprovalUser: false }))
-  const add = async (name: string) => {
+  const addCopyRecipient = async (name: string) => {
     await tap('添加抄送人', 1)
     await page.getByPlaceholder('搜索').fill(name)
     await page.getByText(`${name}/`).click()
   }
-  const added = page.getByText('韩雪')
-  await add('韩雪')
+  const addedUser = page.getByText('韩雪')
+  await addCopyRecipient('韩雪')
   await message('流程节点或用户不存在')
-  await expect.element(added).not.toBeInTheDocument()
+  await expect.element(addedUser).not.toBeInTheDocument()
 
   app.backend.reply('workflow/addTaskCCUser', null)
-  await add('韩雪')
+  await addCopyRecipient('韩雪')
   await message('操作成功')
-  await expect.element(added).toBeVisible()
+  await expect.element(addedUser).toBeVisible()
   await expect.element(button('移除韩雪')).not.toBeInTheDocument()
-  const sent = { userIdList: ['hanxue'], processInstanceId: 'p1', taskKey: 'n2' }
-  expect(app.backend.sent('workflow/addTaskCCUser')).toEqual([sent, sent])
+  const requestBody = { userIdList: ['hanxue'], processInstanceId: 'p1', taskKey: 'n2' }
+  expect(app.backend.sent('workflow/addTaskCCUser')).toEqual([requestBody, requestBody])
 })

@@ -2,19 +2,19 @@ import type { ApplyDetail, FlowNode } from '@/api/workflow'
 import { parseTime } from '@/utils/dates'
 import { pageLink } from '@/kit/pages/link'
 
-/** Something was decided. "tried": the user left after a decision that was refused. */
-type Decided = true | 'tried'
+/** Answer of a page with an application: true after a decision, "tried" if the user left after a failed one. */
+type DecisionOutcome = true | 'tried'
 
-/** The page of an application. */
-export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, Decided>(
+/** Page that shows an application. */
+export const applicationPage = pageLink<{ processInstanceId: string; taskId?: string; applyType?: string }, DecisionOutcome>(
   '/pages/approval/details/index',
   'refresh',
   { processInstanceId: '流程实例id不存在' },
 )
 
 /**
- * A document that lumbrisk's approval centre has opened: `appId` is the task or the flow, and with `isApproval` "1" the user may
- * decide there.
+ * Query of a document page that the approval centre of lumbrisk opens. `appId`: id of the task or of the flow. `isApproval`: "1"
+ * if the user may decide there.
  */
 export interface FromCentre {
   businessKey?: string
@@ -22,25 +22,25 @@ export interface FromCentre {
   processId?: string
   isApproval?: string
 }
-/** Each kind of document has a page of its own; all tell the centre. */
-export const decidedDocument = pageLink<FromCentre, Decided>('', 'refresh')
+/** Answer of these document pages to the approval centre. There is no address, since each kind of document has its own page. */
+export const centreDocumentPage = pageLink<FromCentre, DecisionOutcome>('', 'refresh')
 
-/** On which way a document is sent for approval. */
+/** Approval template that was selected for a document, with the remark and the copy recipients. */
 export interface ApprovalChoice {
   processId: string
   processName: string
   submitRemark: string
-  /** The accounts of those who get a copy. */
+  /** Accounts of the copy recipients. */
   ccUserList: string[]
 }
 
-/** Who may be added to a flow that is shown. */
+/** Which users may be added to the displayed flow. */
 export interface FlowRights {
   addNodeApprovalUser?: boolean
   addNodeCcUser?: boolean
   /** Copy recipients of the whole approval. */
   addGlobCcUser?: boolean
-  /** Whether the backend learns of users added to a node at once. */
+  /** Whether users added to a node are sent to the backend at once. */
   addUserApi?: boolean
 }
 
@@ -53,17 +53,17 @@ export const nodeStatuses: Record<string, { text: string; type: string }> = {
   7: { text: '流程转审', type: 'primary' },
   8: { text: '进行中', type: 'warning' },
 }
-const decided = ['0', '1', '4']
+const finalStatuses = ['0', '1', '4']
 
 export const isReached = ({ approvalState }: FlowNode) => Number(approvalState) >= 1
 
-/** The node whose approvers must act now. */
+/** Node whose approvers have to act now. Undefined if there is none. */
 export function waitingNode({ isEnded, nodes }: ApplyDetail): FlowNode | undefined {
-  const last = (nodes ?? []).filter(isReached).pop()
-  return isEnded || !last || decided.includes(String(last.status)) ? undefined : last
+  const latestNode = (nodes ?? []).filter(isReached).pop()
+  return isEnded || !latestNode || finalStatuses.includes(String(latestNode.status)) ? undefined : latestNode
 }
 
 export const namesOf = (users?: { realName: string }[] | null) => (users ?? []).map(({ realName }) => realName).join(',')
 
-/** A point in time as services give it; what cannot be read stays as it came. */
+/** Formats a time that a service sent. An unreadable one is returned unchanged. */
 export const flowTime = (time?: string | number | null) => parseTime(time) || time

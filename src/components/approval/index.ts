@@ -1,4 +1,4 @@
-/** The approval pieces by the names that the trades call them. */
+/** Approval components under the names that the trades use. */
 export { default as approvalInfo } from './ApprovalInfo.vue'
 export { default as baseInfo } from './BaseInfo.vue'
 export { default as process, default as ProcessDetail } from './ApprovalFlow.vue'

@@ -3,12 +3,12 @@ import { useReply } from '@/kit/reply'
 
 const fromWorkflow = async (id: string) => (await queryApplyDetail({ id })).data
 
-/** The application that a page shows, by its process instance. `find`: where the service of a trade knows it. */
+/** Loads an application by its process instance. `find`: loads it from the service of a trade instead. */
 export function useApplication(id: string, find: (id: string) => Promise<ApplyDetail | null | undefined> = fromWorkflow) {
   const application = useReply(async () => {
-    const found = await find(id)
-    // What is gone comes as nothing or as an empty record.
-    return found?.id ? found : undefined
+    const detail = await find(id)
+    // For a deleted application the service sends null or an empty record.
+    return detail?.id ? detail : undefined
   }, undefined)
   void application.ask()
   return application

@@ -10,57 +10,54 @@ interface Template {
   processName: string
 }
 
-/** Who knows on which ways something can be sent for approval. */
+/** Source of approval templates and their flows. */
 export interface FlowTemplates {
   list: () => Promise<Template[] | null | undefined>
   flow: (processId: string) => Promise<Partial<ApplyDetail> | null | undefined>
-  /** The way on which it went before, if it did. */
+  /** Process id of the template that was used before, if any. */
   usual?: () => Promise<string | undefined>
 }
 
 const optionOf = ({ processId, processName }: Template): Option => ({ value: processId, label: processName })
 
-/**
- * The way on which something is sent for approval: one of the templates, the flow that it gives, and who gets a copy. `title`: what
- * the page calls the templates.
- */
+/** Selection of an approval template, with its flow and the copy recipients. `title`: title of the template picker. */
 export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, title = '审批模版') {
   const template = ref<Option>()
   const copies = ref<PickedUser[]>([])
   const templates = useReply(list, [])
-  const listed = templates.ask()
-  const pick = usePickList(templates)
-  /** It is about what is sent, and stays when another way is chosen, also when that one does not come. */
+  const templatesLoaded = templates.ask()
+  const loadTemplates = usePickList(templates)
+  /** Remark of the user. It is kept when another template is selected, even if the flow of that one cannot be loaded. */
   let remark: string | undefined
   const flow = useReply(async (processId: string): Promise<ApplyDetail> => {
     if (flow.data) remark = flow.data.submitRemark
-    const found = await flowOf(processId)
-    return { ...found, id: found?.id || processId, submitRemark: remark ?? found?.submitRemark }
+    const detail = await flowOf(processId)
+    return { ...detail, id: detail?.id || processId, submitRemark: remark ?? detail?.submitRemark }
   }, null)
 
   async function choose() {
-    const options = (await pick()).map(optionOf)
-    const chosen = await pickOne(title, options, template.value?.value)
-    if (chosen) take(chosen)
+    const options = (await loadTemplates()).map(optionOf)
+    const selectedOption = await pickOne(title, options, template.value?.value)
+    if (selectedOption) selectTemplate(selectedOption)
   }
-  function take(chosen: Option) {
-    template.value = chosen
-    void flow.ask(chosen.value)
+  function selectTemplate(option: Option) {
+    template.value = option
+    void flow.ask(option.value)
   }
 
-  const before = useReply<string | undefined>(
+  const usualTemplate = useReply<string | undefined>(
     async () => usual?.(),
     undefined,
     async processId => {
-      await listed
-      const known = templates.data.find(entry => isSameId(entry.processId, processId))
-      // The user may have chosen by himself by now.
-      if (known && !template.value) take(optionOf(known))
+      await templatesLoaded
+      const usualEntry = templates.data.find(entry => isSameId(entry.processId, processId))
+      // The user may have selected a template meanwhile.
+      if (usualEntry && !template.value) selectTemplate(optionOf(usualEntry))
     },
   )
-  void before.ask()
+  void usualTemplate.ask()
 
-  /** What goes along, and who gets a copy. Only what the user sees here: without its flow, a template shows nothing. */
+  /** Remark and copy recipients for the request. Empty while no flow is shown, since the user then sees neither of them. */
   function sentAlong() {
     const { nodes, submitRemark } = flow.data ?? {}
     return nodes?.length
@@ -68,7 +65,7 @@ export function useFlowTemplate({ list, flow: flowOf, usual }: FlowTemplates, ti
       : { submitRemark: '', ccUserList: [] }
   }
 
-  /** Whether the user would lose something here, whether he sees it just now or not. */
+  /** Whether a remark or copy recipients were entered, even if they are hidden at the moment. */
   const isEntered = () => !!(flow.data ? flow.data.submitRemark : remark) || copies.value.length > 0
 
   return { template, copies, flow, choose, sentAlong, isEntered }

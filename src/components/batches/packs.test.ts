@@ -6,7 +6,7 @@ type ChosenBatch = PackedBatch & { stockOutUnitNum?: number | string }
 const weighed: Counting = { subIndustryItemB: true, unitMeasure: 3 }
 const inBoxes: Counting = { subIndustryItemB: false, unitMeasure: 0 }
 
-test.each<[string, Counting, entered: ChosenBatch, field: 'quantity' | 'stockOutUnitNum', after: ChosenBatch]>([
+test.each<[string, Counting, batch: ChosenBatch, field: 'quantity' | 'stockOutUnitNum', expected: ChosenBatch]>([
   ['kilograms in packs of 250 grams', weighed, { quantity: '3', grammage: 250 }, 'quantity', { stockOutUnitNum: 12 }],
   ['a part of a pack', weighed, { quantity: '3.1', grammage: 250 }, 'quantity', { stockOutUnitNum: 12.4 }],
   ['pieces in boxes', inBoxes, { quantity: '24', grammage: 10 }, 'quantity', { stockOutUnitNum: 2.4 }],
@@ -45,7 +45,7 @@ test.each<[string, Counting, entered: ChosenBatch, field: 'quantity' | 'stockOut
     'stockOutUnitNum',
     { quantity: 12.75 },
   ],
-])('%s', (_, counting, batch, field, after) => {
+])('%s', (_, counting, batch, field, expected) => {
   changeNum(batch, field, 'stockOutUnitNum', counting)
-  expect(batch).toMatchObject(after)
+  expect(batch).toMatchObject(expected)
 })

@@ -2,43 +2,46 @@ import { decimal, reserveDecimal, storedNumber } from '@/utils/decimal'
 import { packetsOf, quantityOf } from '@/utils/packets'
 import { isNull } from '@/utils/tool'
 
-/** Whether goods are weighed and packed by grams, or counted in boxes; and to which decimal place. */
+/**
+ * How a material is counted. `subIndustryItemB`: by weight, in packs measured in grams; otherwise in boxes. `unitMeasure`: number
+ * of decimals.
+ */
 export interface Counting {
   subIndustryItemB: boolean
   unitMeasure?: number | string | null
 }
 
 type Quantity = number | string
-/** A batch that is taken, wholly or in part, in packs of `grammage`. */
+/** Batch that is issued wholly or in part, in packs of `grammage` each. */
 export interface PackedBatch {
   quantity?: Quantity
   availableQuantity?: Quantity | null
   grammage?: Quantity | null
 }
 
-const most = 6
+const maxPlaces = 6
 export const toUnit = (quantity: unknown, { unitMeasure }: Pick<Counting, 'unitMeasure'>) =>
-  reserveDecimal(quantity, isNull(unitMeasure) ? most : Number(unitMeasure))
+  reserveDecimal(quantity, isNull(unitMeasure) ? maxPlaces : Number(unitMeasure))
 
-/** The same for what is taken of some stock: all of it can be, and no part becomes more than there is. */
+/** Rounds a quantity taken from stock. Rounding never exceeds the available quantity, and taking all of it stays exact. */
 export function takenOf(available: unknown, quantity: unknown, counting: Pick<Counting, 'unitMeasure'>): number {
-  const all = storedNumber(available)
+  const availableQuantity = storedNumber(available)
   const rounded = toUnit(quantity, counting)
-  if (all === undefined || decimal(quantity).gt(all)) return rounded
-  return decimal(quantity).eq(all) ? all : Math.min(rounded, all)
+  if (availableQuantity === undefined || decimal(quantity).gt(availableQuantity)) return rounded
+  return decimal(quantity).eq(availableQuantity) ? availableQuantity : Math.min(rounded, availableQuantity)
 }
 
 /**
- * The quantity or the packs of a batch were entered: the other one follows. An opened pack counts as the part that is taken. `packs`:
- * the field of their number.
+ * Updates the number of packs after the quantity was entered, and vice versa. An opened pack counts as a fraction. `packs`: field
+ * with the number of packs.
  */
 export function changeNum<Packs extends string>(
-  entered: PackedBatch & { [Field in Packs]?: Quantity | null },
+  changedBatch: PackedBatch & { [Field in Packs]?: Quantity | null },
   field: 'quantity' | Packs,
   packs: Packs,
   counting: Counting,
 ) {
-  const batch: PackedBatch & Partial<Record<string, Quantity | null>> = entered
+  const batch: PackedBatch & Partial<Record<string, Quantity | null>> = changedBatch
   const { grammage, availableQuantity } = batch
   const packsIn = (quantity: unknown) =>
     counting.subIndustryItemB ? packetsOf(quantity, grammage) : decimal(quantity).div(decimal(grammage))
@@ -49,14 +52,15 @@ export function changeNum<Packs extends string>(
     batch[packs] = isNull(batch.quantity) ? '' : reserveDecimal(packsIn(batch.quantity), 2)
     return
   }
-  const taken = decimal(batch[packs])
-  const held = packsIn(availableQuantity)
-  // The last pack of a batch need not be full: whoever takes it too takes all there is.
-  const isWithLastPack = taken.gt(held) && taken.minus(held).lt(1) && Number.isInteger(taken.toNumber())
-  if (isWithLastPack) batch.quantity = availableQuantity ?? ''
+  const packCount = decimal(batch[packs])
+  const availablePacks = packsIn(availableQuantity)
+  // The last pack of a batch may not be full. Taking it too takes the whole available quantity.
+  const takesLastPack =
+    packCount.gt(availablePacks) && packCount.minus(availablePacks).lt(1) && Number.isInteger(packCount.toNumber())
+  if (takesLastPack) batch.quantity = availableQuantity ?? ''
   else if (isNull(batch[packs])) batch.quantity = ''
   else {
-    const quantity = counting.subIndustryItemB ? quantityOf(taken, grammage) : taken.times(decimal(grammage))
+    const quantity = counting.subIndustryItemB ? quantityOf(packCount, grammage) : packCount.times(decimal(grammage))
     batch.quantity = takenOf(availableQuantity, quantity, counting)
   }
 }

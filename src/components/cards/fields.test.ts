@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { shownUnder } from './fields'
+import { textUnderLabel } from './fields'
 
 test.each([
   ['订单剩余数量：', '80.000000', '80'],
@@ -10,4 +10,4 @@ test.each([
   ['汇率', '1.000000', '1'],
   ['物料编码', '10.0100', '10.0100'],
   ['规格型号：', '2.5000', '2.5000'],
-])('%s %s reads %s', (label, value, text) => expect(shownUnder(label, value)).toBe(text))
+])('%s %s reads %s', (label, value, text) => expect(textUnderLabel(label, value)).toBe(text))

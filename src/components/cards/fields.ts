@@ -1,16 +1,16 @@
 import { storedText } from '@/utils/decimal'
 
-/** What a card shows of a record: a label, and the field or what is made of the record. */
+/** Rows of a card: the label, and the name of a field or a function that computes the value. */
 export type Fields<Row> = [label: string, value: (keyof Row & string) | ((row: Row) => unknown)][]
 
 export const fieldValue = <Row>(row: Row, value: Fields<Row>[number][1]) =>
   typeof value === 'function' ? value(row) : row[value]
 
-/** Some labels are written with a colon and others without: on a card none of them shows it. */
+/** Label without the colon that only some labels end with. */
 export const plainLabel = (label: string) => label.replace(/[：:]$/, '')
 
-/** Quantities, rates and amounts stand under such a label. A service fills them up with zeros; a code may end in some of its own. */
-const countedLabel = /(数|量|额|率|价|价格|库存|可用)([（(].+[）)])?[：:]?$/
+/** Matches the labels of quantities, rates and amounts, which services pad with zeros. Codes may end in zeros of their own. */
+const figureLabel = /(数|量|额|率|价|价格|库存|可用)([（(].+[）)])?[：:]?$/
 
-/** A value as it reads under its label. */
-export const shownUnder = <Value>(label = '', value: Value) => (countedLabel.test(label) ? storedText(value) : value)
+/** Value to show under a label: a figure loses its padding zeros. */
+export const textUnderLabel = <Value>(label = '', value: Value) => (figureLabel.test(label) ? storedText(value) : value)

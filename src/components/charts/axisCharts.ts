@@ -2,16 +2,16 @@ import { formatNum } from '@/utils/decimal'
 import { animation, ink, numberOf, softInk, tooltip, type Chart, type ChartData, type Series } from './chart'
 import { colourAt } from './palette'
 
-/** More columns than that are scrolled; the edge of the next one shows that there are more. */
-const inView = 5
-const inViewOfMore = 4.7
+/** Number of columns that fit into the box. More of them are scrolled, and part of the next one shows that there are more. */
+const visibleColumns = 5
+const visibleColumnsIfScrolled = 4.7
 
 const label = {
   show: true,
   position: 'top',
   fontSize: 12,
   color: ink,
-  // Readable where a line runs through it.
+  // Keeps the label readable where a line crosses it.
   textBorderColor: '#fff',
   textBorderWidth: 3,
   formatter: ({ value }: { value: unknown }) => (value == null || value === '-' ? '' : formatNum(value)),
@@ -19,10 +19,10 @@ const label = {
 
 const legend = { top: 0, right: 0, itemWidth: 16, itemHeight: 10, textStyle: { fontSize: 13, color: ink } }
 
-/** Names that would run into one another are slanted. */
-function categoryAxis(categories: ChartData['categories'], seen = categories.length) {
+/** Names that would overlap are slanted. */
+function categoryAxis(categories: ChartData['categories'], visibleCount = categories.length) {
   const names = categories.map(name => name ?? '')
-  const rotate = Math.max(0, ...names.map(({ length }) => length)) * seen > 36 ? 35 : 0
+  const rotate = Math.max(0, ...names.map(({ length }) => length)) * visibleCount > 36 ? 35 : 0
   return {
     type: 'category',
     data: names,
@@ -41,7 +41,11 @@ const valueAxis = {
   splitLine: { lineStyle: { type: [6, 6], color: '#cccccc' } },
 }
 
-function axisChart({ categories, series }: ChartData, draw: (series: Series, place: number) => object, more: object = {}): Chart {
+function axisChart(
+  { categories, series }: ChartData,
+  draw: (series: Series, index: number) => object,
+  overrides: object = {},
+): Chart {
   return {
     option: {
       ...animation,
@@ -49,16 +53,16 @@ function axisChart({ categories, series }: ChartData, draw: (series: Series, pla
       grid: { ...grid, top: series.length > 1 ? 40 : 24 },
       xAxis: categoryAxis(categories),
       yAxis: valueAxis,
-      series: series.map((one, place) => ({
-        name: one.name,
-        data: one.data.map(numberOf),
-        itemStyle: { color: one.color ?? colourAt(place), borderRadius: 2 },
+      series: series.map((entry, index) => ({
+        name: entry.name,
+        data: entry.data.map(numberOf),
+        itemStyle: { color: entry.color ?? colourAt(index), borderRadius: 2 },
         label,
         labelLayout: { hideOverlap: true },
-        ...draw(one, place),
+        ...draw(entry, index),
       })),
       ...(series.length > 1 && { legend }),
-      ...more,
+      ...overrides,
     },
   }
 }
@@ -69,34 +73,41 @@ const isEmpty = ({ categories, series }: ChartData) => !categories.length || !se
 export function columnChart(data: ChartData): Chart | undefined {
   if (isEmpty(data)) return undefined
   const count = data.categories.length
-  const rates = data.isRate && { label: { ...label, formatter: (one: { value: unknown }) => `${label.formatter(one)}%` } }
-  const chart = axisChart(data, () => ({ type: 'bar', barMaxWidth: 20, barGap: '10%', ...rates }), {
-    xAxis: categoryAxis(data.categories, Math.min(inView, count)),
+  const rateLabel = data.isRate && { label: { ...label, formatter: (point: { value: unknown }) => `${label.formatter(point)}%` } }
+  const chart = axisChart(data, () => ({ type: 'bar', barMaxWidth: 20, barGap: '10%', ...rateLabel }), {
+    xAxis: categoryAxis(data.categories, Math.min(visibleColumns, count)),
     ...(data.isRate && { yAxis: { ...valueAxis, max: 100, axisLabel: { ...valueAxis.axisLabel, formatter: '{value}%' } } }),
     ...(data.series.length > 1 && { legend: { ...legend, right: 'auto', left: 0 } }),
   })
-  return count > inView ? { ...chart, width: count / inViewOfMore } : chart
+  return count > visibleColumns ? { ...chart, width: count / visibleColumnsIfScrolled } : chart
 }
 
-/** How much of the room there is for figures side by side a row of them needs: above 1 they would run into one another. */
-const crowding = (values: readonly unknown[], beside = values.length) =>
-  (8 * Math.max(0, ...values.map(value => formatNum(value).length)) * beside) / 250
+/** Ratio of the width that a row of figures needs to the width of the chart. Above 1 the figures would overlap. */
+const crowding = (values: readonly unknown[], count = values.length) =>
+  (8 * Math.max(0, ...values.map(value => formatNum(value).length)) * count) / 250
 
-/** Columns on top of one another, each with its figure if that has room; else a tap tells them. */
+/** Stacked columns, with their figures if there is room. Otherwise a tap shows them. */
 export function stackedChart(data: ChartData): Chart | undefined {
   if (isEmpty(data)) return undefined
-  const values = data.series.flatMap(one => one.data)
+  const values = data.series.flatMap(entry => entry.data)
   const show = crowding(values, data.categories.length) <= 1
-  // Without a colour of its own, a figure is white on dark ground and dark on a light one.
-  const figure = { ...label, show, position: 'inside', color: undefined, textBorderColor: undefined, textBorderWidth: undefined }
-  // There may be many names: on a narrow phone they take several lines.
+  // Without a fixed colour, the library chooses white on dark columns and dark on light ones.
+  const figureLabel = {
+    ...label,
+    show,
+    position: 'inside',
+    color: undefined,
+    textBorderColor: undefined,
+    textBorderWidth: undefined,
+  }
+  // A long legend takes several lines on a narrow phone.
   const namesWidth = data.series.reduce((width, { name }) => width + 13 * name.length + 30, 0)
-  return axisChart(data, () => ({ type: 'bar', stack: 'all', barMaxWidth: 30, label: figure }), {
+  return axisChart(data, () => ({ type: 'bar', stack: 'all', barMaxWidth: 30, label: figureLabel }), {
     grid: { ...grid, top: 20 + 20 * Math.ceil(namesWidth / 300) },
   })
 }
 
-/** Lines and columns together. A series with an `index` is measured on a scale of its own, which is not shown. */
+/** Lines and columns in one chart. Series with an `index` have a second scale, which is hidden. */
 export const mixChart = (data: ChartData): Chart | undefined =>
   isEmpty(data)
     ? undefined
@@ -112,7 +123,7 @@ export const mixChart = (data: ChartData): Chart | undefined =>
         { yAxis: [valueAxis, { ...valueAxis, show: false }] },
       )
 
-/** Many points leave no room for all their figures: the latest has its own, and so has every second, third… before it. */
+/** Labels of a line. If there is no room for all, only the last point and every n-th one before it have a label. */
 function spacedLabel(data: readonly unknown[]) {
   const step = Math.ceil(crowding(data))
   const formatter = ({ value, dataIndex }: { value: unknown; dataIndex: number }) =>
@@ -125,19 +136,22 @@ const line = ({ data, isPlain }: Series) =>
     ? { type: 'line', symbol: 'none', lineStyle: { width: 2 }, label: { show: false } }
     : { type: 'line', symbolSize: 8, lineStyle: { width: 3 }, label: spacedLabel(data) }
 
-/** How values went; `smooth`: as a curve, which never leaves the range between two points. */
+/** Line chart. `smooth`: as a curve that does not overshoot the points. */
 export const lineChart = (data: ChartData, smooth = false): Chart | undefined =>
   isEmpty(data) ? undefined : axisChart(data, series => ({ ...line(series), smooth, smoothMonotone: 'x' }))
 
-/** A line above the filled ground. */
+/** Line chart with a filled area. */
 export const areaChart = (data: ChartData): Chart | undefined =>
   isEmpty(data) ? undefined : axisChart(data, series => ({ ...line(series), areaStyle: { opacity: 0.2 } }))
 
-/** Measured values, as a line. The scale begins near them, since small differences matter. */
+/** Line chart of measured values. Its scale starts near the lowest value, since small differences matter. */
 export const measuresChart = (data: ChartData): Chart | undefined =>
   isEmpty(data) ? undefined : axisChart(data, line, { yAxis: { ...valueAxis, scale: true } })
 
-/** How measured values went, below the latest of them in the same colours: that names the lines, and a tap tells their figures. */
+/**
+ * Line chart of measured values, without a legend: the latest values are listed above the chart in the same colours. A tap shows
+ * the figures.
+ */
 export const trendLines = (data: ChartData): Chart | undefined =>
   isEmpty(data)
     ? undefined

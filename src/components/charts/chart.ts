@@ -2,34 +2,34 @@ import type { EChartsCoreOption } from 'echarts/core'
 import { formatNum } from '@/utils/decimal'
 import { isKnown, numberIn, type Figure } from './figure'
 
-/** What a chart box draws. */
+/** Chart that `ChartBox` draws. */
 export interface Chart {
   option: EChartsCoreOption
-  /** So many times as wide as its box: the rest is scrolled into sight. */
+  /** Width as a multiple of the box. Above 1 the chart is scrolled. */
   width?: number
-  /** What stands in its middle, and often nowhere else: shown as text until the chart can be drawn. */
+  /** Figure in the centre of the chart, which is shown as text until the chart has been drawn. */
   figure?: Figure
-  /** Loads what only this kind needs. */
+  /** Loads modules that only this kind of chart needs. */
   parts?: () => Promise<unknown>
 }
 
 export interface Series {
   name: string
-  /** One value a category, as the service gives it; nothing where there is none. */
+  /** One value per category, as the service sends it. Null or undefined if there is none. */
   data: readonly unknown[]
   color?: string
   type?: 'line' | 'column'
-  /** Another scale than that of the first series. */
+  /** Whether the series has a second scale: 1 if so. */
   index?: number
-  /** A line without points and figures, such as a limit or a curve. */
+  /** Whether the line has no points and labels, such as a limit or a curve. */
   isPlain?: boolean
 }
 
 export interface ChartData {
-  /** As the service gives them: some have no name. */
+  /** Names as the service sends them. Some are null. */
   categories: readonly (string | null)[]
   series: readonly Series[]
-  /** All values are percentages: their scale ends at 100. */
+  /** Whether all values are percentages. Their scale then ends at 100. */
   isRate?: boolean
 }
 
@@ -38,7 +38,7 @@ export interface Slice {
   value?: unknown
 }
 
-/** Dark enough for bad light. */
+/** Text colours that can be read in bad light. */
 export const ink = '#14202e'
 export const softInk = '#4a5665'
 

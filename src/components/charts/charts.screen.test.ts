@@ -13,8 +13,8 @@ import { arcChart, rateChart, ringChart, ringWithNames, roseChart } from './roun
 
 const show = (chart: () => Chart | undefined, more: () => VNodeChild = () => undefined) =>
   showPiece(() => [h(ChartBox, { chart: chart(), label: '图表' }), more()])
-const drawn = () => page.getByRole('img', { name: '图表' })
-const says = (text: string | RegExp) => expect.element(drawn()).toHaveTextContent(text)
+const chartImage = () => page.getByRole('img', { name: '图表' })
+const expectChartText = (text: string | RegExp) => expect.element(chartImage()).toHaveTextContent(text)
 
 const output: ChartData = {
   categories: ['产线一', '产线二', '产线三', '产线四', '产线五', '产线六'],
@@ -23,7 +23,7 @@ const output: ChartData = {
     { name: '实际产量', index: 1, type: 'column', data: ['40', 55, 110, 24, 58] },
   ],
 }
-const single: ChartData = { categories: ['5月'], series: [{ name: '周转率', data: ['0.35'] }] }
+const singleValue: ChartData = { categories: ['5月'], series: [{ name: '周转率', data: ['0.35'] }] }
 const slices: Slice[] = [
   { name: '钢材', value: 3000 },
   { name: '没有库存', value: 0 },
@@ -34,9 +34,9 @@ test.each(Object.entries({ columnChart, stackedChart, mixChart, lineChart, areaC
   '%s draws values, a single one too, and says when there are none',
   async (_, kind) => {
     await show(() => kind(output))
-    await says(/产线一.*1,200/)
-    await show(() => kind(single))
-    await says('0.35')
+    await expectChartText(/产线一.*1,200/)
+    await show(() => kind(singleValue))
+    await expectChartText('0.35')
     await show(() => kind({ categories: [], series: [{ name: '产能', data: [] }] }))
     await message('暂无数据')
   },
@@ -44,7 +44,7 @@ test.each(Object.entries({ columnChart, stackedChart, mixChart, lineChart, areaC
 
 test.each(
   Object.entries({
-    ringChart: (of: Slice[]) => ringChart(of, { total: '￥4,000.5', title: '总金额' }),
+    ringChart: (shares: Slice[]) => ringChart(shares, { total: '￥4,000.5', title: '总金额' }),
     roseChart,
   }),
 )('%s draws shares beside a legend of the same colours', async (_, kind) => {
@@ -53,47 +53,47 @@ test.each(
     () => h(ChartLegend, { slices }),
   )
   const dots = () => [...document.querySelectorAll('.chart-legend i')].map(dot => getComputedStyle(dot).backgroundColor)
-  const fills = () => [...drawn().element().querySelectorAll('svg path')].map(path => getComputedStyle(path).fill)
-  // What has no share has no slice, and takes no colour from the next one.
+  const fills = () => [...chartImage().element().querySelectorAll('svg path')].map(path => getComputedStyle(path).fill)
+  // A value of 0 has no slice, but its colour is not used for the next slice either.
   await expect.poll(() => dots().map(colour => fills().includes(colour))).toEqual([true, false, true])
   await message('包装材料和辅助..')
   await message('1,000.5')
-  for (const nothing of [[], [{ name: '没有库存', value: 0 }]]) expect(kind(nothing)).toBeUndefined()
+  for (const emptySlices of [[], [{ name: '没有库存', value: 0 }]]) expect(kind(emptySlices)).toBeUndefined()
 })
 
-test('stacked figures that would run into one another are left to a tap', async () => {
+test('stacked figures that would overlap are hidden', async () => {
   const months = (count: number) => Array.from({ length: count }, (_, at) => `${at + 1}月`)
   const show12 = ref(false)
   await show(() => stackedChart({ categories: months(show12.value ? 12 : 6), series: [{ name: '划痕', data: [1234] }] }))
-  await says('1,234')
+  await expectChartText('1,234')
   show12.value = true
-  await says('12月')
-  await expect.element(drawn()).not.toHaveTextContent('1,234')
+  await expectChartText('12月')
+  await expect.element(chartImage()).not.toHaveTextContent('1,234')
 })
 
 test('a ring can name its shares itself', async () => {
   await show(() => ringWithNames(slices, { title: '缺陷分布' }, shareColours))
-  await says('包装材料和辅助材...')
-  await says('缺陷分布')
+  await expectChartText('包装材料和辅助材...')
+  await expectChartText('缺陷分布')
 })
 
-test('a long amount stands whole in one line, and in the middle of its ring', async () => {
+test('a long amount fits into one line, and into the centre of its ring', async () => {
   const total = '￥123,456,789,012.34'
   const figures = ['今日入库金额', '今日出库金额'].map(caption => ({ caption, value: total }))
   await show(
     () => ringChart(slices, { total }),
     () => h(FigureRow, { main: true, figures }),
   )
-  const text = drawn().getByText(total)
+  const text = chartImage().getByText(total)
   await expect.element(text).toBeVisible()
-  const middle = (of: Element) => of.getBoundingClientRect().left + of.getBoundingClientRect().width / 2
-  expect(middle(text.element())).toBeCloseTo(middle(drawn().element()), 0)
+  const middle = (element: Element) => element.getBoundingClientRect().left + element.getBoundingClientRect().width / 2
+  expect(middle(text.element())).toBeCloseTo(middle(chartImage().element()), 0)
   for (const figure of document.querySelectorAll('.figure-row dd')) expect(figure.clientHeight).toBeLessThan(40)
 })
 
-test('a chart without its code says so, shows the figure in its middle, and is drawn with all others after one tap', async () => {
-  let isThere = false
-  const parts = async () => isThere || Promise.reject(new Error('no network'))
+test('a chart whose code cannot be loaded shows its central figure, and one retry draws all charts', async () => {
+  let isCodeAvailable = false
+  const parts = async () => isCodeAvailable || Promise.reject(new Error('no network'))
   const charts = [
     { ...arcChart(0.9, { value: '90%', name: '合格率' }), parts },
     { ...ringChart(slices, { total: '￥4,000.5', title: '总金额' })!, parts },
@@ -101,7 +101,7 @@ test('a chart without its code says so, shows the figure in its middle, and is d
   await showPiece(() => charts.map((chart, at) => h(ChartBox, { chart, label: `图表${at}` })))
   const main = expect.element(page.getByRole('main'))
   await main.toHaveTextContent(/^合格率90%图表加载失败 ?重试总金额￥4,000.5图表加载失败 ?重试$/)
-  isThere = true
+  isCodeAvailable = true
   await tap('重试')
   for (const [at, figure] of ['90%', '￥4,000.5'].entries())
     await expect.element(page.getByRole('img', { name: `图表${at}` })).toHaveTextContent(figure)
@@ -111,14 +111,14 @@ test('a chart without its code says so, shows the figure in its middle, and is d
 test('a chart follows its data and the width of the screen', async () => {
   const rate = ref<unknown>(0)
   await show(() => rateChart(rate.value, '合格率'))
-  await says('0%')
+  await expectChartText('0%')
   rate.value = '87.5%'
-  await says('87.5%')
+  await expectChartText('87.5%')
 
-  const width = () => drawn().element().querySelector('svg')!.clientWidth
-  const before = width()
+  const width = () => chartImage().element().querySelector('svg')!.clientWidth
+  const narrowWidth = width()
   await page.viewport(640, 360)
-  await expect.poll(width).toBeGreaterThan(before)
+  await expect.poll(width).toBeGreaterThan(narrowWidth)
   await page.viewport(360, 640)
   await expect.poll(width).toBeLessThan(640)
 })

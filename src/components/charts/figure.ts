@@ -3,28 +3,28 @@ import { formatNum, groupDigits, reserveDecimal, storedNumber, storedText } from
 
 export interface Figure {
   caption: string
-  /** As it is shown. */
+  /** Formatted value. */
   value: string
   tone?: 'good' | 'warn' | 'bad'
-  /** By how many percent it rose or fell. */
+  /** Change in percent. */
   change?: unknown
-  /** What the change is measured against, in a word. */
+  /** Label of the change, such as the period that it is compared with. */
   changeCaption?: string
 }
 
 export const isKnown = (value: unknown) => value !== '' && value != null
 
-/** A figure as it is read; "--" while it is not known. */
+/** Formats a figure. "--" if it is unknown. */
 export const figureText = (value: unknown) => (isKnown(value) ? groupDigits(storedText(value)) : '--')
 
-/** The number of a figure; 0 while it is not known. */
+/** Numeric value of a figure. 0 if it is unknown. */
 export const numberIn = (value: unknown) => storedNumber(value) ?? 0
 
-/** Percent without the endless places of a quotient. */
+/** Formats a percentage, rounded to two decimals. */
 export const rateText = (rate: unknown) => (isKnown(rate) ? `${formatNum(reserveDecimal(numberIn(rate), 2))}%` : '--')
 
-/** Percent with the places that the service gives it. */
+/** Formats a percentage with the decimals that the service sends. */
 export const givenRate = (rate: unknown) => (isKnown(rate) ? `${storedText(rate).replace('%', '')}%` : '--')
 
-/** Before the first answer "--" stands for a figure: a 0 would be read as none. */
+/** Whether the first reply is still pending. "--" is then shown for a figure, since a 0 would be read as none. */
 export const isAwaited = ({ state, isRenewed }: Reply<unknown>) => state === 'asked' && !isRenewed

@@ -1,4 +1,4 @@
-// Only what the kinds of charts in this folder draw. It is large, and so comes after the screen, with the first chart.
+// Parts of the chart library that this folder uses. The library is large, so it is loaded with the first chart.
 import { BarChart, GaugeChart, LineChart, PieChart } from 'echarts/charts'
 import { GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
 import { init, use } from 'echarts/core'

@@ -8,7 +8,7 @@ interface Centre {
   title?: string
 }
 
-/** The middle of a ring has room for so many digits in the common size. */
+/** Font size for the centre of a ring: the longer the text, the smaller. */
 const centreSize = (text: string) => Math.min(17, Math.floor(150 / Math.max(1, text.length)) + 3)
 
 const centreText = ({ total = '', title = '' }: Centre, left = '50%') => ({
@@ -23,27 +23,27 @@ const centreText = ({ total = '', title = '' }: Centre, left = '50%') => ({
   subtextStyle: { color: softInk, fontSize: 13 },
 })
 
-/** Services send what has no share too; it would only get a label that points at nothing. */
+/** Slices with a value above 0. Services also send empty ones, whose labels would point at nothing. */
 const slicesOf = (slices: readonly Slice[], colours: readonly string[]) =>
   slices
-    .map(({ name, value }, place) => ({
+    .map(({ name, value }, index) => ({
       name,
       value: numberOf(value) ?? 0,
-      itemStyle: { color: colours[place % colours.length] },
+      itemStyle: { color: colours[index % colours.length] },
     }))
     .filter(({ value }) => value > 0)
 
-const share = { formatter: '{d}%', color: ink, fontSize: 13, bleedMargin: 0, distanceToLabelLine: 3 }
+const shareLabel = { formatter: '{d}%', color: ink, fontSize: 13, bleedMargin: 0, distanceToLabelLine: 3 }
 const pie = (data: readonly unknown[]) => ({
   type: 'pie',
   data,
-  label: share,
+  label: shareLabel,
   labelLine: { length: 8, length2: 4, lineStyle: { color: softInk } },
-  // Small shares are seen too, but many of them must not take the room of the large ones.
+  // Keeps small slices visible. Many of them must not displace the large ones.
   minAngle: Math.min(2, 60 / data.length),
 })
 
-/** Shares around their total. What each slice is, a legend beside it tells, with the same colours. */
+/** Ring chart with the total in its centre. The names of the slices are in a `ChartLegend` beside it. */
 export function ringChart(
   slices: readonly Slice[],
   { total, title = '' }: { total: string; title?: string },
@@ -57,7 +57,7 @@ export function ringChart(
   }
 }
 
-/** Shares with their names at the right. */
+/** Ring chart with the names of the slices at the right. */
 export function ringWithNames(slices: readonly Slice[], centre: Centre, colours: readonly string[]): Chart | undefined {
   const data = slicesOf(slices, colours)
   if (!data.length) return undefined
@@ -81,7 +81,7 @@ export function ringWithNames(slices: readonly Slice[], centre: Centre, colours:
   }
 }
 
-/** Shares as petals: the larger, the longer. */
+/** Rose chart: the larger the share, the longer the petal. */
 export function roseChart(slices: readonly Slice[]): Chart | undefined {
   const data = slicesOf(slices, palette)
   if (!data.length) return undefined
@@ -90,11 +90,11 @@ export function roseChart(slices: readonly Slice[]): Chart | undefined {
   }
 }
 
-/** A half ring, filled by a share from 0 to 1, with a figure in it. */
-export function arcChart(part: number, { value, name }: { value: string; name: string }): Chart {
-  const gradient = ['#3F27B4', '#2597FC', '#2597FC', '#3F27B4'].map((color, place) => ({ color, offset: place / 3 }))
-  // The round ends would show even where there is nothing.
-  const fill = { opacity: part > 0 ? 1 : 0, color: { type: 'linear', x: 0, y: 0, x2: 1, y2: 0, colorStops: gradient } }
+/** Half ring that is filled by a share from 0 to 1, with a figure in it. */
+export function arcChart(share: number, { value, name }: { value: string; name: string }): Chart {
+  const gradient = ['#3F27B4', '#2597FC', '#2597FC', '#3F27B4'].map((color, index) => ({ color, offset: index / 3 }))
+  // Hidden at 0, since the round ends would still be visible.
+  const fill = { opacity: share > 0 ? 1 : 0, color: { type: 'linear', x: 0, y: 0, x2: 1, y2: 0, colorStops: gradient } }
   const width = 12
   return {
     figure: { caption: name, value },
@@ -116,13 +116,13 @@ export function arcChart(part: number, { value, name }: { value: string; name: s
           axisLabel: { show: false },
           title: { offsetCenter: [0, '-12%'], fontSize: 15, color: softInk },
           detail: { offsetCenter: [0, '-42%'], fontSize: 26, fontWeight: 600, color: ink, formatter: () => value },
-          data: [{ value: Math.min(1, Math.max(0, part)), name }],
+          data: [{ value: Math.min(1, Math.max(0, share)), name }],
         },
       ],
     },
   }
 }
 
-/** The same for a rate in percent. */
+/** Half ring for a rate in percent. */
 export const rateChart = (rate: unknown, name: string) =>
   arcChart(numMulti(numberIn(rate), 0.01), { value: rateText(rate), name })

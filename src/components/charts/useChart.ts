@@ -3,36 +3,38 @@ import { nextTick, onMounted, onUnmounted, ref, watch, type Ref } from 'vue'
 import { usePage } from '@/kit/pages/usePage'
 import { ink, type Chart } from './chart'
 
-/** All charts wait for the same code: a tap on one box asks for it in the name of all. */
+/** Number of retries. All charts wait for the same library, so one retry applies to all of them. */
 const retries = ref(0)
 
-function resize(drawn: EChartsType) {
-  const { clientWidth, clientHeight } = drawn.getDom()
-  if (clientWidth && (clientWidth !== drawn.getWidth() || clientHeight !== drawn.getHeight())) drawn.resize()
+function resize(instance: EChartsType) {
+  const { clientWidth, clientHeight } = instance.getDom()
+  if (clientWidth && (clientWidth !== instance.getWidth() || clientHeight !== instance.getHeight())) instance.resize()
 }
 
-/** Draws a chart into a box: anew with new data, and when the phone is turned. Its code comes with the first one, or fails to. */
+/**
+ * Draws a chart into a box, and again when its data or the screen size changes. The chart library is loaded with the first chart.
+ */
 export function useChart(box: Readonly<Ref<HTMLElement | null>>, chart: () => Chart | undefined) {
   const { onShow } = usePage()
   const state = ref<'waiting' | 'drawn' | 'failed'>('waiting')
-  let drawn: EChartsType | undefined
-  /** What the box shows, which is an older one after new data came to a covered page. */
-  let shown: Chart | undefined
+  let instance: EChartsType | undefined
+  /** Chart that is drawn at the moment. It is outdated if new data arrived while the page was covered. */
+  let drawnChart: Chart | undefined
 
   function clear() {
-    drawn?.dispose()
-    drawn = shown = undefined
+    instance?.dispose()
+    instance = drawnChart = undefined
     state.value = 'waiting'
   }
 
   async function draw() {
-    const wanted = chart()
+    const newChart = chart()
     const element = box.value
-    if (!element || !wanted) return clear()
+    if (!element || !newChart) return clear()
     if (state.value === 'failed') state.value = 'waiting'
-    const parts = await Promise.all([import('./library'), wanted.parts?.()]).catch(() => undefined)
-    // The user may have gone on while the first chart waited for its code.
-    if (wanted !== chart() || element !== box.value) return
+    const parts = await Promise.all([import('./library'), newChart.parts?.()]).catch(() => undefined)
+    // The chart or its box may have changed while the library was loading.
+    if (newChart !== chart() || element !== box.value) return
     if (!parts) {
       clear()
       state.value = 'failed'
@@ -40,21 +42,21 @@ export function useChart(box: Readonly<Ref<HTMLElement | null>>, chart: () => Ch
     }
     // A covered page has no size to draw in.
     if (!element.clientWidth) return
-    if (drawn?.getDom() !== element) clear()
-    drawn ??= parts[0].init(element)
-    resize(drawn)
-    // Texts are measured before they are drawn, and so need the font by name.
+    if (instance?.getDom() !== element) clear()
+    instance ??= parts[0].init(element)
+    resize(instance)
+    // The library measures texts before it draws them, and needs the name of the font for that.
     const { fontFamily } = getComputedStyle(element)
-    drawn.setOption({ ...wanted.option, textStyle: { fontFamily, fontSize: 13, color: ink } }, true)
-    shown = wanted
+    instance.setOption({ ...newChart.option, textStyle: { fontFamily, fontSize: 13, color: ink } }, true)
+    drawnChart = newChart
     state.value = 'drawn'
   }
 
-  const fit = () => (drawn && shown === chart() ? resize(drawn) : draw())
+  const fit = () => (instance && drawnChart === chart() ? resize(instance) : draw())
 
   watch([box, chart], draw, { flush: 'post' })
   watch(retries, () => state.value === 'failed' && draw())
-  // A page that was covered has its size only after that.
+  // A covered page has no size until it has been rendered again.
   onShow(() => nextTick(fit))
   onMounted(() => window.addEventListener('resize', fit))
   onUnmounted(() => {

@@ -1,4 +1,4 @@
-/** An entry that can be chosen, as its card shows it. */
+/** Entry of a `ChoiceTab`, with the texts of its card. */
 export interface ChoiceRow<Choice> {
   title: string
   caption: string
@@ -14,12 +14,12 @@ export interface ChoicePage {
   pageSize: number
 }
 
-/** One of the lists to choose from. */
+/** Tab with a list of entries to pick from. */
 export interface ChoiceTab<Choice> {
   title: string
-  /** What can be searched for. */
+  /** Placeholder of the search field. */
   hint?: string
-  /** Whether its materials can be narrowed down to a category. */
+  /** Whether the list can be filtered by material category. */
   byCategory?: true
   load(page: ChoicePage): Promise<{ list?: ChoiceRow<Choice>[]; total?: number }>
 }

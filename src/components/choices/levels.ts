@@ -1,28 +1,28 @@
-/** An entry of a tree that is picked level by level. */
+/** Node of a tree that is picked level by level. */
 export interface LevelNode {
   label: string
   value: string
   children?: LevelNode[] | null
 }
 
-/** How far a tree is opened: the ticked node of each level from the top, and the level that is shown. */
+/** State of the picker. `path`: selected node of each level, from the top down. `at`: visible level. */
 export interface Levels {
   path: LevelNode[]
   at: number
 }
 
-/** One node a level: a second tap takes the tick away, and what was ticked below another node no longer counts. */
-export function tick({ path, at }: Levels, node: LevelNode): Levels {
-  const above = path.slice(0, at)
-  return { path: path[at]?.value === node.value ? above : [...above, node], at }
+/** Selects a node of the visible level, or deselects it if it is selected. The levels below are cleared. */
+export function toggleNode({ path, at }: Levels, node: LevelNode): Levels {
+  const parentPath = path.slice(0, at)
+  return { path: path[at]?.value === node.value ? parentPath : [...parentPath, node], at }
 }
 
-/** Opening a node ticks it. One with nothing below leaves the level as it is. */
-export function open({ path, at }: Levels, node: LevelNode): Levels {
+/** Selects a node and shows the nodes below it. If there are none, the visible level stays. */
+export function openNode({ path, at }: Levels, node: LevelNode): Levels {
   return { path: [...path.slice(0, at), node], at: node.children?.length ? at + 1 : at }
 }
 
-/** The nodes with these values from the top down, as far as there are any. */
+/** Nodes with the given values from the top level down, as far as they exist. */
 export function pathOf(nodes: readonly LevelNode[], [value, ...below]: readonly string[]): LevelNode[] {
   const node = nodes.find(entry => entry.value === value)
   return node ? [node, ...pathOf(node.children ?? [], below)] : []

@@ -1,12 +1,12 @@
 import type { PageAsked } from '@/kit/pagedList'
 import type { ChoiceRow } from './choices'
 
-/** A product that a customer ordered. */
+/** Line of a sales order. */
 export interface SalesLine {
   omOrder: string
   omProductindex: number | string
   omProductname?: string
-  /** The code of the product. */
+  /** Code of the product. */
   omProductmodel?: string
   omProductspecification?: string
   omQuantity?: number | string | null
@@ -18,7 +18,7 @@ export interface SalesLinesAsked extends PageAsked {
 }
 export type SalesLines<Line = SalesLine> = { list?: Line[] | null; total?: number } | null
 
-/** The line of a sales order, whose product somebody works on. */
+/** Entry for a sales order line in a list where its product is worked on. */
 export const salesLineRow = <Choice>(line: SalesLine, choice: Choice): ChoiceRow<Choice> => ({
   title: line.omProductname ?? '',
   caption: line.omProductmodel ?? '',

@@ -36,7 +36,7 @@ test.each([
   ['undefined', '2024-05-20', '2024-05'],
 ])('%j is read as %s', (text, day, month) => expect([readDay(text), readMonth(text)]).toEqual([day, month]))
 
-test('what the calendars answer', () => {
+test('a span contains the parts of its dates', () => {
   const day = { year: 2024, month: 5, day: 20, days: 31, week: '星期一', isToday: true }
   expect(daySpan('2024-05-20')).toEqual({ ...day, result: '2024-05-20', startDate: '2024-05-20', endDate: '2024-05-20' })
   expect(rangeSpan('2023-12-31', '2024-01-02')).toMatchObject({

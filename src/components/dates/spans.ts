@@ -1,41 +1,41 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { getDateObject } from '@/utils/dates'
 
-/** What every calendar answers: what was picked, with its first and its last day. */
+/** Selection of a calendar, with its first and last day. */
 export interface Span {
   result: string | number
   startDate: string
   endDate: string
 }
 
-/** A day, a month, a year, or from one day to another. */
+/** Kind of selection: a day, a month, a year, or a range of days. */
 export type SpanKind = 'date' | 'month' | 'year' | 'range'
 
 const dayForm = 'YYYY-MM-DD'
 const monthForm = 'YYYY-MM'
 
-/** The day of a text, as "2024-05-20"; today where there is none. */
+/** Parses a day: "2024-05-20". Today if the text is missing or invalid. */
 export function readDay(text?: string): string {
   const day = dayjs(text || new Date())
   return (day.isValid() ? day : dayjs()).format(dayForm)
 }
 
-/** The month of a text, as "2024-05"; this month where there is none. */
+/** Parses a month: "2024-05". The current month if the text is missing or invalid. */
 export const readMonth = (text?: string) => readDay(text).slice(0, 7)
 
 export const stepDay = (day: string, days: number) => dayjs(day).add(days, 'day').format(dayForm)
 export const stepMonth = (month: string, months: number) => dayjs(month).add(months, 'month').format(monthForm)
 
-const parts = (day: Dayjs) => ({ year: day.year(), month: day.month() + 1, day: day.date(), week: getDateObject(day).week })
+const dateParts = (day: Dayjs) => ({ year: day.year(), month: day.month() + 1, day: day.date(), week: getDateObject(day).week })
 
 export function daySpan(day: string) {
   const date = dayjs(day)
-  return { ...parts(date), days: date.daysInMonth(), isToday: day === readDay(), result: day, startDate: day, endDate: day }
+  return { ...dateParts(date), days: date.daysInMonth(), isToday: day === readDay(), result: day, startDate: day, endDate: day }
 }
 
 export function rangeSpan(startDate: string, endDate: string) {
-  const start = parts(dayjs(startDate))
-  const end = parts(dayjs(endDate))
+  const start = dateParts(dayjs(startDate))
+  const end = dateParts(dayjs(endDate))
   return {
     result: '',
     startDate,

@@ -3,8 +3,8 @@ import { untilChosen } from '@/kit/proposals'
 import { formatTime } from '@/utils/dates'
 
 /**
- * A field of a form is the present time until the user has chosen another one: he may have opened the page hours ago. Gives what
- * brings it up to date, before it is sent. `fill`: that is no work of the user.
+ * Keeps a form field at the current time until the user selects another one. Returns a function that updates the field, to be
+ * called before the form is sent. `fill`: applies a change that does not count as user input.
  */
 export function usePresentTime<Field extends string>(
   form: Record<Field, string>,

@@ -20,7 +20,7 @@ const store = fileStore(
   file => file,
 )
 
-/** Opens a form with these files, of which it takes at most five. */
+/** Opens a form with these files, which accepts at most five. */
 async function showFiles(names: string[], editable = true) {
   const files = ref<StoredFile[]>(names.map(fileName => ({ fileName, filePath: `/uploads/${fileName}` })))
   const draw = () =>
@@ -31,7 +31,7 @@ async function showFiles(names: string[], editable = true) {
       most: 5,
       largest: 1000,
       modelValue: files.value,
-      'onUpdate:modelValue': (now: StoredFile[]) => (files.value = now),
+      'onUpdate:modelValue': (newFiles: StoredFile[]) => (files.value = newFiles),
     })
   await app.open('/pages/kzrhome/workbench/index')
   const load = async () => ({ default: defineComponent(() => () => h(PageFrame, { title: '附件' }, draw)) })
@@ -47,7 +47,7 @@ async function add(kind: '图片' | '视频' | '文档', ...files: File[]) {
 }
 const names = (files: { value: StoredFile[] }) => files.value.map(({ fileName }) => fileName)
 
-test('takes pictures, videos and documents in their order, and refuses what is too many, too large or not stored', async () => {
+test('accepts pictures, videos and documents in order, and refuses files that are too many, too large or not stored', async () => {
   const files = await showFiles(['报告.pdf'])
   await add('图片', picture('a.png'), picture('b.png', 1000))
   await expect.poll(() => names(files)).toEqual(['报告.pdf', 'a.png', 'b.png'])
@@ -72,7 +72,7 @@ test('takes pictures, videos and documents in their order, and refuses what is t
   await message('最多只能上传5个附件')
 })
 
-test('the user goes on while a picture is on its way, and whoever sends the form waits for it', async () => {
+test('the user can go on during an upload, and sending the form waits for it', async () => {
   const files = await showFiles(['旧.png', '报告.pdf'])
   const release = app.hold('uploadFilesByApp')
   await add('图片', picture('新.png'))
@@ -84,15 +84,15 @@ test('the user goes on while a picture is on its way, and whoever sends the form
   await tap('确定')
   expect(names(files)).toEqual(['报告.pdf'])
 
-  const answered = allAnswered()
+  const uploadsDone = allAnswered()
   await message('加载中')
   release()
-  expect(await answered).toBe(true)
+  expect(await uploadsDone).toBe(true)
   expect(names(files)).toEqual(['报告.pdf', '新.png'])
 })
 
 test('shows pictures and videos above the page, and leaves documents to the device', async () => {
-  const open = vi.spyOn(host, 'openDocument').mockRejectedValueOnce(new Error('no viewer')).mockResolvedValue()
+  const openDocument = vi.spyOn(host, 'openDocument').mockRejectedValueOnce(new Error('no viewer')).mockResolvedValue()
   const preview = () => page.getByRole('dialog').getByRole('img')
   await showFiles(['scratch.png', '过程.mp4', 'product.png', 'report.pdf', '坏.png'], false)
   await expect.element(button('添加附件')).not.toBeInTheDocument()
@@ -108,7 +108,9 @@ test('shows pictures and videos above the page, and leaves documents to the devi
   await tap('report.pdf')
   await message('无法打开此文件')
   await tap('report.pdf')
-  await expect.poll(() => open.mock.calls.map(([file, name]) => [file.type, name])[1]).toEqual(['application/pdf', 'report.pdf'])
+  await expect
+    .poll(() => openDocument.mock.calls.map(([file, name]) => [file.type, name])[1])
+    .toEqual(['application/pdf', 'report.pdf'])
   await expect.element(button('坏.png')).toHaveTextContent('坏.png')
   await tap('坏.png')
   await message('文件不存在')

@@ -2,18 +2,18 @@ import { addressFor, fetchFile, uploadFiles, type StoredFile, type TransferNeeds
 
 export type FileKind = 'image' | 'video' | 'document'
 
-/** Where files are looked at. */
+/** Read access to stored files. */
 export interface FileSource<Entry extends StoredFile = StoredFile> {
-  /** For a picture tag. */
+  /** Address for an `img` element. */
   address(file: Entry): string
-  /** A file that has a name of its own opens with that. */
+  /** Downloads a file. A `File` is opened under its own name. */
   fetch(file: Entry): Promise<Blob | File>
   kindOf(file: Entry): FileKind
 }
 
-/** Where the files of a trade lie. */
+/** Storage for the files of a trade. */
 export interface FileStore<Entry extends StoredFile = StoredFile> extends FileSource<Entry> {
-  /** Keeps files of one kind, and gives what is sent with the record from then on. */
+  /** Uploads files of one kind, and returns the entries that are sent with the record. */
   upload(files: File[], kind: FileKind): Promise<Entry[]>
 }
 
@@ -22,43 +22,43 @@ const kinds: [kind: FileKind, endings: RegExp][] = [
   ['video', /\.(mp4|mov|m4v|webm|mkv|avi|3gp)$/i],
 ]
 
-/** What a file is, by its last ending. Nothing: its name has none that is known. */
+/** Kind of a file by its extension. Undefined if that is unknown. */
 export const kindOfName = (name = ''): FileKind | undefined => kinds.find(([, endings]) => endings.test(name))?.[0]
 
-/** An address of a file service. It is worked out at each call, since it depends on who is signed in. */
+/** Endpoint of a file service. The address is computed for each call, since it depends on the signed-in user. */
 export interface FileWay {
   to: () => string
   needs?: TransferNeeds
 }
 
-/** Some services take, show and play the same files at different addresses. */
+/** Endpoints of a service that has different addresses to upload, show and download the same files. */
 export interface FileWays<Entry extends StoredFile> {
-  /** `together`: it takes all that were chosen at once. */
+  /** Upload of pictures. `together`: all selected pictures in one request. */
   pictures: FileWay & { together?: boolean }
-  /** Videos and documents, one by one. */
+  /** Upload of videos and documents, one per request. */
   others: FileWay
   shown: FileWay
-  /** Where what a picture tag cannot show comes from, if not from there too. */
+  /** Download of files that an `img` element cannot show. By default the same as `shown`. */
   played?: FileWay
-  /** What names a file there. */
+  /** Query fields that identify a file. */
   query?: (file: Entry) => Record<string, string>
 }
 
-/** The files behind such addresses. `record` makes the entry of a record out of what the service has kept. */
+/** File store with separate endpoints. `record` converts an uploaded file to the entry of a record. */
 export const filesBy = <Entry extends StoredFile>(
   { pictures, others, shown, played = shown, query = ({ filePath = '' }) => ({ filePath }) }: FileWays<Entry>,
-  record: (kept: StoredFile, kind: FileKind) => Entry,
+  record: (storedFile: StoredFile, kind: FileKind) => Entry,
   kindOf: FileStore<Entry>['kindOf'] = ({ fileName }) => kindOfName(fileName) ?? 'document',
 ): FileStore<Entry> => {
-  const send = (way: FileWay, sent: File | File[]) =>
-    uploadFiles<StoredFile | StoredFile[]>(way.to(), sent, { ...way.needs, aside: true })
+  const send = (endpoint: FileWay, payload: File | File[]) =>
+    uploadFiles<StoredFile | StoredFile[]>(endpoint.to(), payload, { ...endpoint.needs, aside: true })
   return {
     async upload(files, kind) {
-      const way = kind === 'image' ? pictures : others
-      const kept = await (way === pictures && pictures.together
-        ? send(way, files)
-        : Promise.all(files.map(file => send(way, file) as Promise<StoredFile>)))
-      return ([] as StoredFile[]).concat(kept).map(file => record(file, kind))
+      const endpoint = kind === 'image' ? pictures : others
+      const storedFiles = await (endpoint === pictures && pictures.together
+        ? send(endpoint, files)
+        : Promise.all(files.map(file => send(endpoint, file) as Promise<StoredFile>)))
+      return ([] as StoredFile[]).concat(storedFiles).map(file => record(file, kind))
     },
     address: file => addressFor(shown.to(), shown.needs ?? {}, query(file)),
     fetch: file => fetchFile(played.to(), query(file), played.needs),
@@ -66,14 +66,14 @@ export const filesBy = <Entry extends StoredFile>(
   }
 }
 
-/** The files of a service that has all its addresses below one base. */
+/** File store of a service that has the usual endpoints below one base address. */
 export const fileStore = <Entry extends StoredFile>(
   base: () => string,
   record: (kept: StoredFile, kind: FileKind) => Entry,
   kindOf?: FileStore<Entry>['kindOf'],
   needs: TransferNeeds = {},
 ): FileStore<Entry> => {
-  const way = (name: string) => ({ to: () => `${base()}/web/file/${name}`, needs })
-  const pictures = { ...way('uploadFilesByApp'), together: true }
-  return filesBy({ pictures, others: way('uploadFile'), shown: way('downloadFile') }, record, kindOf)
+  const endpoint = (name: string) => ({ to: () => `${base()}/web/file/${name}`, needs })
+  const pictures = { ...endpoint('uploadFilesByApp'), together: true }
+  return filesBy({ pictures, others: endpoint('uploadFile'), shown: endpoint('downloadFile') }, record, kindOf)
 }

@@ -22,7 +22,7 @@ async function show(bounds?: QuantityBounds, keeps = false) {
       bounds,
       keeps,
       modelValue: form.quantity,
-      'onUpdate:modelValue': entered => (form.quantity = entered!),
+      'onUpdate:modelValue': newValue => (form.quantity = newValue!),
       onChange: () => (form.changes += 1),
     }),
     h('button', { onClick: () => form.sent.push(form.quantity) }, '提交'),
@@ -31,7 +31,7 @@ async function show(bounds?: QuantityBounds, keeps = false) {
 }
 const submit = () => tap('提交')
 
-test('a quantity that may be read in two ways is refused, and the tap that follows sends nothing', async () => {
+test('an ambiguous quantity is refused, and the tap that leaves the input sends nothing', async () => {
   const form = await show()
   await quantity.fill('1,000')
   await submit()
@@ -44,7 +44,7 @@ test('a quantity that may be read in two ways is refused, and the tap that follo
   expect(form.sent).toEqual(['2.5'])
 })
 
-test('a refused quantity that was left with a key takes nothing from what is pressed later', async () => {
+test('after a refused quantity was left by keyboard, the next button works', async () => {
   const form = await show()
   await quantity.fill('1,000')
   await userEvent.keyboard('{Tab}')
@@ -53,20 +53,20 @@ test('a refused quantity that was left with a key takes nothing from what is pre
   expect(form.sent).toEqual([''])
 })
 
-test('what was wrong with a quantity goes with it', async () => {
+test('the message about a wrong quantity disappears with the quantity', async () => {
   const form = await show()
   const fault = page.getByText('不能大于库存数量')
   await quantity.fill('6')
   await submit()
   await expect.element(fault).toBeVisible()
   await expect.element(quantity).toHaveValue('')
-  // The next batch.
+  // The page shows the next batch.
   form.quantity = 6
   await expect.element(fault).not.toBeInTheDocument()
   await expect.element(quantity).toHaveValue('6')
 })
 
-test('a figure is typed over, not added to, also one that comes late', async () => {
+test('typing replaces the value, even one that arrives late', async () => {
   const form = await show()
   await quantity.click()
   form.quantity = 2
@@ -79,7 +79,7 @@ test('a figure is typed over, not added to, also one that comes late', async () 
   await expect.element(quantity).toHaveValue('13')
 })
 
-test('a stored figure has no needless zeros, and those that are typed may come before other digits', async () => {
+test('a stored value is shown without padding zeros, while typed zeros stay', async () => {
   const form = await show()
   form.quantity = '50.500000'
   await expect.element(quantity).toHaveValue('50.5')
@@ -88,7 +88,7 @@ test('a stored figure has no needless zeros, and those that are typed may come b
   await expect.element(quantity).toHaveValue('3.00001')
 })
 
-test('a figure has changed only when another one was typed', async () => {
+test('a change is only reported after another value was typed', async () => {
   const form = await show()
   form.quantity = '5.000000'
   await quantity.click()
@@ -98,7 +98,7 @@ test('a figure has changed only when another one was typed', async () => {
   await submit()
   expect(form.changes).toBe(0)
   await quantity.click()
-  // One that comes late was not typed.
+  // A value that arrives late was not typed.
   form.quantity = 2
   await expect.element(quantity).toHaveValue('2')
   await submit()
@@ -108,7 +108,7 @@ test('a figure has changed only when another one was typed', async () => {
   expect(form.changes).toBe(1)
 })
 
-test('where it is asked to, a field keeps its figure until another one can be read, and whatever comes meanwhile', async () => {
+test('with `keeps`, the value stays until the input is left with one that can be read', async () => {
   const form = await show(undefined, true)
   form.quantity = 0.95
   await quantity.fill('0..9')
@@ -128,7 +128,7 @@ test('where it is asked to, a field keeps its figure until another one can be re
   expect(form).toMatchObject({ quantity: '', changes: 2 })
 })
 
-test('steps and what is typed stay within the limits, and nobody sends a corrected quantity unseen', async () => {
+test('steps and typed values stay within the limits, and a corrected quantity is not sent unseen', async () => {
   const form = await show({ step: 0.5, min: 0.5, max: 10, places: 2 })
   await tap('数量增加')
   await tap('数量增加')

@@ -1,4 +1,4 @@
-/** Takes the tap that is just under way from whatever it was meant for, since it came before the user could read what is wrong. */
+/** Cancels the tap that is under way, since the user could not read the error message before it. */
 export function dropTap() {
   const end = () => {
     window.removeEventListener('click', drop, true)
@@ -6,7 +6,7 @@ export function dropTap() {
   }
   function drop(event: MouseEvent) {
     end()
-    // A key or the app itself: no tap was under way.
+    // The click came from a key or from the app itself: no tap was under way.
     if (!event.detail) return
     event.preventDefault()
     event.stopPropagation()

@@ -1,23 +1,23 @@
 import { firstFailure, type Rule } from '@/utils/rules'
 
-/** One field of a form that is drawn from a list of columns. */
+/** Field of a form that is generated from columns. */
 export interface FormColumn<Row> {
   label: string
   prop: keyof Row & string
-  /** "select": picked from a list by whoever shows the form. Without a type it is a line of text. */
+  /** "select": the page lets the user pick the value from a list. Without a type the field is a text input. */
   type?: 'select' | 'date' | 'number'
   placeholder?: string
-  /** Marks the field; what is checked stands in `rules`. */
+  /** Marks the field as required. The check itself belongs to `rules`. */
   required?: boolean
   readonly?: boolean
-  /** It does not apply: neither shown nor checked. */
+  /** Whether the field does not apply. It is then neither shown nor checked. */
   hide?: boolean
   rules?: Rule<Row>[]
-  /** What is shown for the field, such as the name of a code. */
+  /** Text to show for the field, such as the name of a code. */
   formatter?: (row: Row) => unknown
 }
 
-/** What is wrong first, and with which of the rows: a column is checked in all of them before the next one. */
+/** First error message, with its row. A column is checked in all rows before the next column. Undefined if all is valid. */
 export const firstFault = <Row>(columns: readonly FormColumn<Row>[], rows: readonly Row[]) =>
   columns
     .filter(({ hide }) => !hide)

@@ -28,17 +28,17 @@ const columns: FormColumn<Row>[] = [
   { label: '备注', prop: 'remark' },
 ]
 
-test('each column is a field of its kind, and what is entered lands in the record', async () => {
+test('each column has an input of its type, and input is written to the record', async () => {
   const row = reactive<Row>({ quantity: 3 })
-  const happened = vi.fn()
+  const onEvent = vi.fn()
   await showPiece(() =>
     h(
       FormsModel<Row>,
       {
         value: row,
         columns,
-        onChoose: prop => happened('choose', prop),
-        onChange: prop => happened('change', prop, row.quantity),
+        onChoose: prop => onEvent('choose', prop),
+        onChange: prop => onEvent('change', prop, row.quantity),
       },
       { remark: () => '自己的内容' },
     ),
@@ -57,14 +57,14 @@ test('each column is a field of its kind, and what is entered lands in the recor
   await tap('确定')
   expect(row.day).toMatch(/^\d{4}-\d\d-\d\d$/)
 
-  // Left as it was, a quantity has nothing to tell.
+  // A quantity that is left unchanged sends no event.
   await field('数量').click()
   await field('批次号').click()
   await userEvent.keyboard(' P 01 ')
   await field('数量').fill('6')
   await field('批次号').click()
   expect(row.batchNo).toBe('P 01')
-  expect(happened.mock.calls).toEqual([
+  expect(onEvent.mock.calls).toEqual([
     ['choose', 'code'],
     ['change', 'quantity', '6'],
   ])

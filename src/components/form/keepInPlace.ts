@@ -1,6 +1,6 @@
 import { nextTick } from 'vue'
 
-/** For a button that is tapped several times in a row: what its first tap brings above it does not move it from under the finger. */
+/** Applies a change without moving the tapped button: the page scrolls if the change adds content above the button. */
 export async function keepInPlace(button: Element, change: () => void) {
   const { top } = button.getBoundingClientRect()
   change()

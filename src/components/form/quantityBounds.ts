@@ -1,34 +1,34 @@
 import { decimal, reserveDecimal } from '@/utils/decimal'
 import { isNull } from '@/utils/tool'
 
-/** What a quantity has to keep to. */
+/** Limits of a quantity. */
 export interface QuantityBounds {
-  /** With it, buttons beside the field take away and add so much. */
+  /** Step of the buttons beside the field, which are missing without it. */
   step?: number
-  /** 0, if it does not say. */
+  /** By default 0. */
   min?: number
   max?: number
-  /** To how many decimal places it is rounded; 0: a whole figure. */
+  /** Number of decimals to which the quantity is rounded; 0 for whole numbers. */
   places?: number
 }
 
 type Value = number | string | undefined
 
-/** What the user is told of a quantity beyond its limits. */
+/** Message for a quantity outside its limits. Undefined if it is within them. */
 export function beyondBounds(value: Value, { min = 0, max }: QuantityBounds): string | undefined {
   if (isNull(value)) return undefined
   if (decimal(value).lt(min)) return `最小为${min}`
   return max !== undefined && decimal(value).gt(max) ? `最大为${max}` : undefined
 }
 
-/** The nearest that is allowed. Nothing stays nothing. */
-export function withinBounds(value: Value, { min = 0, max = Infinity, places }: QuantityBounds): Value {
+/** Nearest allowed quantity. An empty one stays empty. */
+export function clampToBounds(value: Value, { min = 0, max = Infinity, places }: QuantityBounds): Value {
   if (isNull(value)) return value
   const rounded = places === undefined ? decimal(value).toNumber() : reserveDecimal(value, places)
-  const kept = Math.min(Math.max(rounded, min), max)
-  return decimal(value).eq(kept) ? value : String(kept)
+  const allowedValue = Math.min(Math.max(rounded, min), max)
+  return decimal(value).eq(allowedValue) ? value : String(allowedValue)
 }
 
-/** What "−" (-1) or "+" (1) makes of it. */
-export const stepped = (value: Value, direction: 1 | -1, bounds: QuantityBounds) =>
-  String(withinBounds(decimal(value).plus(decimal(bounds.step).times(direction)).toNumber(), bounds))
+/** Quantity after a step down (-1) or up (1). */
+export const stepValue = (value: Value, direction: 1 | -1, bounds: QuantityBounds) =>
+  String(clampToBounds(decimal(value).plus(decimal(bounds.step).times(direction)).toNumber(), bounds))

@@ -1,15 +1,15 @@
-/** The signs of Chinese keyboards beside those of a number. */
-const plain: Record<string, string> = { '．': '.', '。': '.', '｡': '.', '，': ',' }
+/** Punctuation of Chinese keyboards, with the signs of a number that they stand for. */
+const asciiSigns: Record<string, string> = { '．': '.', '。': '.', '｡': '.', '，': ',' }
 
 /**
- * The number that was typed or pasted, without needless zeros: "12.5". Nothing when it may be read in two ways: "1,000" is a
- * thousand to one and 1 to another, whose keyboard has no other decimal point.
+ * Number that was typed or pasted, without leading zeros: "12.5". Undefined if it is invalid or ambiguous: "1,000" means a
+ * thousand to some users, and 1 to those whose keyboard has no other decimal point.
  */
-export function readQuantity(typed: string): string | undefined {
-  const text = typed
+export function readQuantity(typedText: string): string | undefined {
+  const text = typedText
     .trim()
     .replace(/[０-９]/g, digit => String.fromCharCode(digit.charCodeAt(0) - 0xfee0))
-    .replace(/[．。｡，]/g, sign => plain[sign])
+    .replace(/[．。｡，]/g, sign => asciiSigns[sign])
   const isGrouped = /^[1-9]\d{0,2}(,\d{3})+(\.\d*|,\d{3})$/.test(text)
   const isDecimal = /^\d*,\d{0,2}$/.test(text) || /^0?,\d*$/.test(text)
   const number = isGrouped ? text.replace(/,/g, '') : isDecimal ? text.replace(',', '.') : text
@@ -20,12 +20,13 @@ export function readQuantity(typed: string): string | undefined {
     .replace(/^\./, '0.')
 }
 
-const minus = /^\s*[-－−–—]/
+const leadingMinus = /^\s*[-－−–—]/
 
-/** The same for what may lie below zero, such as a measured value. */
-export function readSigned(typed: string): string | undefined {
-  const number = readQuantity(typed.replace(minus, ''))
-  return minus.test(typed) && Number(number) ? `-${number}` : number
+/** Number that was typed and may be negative, such as a measured value. */
+export function readSigned(typedText: string): string | undefined {
+  const number = readQuantity(typedText.replace(leadingMinus, ''))
+  return leadingMinus.test(typedText) && Number(number) ? `-${number}` : number
 }
 
-export const withOtherSign = (typed: string) => (minus.test(typed) ? typed.replace(minus, '') : `-${typed}`)
+export const withOtherSign = (typedText: string) =>
+  leadingMinus.test(typedText) ? typedText.replace(leadingMinus, '') : `-${typedText}`

@@ -2,10 +2,10 @@ import { refuse } from '@/kit/notices/toast'
 import { dropTap } from './dropTap'
 
 /**
- * Tells the user what is wrong with what he has just typed, or what was made of it. The tap with which he left the field may be one on
- * "提交", which would send what he has not seen.
+ * Tells the user what is wrong with their input, or how it was corrected. The tap that left the field is cancelled: it may be one
+ * on "提交", which would send a value that the user has not seen.
  */
-export function refuseTyped(...told: Parameters<typeof refuse>) {
-  refuse(...told)
+export function refuseTyped(...toastArguments: Parameters<typeof refuse>) {
+  refuse(...toastArguments)
   dropTap()
 }

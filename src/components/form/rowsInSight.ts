@@ -1,31 +1,31 @@
 import { computed, ref, watch, type WatchSource } from 'vue'
 
-const drawn = 40
+const drawnRows = 40
 
 /**
- * Draws only those rows of a long list that are in sight or near it. All rows are equally high. After another `search` the list
- * is shown from its first row on.
+ * Renders only those rows of a long list that are in sight or near it. All rows have the same height. When `search` changes, the
+ * list is shown from its first row.
  */
 export function useRowsInSight<Row>(rows: () => Row[], height: number, search: WatchSource) {
-  const scrolled = ref(0)
+  const scrollTop = ref(0)
   let list: HTMLElement | undefined
-  const first = computed(() => Math.max(0, Math.min(Math.floor(scrolled.value / height) - 10, rows().length - drawn)))
-  // An empty list has lost its place, and says nothing of it.
+  const firstRow = computed(() => Math.max(0, Math.min(Math.floor(scrollTop.value / height) - 10, rows().length - drawnRows)))
+  // An empty list loses its scroll position without a scroll event.
   watch(
     () => rows().length,
-    length => length || (scrolled.value = 0),
+    length => length || (scrollTop.value = 0),
   )
   watch(search, () => {
-    scrolled.value = 0
+    scrollTop.value = 0
     if (list) list.scrollTop = 0
   })
   return {
-    inSight: computed(() => rows().slice(first.value, first.value + drawn)),
-    /** For the element around the rows: it is as high as all of them. */
-    room: computed(() => ({ height: `${rows().length * height}px`, paddingTop: `${first.value * height}px` })),
+    inSight: computed(() => rows().slice(firstRow.value, firstRow.value + drawnRows)),
+    /** Style of the element around the rows, which is as high as all rows together. */
+    room: computed(() => ({ height: `${rows().length * height}px`, paddingTop: `${firstRow.value * height}px` })),
     scroll(event: Event) {
       list = event.currentTarget as HTMLElement
-      scrolled.value = list.scrollTop
+      scrollTop.value = list.scrollTop
     },
   }
 }

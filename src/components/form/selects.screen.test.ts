@@ -10,45 +10,45 @@ const taxes = [
   { label: '13%', value: '13' },
   { label: '6%', value: '6' },
 ]
-const happened = vi.fn()
-beforeEach(() => void happened.mockClear())
+const onEvent = vi.fn()
+beforeEach(() => void onEvent.mockClear())
 
 async function show(piece: Component, properties: object) {
-  const given = reactive<Record<string, unknown>>({ ...properties })
+  const pieceProps = reactive<Record<string, unknown>>({ ...properties })
   await showPiece(() =>
     h(piece, {
-      ...given,
-      'onUpdate:modelValue': (value: unknown) => (given.modelValue = value),
-      onChange: (value: unknown) => happened('change', value, given.modelValue),
-      onConfirm: (option: unknown) => happened('confirm', option),
-      onClear: () => happened('clear'),
+      ...pieceProps,
+      'onUpdate:modelValue': (value: unknown) => (pieceProps.modelValue = value),
+      onChange: (value: unknown) => onEvent('change', value, pieceProps.modelValue),
+      onConfirm: (option: unknown) => onEvent('confirm', option),
+      onClear: () => onEvent('clear'),
     }),
   )
-  return given
+  return pieceProps
 }
 
 test('a preset number finds its text, also when the options come late; "确定" without a move keeps it', async () => {
-  const given = await show(MSelect, { modelValue: 6, options: [] })
+  const selectProps = await show(MSelect, { modelValue: 6, options: [] })
   await expect.element(button('请选择')).toBeVisible()
-  given.options = taxes
+  selectProps.options = taxes
   await tap('6%')
   await tap('确定')
-  expect(happened.mock.calls).toEqual([
+  expect(onEvent.mock.calls).toEqual([
     ['change', '6', '6'],
     ['confirm', { label: '6%', value: '6' }],
   ])
-  given.modelValue = ''
+  selectProps.modelValue = ''
   await expect.element(button('请选择')).toBeVisible()
 })
 
 test('the clear icon empties the field; a disabled one has none and does not open', async () => {
-  const given = await show(MSelect, { modelValue: '13', options: taxes, clearable: true, disabled: true })
+  const selectProps = await show(MSelect, { modelValue: '13', options: taxes, clearable: true, disabled: true })
   await expect.element(button('13%')).toBeDisabled()
   await expect.element(button('清除')).not.toBeInTheDocument()
-  given.disabled = false
+  selectProps.disabled = false
   await tap('清除')
   await expect.element(button('请选择')).toBeVisible()
-  expect(happened.mock.calls).toEqual([['change', '', ''], ['clear']])
+  expect(onEvent.mock.calls).toEqual([['change', '', ''], ['clear']])
 })
 
 test('in a tree the label is found on every level, and any node can be picked', async () => {
@@ -58,10 +58,10 @@ test('in a tree the label is found on every level, and any node can be picked', 
   await choice('生产部').click()
   await tap('确认')
   await expect.element(button('生产部')).toBeVisible()
-  expect(happened).toHaveBeenLastCalledWith('confirm', { label: '生产部', value: 'D1' })
+  expect(onEvent).toHaveBeenLastCalledWith('confirm', { label: '生产部', value: 'D1' })
 })
 
-test('the list below a text field shows options and choice at once, and is searched while typing', async () => {
+test('a text field with a list shows all options and the selected one, and filters while typing', async () => {
   await show(DownSelect, { modelValue: 13, options: taxes, filterFields: 'value,label' })
   const field = page.getByRole('combobox')
   await expect.element(field).toHaveValue('13%')
@@ -76,7 +76,7 @@ test('the list below a text field shows options and choice at once, and is searc
   await back()
   await expect.element(field).toHaveValue('6%')
   await tap('清除')
-  expect(happened.mock.calls).toEqual([
+  expect(onEvent.mock.calls).toEqual([
     ['change', '6', '6'],
     ['confirm', taxes[1]],
     ['change', '', ''],

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listNodes, matching, pathTo, tickedAfter, unfolded } from './tree'
+import { listNodes, matchingNodes, pathTo, toggleTick, unfolded } from './tree'
 
 const options = [
   {
@@ -21,20 +21,20 @@ const options = [
   { id: 2, fullName: '二号厂', children: null },
 ]
 const nodes = listNodes(options)
-const node = (key: string) => nodes.find(one => one.key === key)!
-const keys = (some: { key: string }[]) => some.map(one => one.key).join(' ')
+const node = (key: string) => nodes.find(entry => entry.key === key)!
+const keys = (entries: { key: string }[]) => entries.map(entry => entry.key).join(' ')
 
-test('a tree becomes a list, whatever its fields are called', () => {
+test('a tree is flattened to a list, whatever its fields are called', () => {
   expect(keys(nodes)).toBe('1 11 111 112 113 12 2')
   expect(nodes.map(({ depth }) => depth).join('')).toBe('0122210')
   expect(keys(nodes.filter(({ isLeaf }) => isLeaf))).toBe('111 112 113 12 2')
   expect(keys(pathTo(node('112')))).toBe('1 11 112')
-  const named = listNodes([{ code: 'a', child: [{ code: 'b', name: '乙' }] }], {
+  const namedNodes = listNodes([{ code: 'a', child: [{ code: 'b', name: '乙' }] }], {
     value: 'code',
     label: 'name',
     children: 'child',
   })
-  expect(named.map(({ key, label }) => key + label)).toEqual(['a', 'b乙'])
+  expect(namedNodes.map(({ key, label }) => key + label)).toEqual(['a', 'b乙'])
 })
 
 test.each([
@@ -42,7 +42,7 @@ test.each([
   ['B', '1 11 112'],
   ['厂', '1 11 111 112 113 12 2'],
   ['没有', ''],
-])('the keyword %s leaves %j', (keyword, left) => expect(keys(matching(nodes, keyword))).toBe(left))
+])('the keyword %s leaves %j', (keyword, matches) => expect(keys(matchingNodes(nodes, keyword))).toBe(matches))
 
 test('a closed node hides all below it', () => {
   expect(keys(unfolded(nodes, () => false))).toBe('1 2')
@@ -57,9 +57,9 @@ test.each([
   ['a leaf less: its parent is no longer whole', '1 11 111 112 113 12', '112', 0, '111 113 12', false],
   ['one leaf too many', '111 2', '112', 2, '111 2', true],
   ['a parent with more leaves than allowed keeps the first', '', '11', 2, '111 112', true],
-])('ticking %s', (_, before, tapped, limit, after, tooMany) => {
-  const result = tickedAfter(nodes, new Set(before.split(' ').filter(Boolean)), node(tapped), limit)
-  expect([[...result.ticked].join(' '), result.tooMany]).toEqual([after, tooMany])
+])('ticking %s', (_, keysBefore, tapped, limit, keysAfter, tooMany) => {
+  const result = toggleTick(nodes, new Set(keysBefore.split(' ').filter(Boolean)), node(tapped), limit)
+  expect([[...result.ticked].join(' '), result.isOverLimit]).toEqual([keysAfter, tooMany])
 })
 
 test.each([
@@ -67,8 +67,8 @@ test.each([
   ['gives only them back', 'B', '11 111 112 113', '11', '111 113'],
   ['gives them back at the second tap', 'B', '111 112', '1', '111'],
   ['is whole where all below it are hits', '原料', '', '11', '11 111 112 113'],
-])('under a keyword a parent %s', (_, keyword, before, tapped, after) => {
-  const ticked = new Set(before.split(' ').filter(Boolean))
-  const result = tickedAfter(nodes, ticked, node(tapped), 0, matching(nodes, keyword))
-  expect([...result.ticked].join(' ')).toBe(after)
+])('under a keyword a parent %s', (_, keyword, keysBefore, tapped, keysAfter) => {
+  const ticked = new Set(keysBefore.split(' ').filter(Boolean))
+  const result = toggleTick(nodes, ticked, node(tapped), 0, matchingNodes(nodes, keyword))
+  expect([...result.ticked].join(' ')).toBe(keysAfter)
 })

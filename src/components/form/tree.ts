@@ -1,4 +1,4 @@
-/** The fields of a tree's records that hold what is shown, the identity, the picture and the records below. */
+/** Names of the fields in which a record of a tree has its text, id, icon and children. */
 export interface TreeFields {
   label: string
   value: string
@@ -8,7 +8,7 @@ export interface TreeFields {
 
 export interface TreeNode<Entry extends object = object> {
   record: Entry
-  /** Identities are compared as text: one service sends numbers, the next one digits. */
+  /** Id as text: some services send numbers, others digits. */
   key: string
   label: string
   icon: string
@@ -20,76 +20,80 @@ export interface TreeNode<Entry extends object = object> {
 const fullFields: TreeFields = { label: 'fullName', value: 'id', icon: 'icon', children: 'children' }
 const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value))
 
-/** The whole tree as one list, each node before those below it. */
-export function listNodes<Entry extends object>(options: readonly Entry[], given: Partial<TreeFields> = {}): TreeNode<Entry>[] {
-  const fields = { ...fullFields, ...given }
+/** Flattens a tree to a list, with each node before its children. */
+export function listNodes<Entry extends object>(
+  options: readonly Entry[],
+  customFields: Partial<TreeFields> = {},
+): TreeNode<Entry>[] {
+  const fields = { ...fullFields, ...customFields }
   const nodes: TreeNode<Entry>[] = []
   const add = (records: readonly Entry[], parent?: TreeNode<Entry>) => {
     for (const record of records) {
       const field = record as Record<string, unknown>
-      const below = (field[fields.children] ?? []) as Entry[]
+      const children = (field[fields.children] ?? []) as Entry[]
       const [key, label, icon] = [fields.value, fields.label, fields.icon].map(name => textOf(field[name]))
-      const node = { record, key, label, icon, depth: parent ? parent.depth + 1 : 0, isLeaf: !below.length, parent }
+      const node = { record, key, label, icon, depth: parent ? parent.depth + 1 : 0, isLeaf: !children.length, parent }
       nodes.push(node)
-      add(below, node)
+      add(children, node)
     }
   }
   add(options)
   return nodes
 }
 
-/** The way from the root down to the node. */
+/** Path from the root down to the node. */
 export function pathTo<Node extends TreeNode>(node?: Node): Node[] {
   return node ? [...pathTo(node.parent as Node | undefined), node] : []
 }
 
-/** The nodes with the keyword in their label, all that lies below them, and the way down to them. */
-export function matching<Node extends TreeNode>(nodes: readonly Node[], keyword: string): Node[] {
+/** Nodes whose label contains the keyword, with their descendants and their ancestors. */
+export function matchingNodes<Node extends TreeNode>(nodes: readonly Node[], keyword: string): Node[] {
   const hits = new Set<TreeNode>()
-  const kept = new Set<TreeNode>()
+  const keptNodes = new Set<TreeNode>()
   for (const node of nodes) {
     if (!node.label.includes(keyword) && !(node.parent && hits.has(node.parent))) continue
     hits.add(node)
-    for (let up: TreeNode | undefined = node; up && !kept.has(up); up = up.parent) kept.add(up)
+    for (let ancestor: TreeNode | undefined = node; ancestor && !keptNodes.has(ancestor); ancestor = ancestor.parent)
+      keptNodes.add(ancestor)
   }
-  return nodes.filter(node => kept.has(node))
+  return nodes.filter(node => keptNodes.has(node))
 }
 
-/** The nodes that no closed one hides. */
+/** Nodes that are visible because all their ancestors are open. */
 export function unfolded<Node extends TreeNode>(nodes: readonly Node[], isOpen: (node: TreeNode) => boolean): Node[] {
-  const shown = new Set<TreeNode>()
+  const shownNodes = new Set<TreeNode>()
   return nodes.filter(node => {
-    const isShown = !node.parent || (shown.has(node.parent) && isOpen(node.parent))
-    if (isShown) shown.add(node)
+    const isShown = !node.parent || (shownNodes.has(node.parent) && isOpen(node.parent))
+    if (isShown) shownNodes.add(node)
     return isShown
   })
 }
 
 /**
- * What is ticked after a tap on a node: it takes all below it along, but for what a keyword hides. A node above stays ticked only
- * while all below it are. Where there is nothing more to tick, the tap takes the ticks back. Of more leaves than the limit allows,
- * the last ones just ticked are given back.
+ * Selection after a tap on a node. The node is ticked with all its descendants, except those that a search hides. An ancestor
+ * stays ticked only while all its descendants are. If there is nothing more to tick, the tap unticks them instead. If more leaves
+ * than `limit` are ticked, the last ones just added are unticked again.
  */
-export function tickedAfter(
+export function toggleTick(
   nodes: readonly TreeNode[],
   ticked: ReadonlySet<string>,
   tapped: TreeNode,
   limit = 0,
-  found: readonly TreeNode[] = nodes,
+  searchResult: readonly TreeNode[] = nodes,
 ) {
-  const after = new Set(ticked)
-  const untick = (node: TreeNode) => pathTo(node).forEach(({ key }) => after.delete(key))
+  const newKeys = new Set(ticked)
+  const untick = (node: TreeNode) => pathTo(node).forEach(({ key }) => newKeys.delete(key))
   const isInside = (node: TreeNode) => pathTo(node).includes(tapped)
-  const family = found.filter(isInside)
-  for (const { key } of family) after.add(key)
-  for (const node of nodes) if (isInside(node) && !after.has(node.key)) untick(node)
-  if (ticked.has(tapped.key) || family.every(({ key }) => ticked.has(key) || !after.has(key))) {
-    family.forEach(untick)
-    return { ticked: after, tooMany: false }
+  const subtree = searchResult.filter(isInside)
+  for (const { key } of subtree) newKeys.add(key)
+  for (const node of nodes) if (isInside(node) && !newKeys.has(node.key)) untick(node)
+  if (ticked.has(tapped.key) || subtree.every(({ key }) => ticked.has(key) || !newKeys.has(key))) {
+    subtree.forEach(untick)
+    return { ticked: newKeys, isOverLimit: false }
   }
-  const leaves = new Set(nodes.filter(node => node.isLeaf && after.has(node.key)).map(({ key }) => key))
+  const leaves = new Set(nodes.filter(node => node.isLeaf && newKeys.has(node.key)).map(({ key }) => key))
   const excess = limit > 0 ? Math.max(0, leaves.size - limit) : 0
-  const given = family.filter(node => node.isLeaf).reverse()
-  given.slice(0, excess).forEach(untick)
-  return { ticked: after, tooMany: excess > 0 }
+  const subtreeLeaves = subtree.filter(node => node.isLeaf).reverse()
+  subtreeLeaves.slice(0, excess).forEach(untick)
+  return { ticked: newKeys, isOverLimit: excess > 0 }
 }

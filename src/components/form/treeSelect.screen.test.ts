@@ -17,28 +17,28 @@ const options = [
   },
   { id: 2, fullName: '二号厂' },
 ]
-const answers = vi.fn()
-beforeEach(() => void answers.mockClear())
+const onConfirm = vi.fn()
+beforeEach(() => void onConfirm.mockClear())
 
-const given = reactive<Record<string, unknown>>({})
+const selectProps = reactive<Record<string, unknown>>({})
 async function open(properties: object) {
   const show = ref(true)
-  for (const name of Object.keys(given)) delete given[name]
-  Object.assign(given, { options, propsInfo: { label: 'fullName' } }, properties)
+  for (const name of Object.keys(selectProps)) delete selectProps[name]
+  Object.assign(selectProps, { options, propsInfo: { label: 'fullName' } }, properties)
   await showPiece(() => [
     h('button', { onClick: () => (show.value = true) }, '打开'),
     h(TreeSelect as never, {
-      ...given,
+      ...selectProps,
       modelValue: show.value,
       'onUpdate:modelValue': (value: boolean) => (show.value = value),
-      onConfirm: (records: { fullName: string }[]) => answers(records.map(({ fullName }) => fullName).join(' ')),
+      onConfirm: (records: { fullName: string }[]) => onConfirm(records.map(({ fullName }) => fullName).join(' ')),
     }),
   ])
 }
 const radio = (name: string) => page.getByRole('radio', { name })
 const box = (name: string) => page.getByRole('checkbox', { name })
 
-test('one leaf is picked, with the way to it; the next opening starts afresh', async () => {
+test('one leaf is picked, with the path to it; the next opening starts afresh', async () => {
   await open({ isGetParent: true, defaultValue: '12' })
   await expect.element(radio('成品仓')).toBeChecked()
   await expect.element(radio('一号厂')).not.toBeInTheDocument()
@@ -46,13 +46,13 @@ test('one leaf is picked, with the way to it; the next opening starts afresh', a
   await page.getByPlaceholder('输入关键字进行过滤').fill('二号')
   await expect.element(radio('原料仓')).not.toBeInTheDocument()
   await tap('确认')
-  expect(answers).toHaveBeenCalledWith('一号厂 原料仓')
+  expect(onConfirm).toHaveBeenCalledWith('一号厂 原料仓')
   await expect.element(button('确认')).not.toBeInTheDocument()
   await tap('打开')
   await expect.element(radio('成品仓')).toBeChecked()
 })
 
-test('a keyword keeps what lies below a match, and opens the way to it', async () => {
+test('a search shows the nodes below a match, and opens the path to it', async () => {
   await open({ expandAll: false, checkOnlyLeaf: false })
   await expect.element(radio('原料仓')).not.toBeInTheDocument()
   await page.getByPlaceholder('输入关键字进行过滤').fill('一号')
@@ -63,7 +63,7 @@ test('a keyword keeps what lies below a match, and opens the way to it', async (
   await tap('展开')
   await radio('一号厂').click()
   await tap('确认')
-  expect(answers).toHaveBeenCalledWith('一号厂')
+  expect(onConfirm).toHaveBeenCalledWith('一号厂')
 })
 
 test('of several, no more than the limit are ticked', async () => {
@@ -73,26 +73,26 @@ test('of several, no more than the limit are ticked', async () => {
   await expect.element(box('成品仓')).toBeChecked()
   await expect.element(box('废料仓')).not.toBeChecked()
   await tap('确认')
-  expect(answers).toHaveBeenCalledWith('原料仓 成品仓')
+  expect(onConfirm).toHaveBeenCalledWith('原料仓 成品仓')
 
   // Three leaves and the node above them are four.
   await open({ multiple: true, checkOnlyLeaf: false, multipleLimit: 3, defaultValue: [1, 11, 12, 13] })
-  answers.mockClear()
+  onConfirm.mockClear()
   await tap('确认')
   await message('最多可以选中3个')
   await tap('取消')
   await expect.element(button('取消')).not.toBeInTheDocument()
-  expect(answers).not.toHaveBeenCalled()
+  expect(onConfirm).not.toHaveBeenCalled()
 })
 
-test('options that arrive while it is open are ticked as preset', async () => {
+test('options that arrive while the tree is open are ticked as preset', async () => {
   await open({ options: [], defaultValue: [2] })
   await message('暂无数据')
-  given.options = options
+  selectProps.options = options
   await expect.element(radio('二号厂')).toBeChecked()
 })
 
-test('of a large tree only the rows in sight are drawn', async () => {
+test('a large tree renders only the rows in sight', async () => {
   const children = Array.from({ length: 2000 }, (_, at) => ({ id: `n${at}`, fullName: `库位${at}` }))
   await open({ options: [{ id: 'all', fullName: '全部', children }] })
   await expect.element(radio('库位5').first()).toBeVisible()
@@ -103,7 +103,7 @@ test('of a large tree only the rows in sight are drawn', async () => {
   await userEvent.fill(page.getByPlaceholder('输入关键字进行过滤'), '库位7')
   await expect.element(radio('库位7').first()).toBeInViewport()
   await tap('确认')
-  expect(answers).toHaveBeenCalledWith('库位1999')
+  expect(onConfirm).toHaveBeenCalledWith('库位1999')
   await tap('打开')
   await expect.element(radio('库位5').first()).toBeInViewport()
 })

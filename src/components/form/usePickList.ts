@@ -8,9 +8,9 @@ import type { Reply } from '@/kit/reply'
 type Listed<Entry> = Reply<Entry[]> & { ask(): Promise<unknown> }
 
 /**
- * Gives the entries of a picker that is about to open. A list that is late or did not come is asked for once more; there is
- * nothing to pick when the user has moved on meanwhile. `list`: or where to find it, if its form has not begun yet. `whenEmpty`:
- * what happens where the list has no entries.
+ * Returns a function that loads the entries for a picker that is about to open. A list that is missing is requested once more.
+ * There are no entries if the user has moved on meanwhile. `list`: may be a function, if the form has no list yet. `whenEmpty`:
+ * called if the list has no entries.
  */
 export function usePickList<Entry>(
   list: Listed<Entry> | (() => Listed<Entry>),
@@ -20,7 +20,7 @@ export function usePickList<Entry>(
   return async (): Promise<Entry[]> => {
     const reply = toValue(list)
     const isAwaited = beginChoice()
-    // What is about to be picked belongs to a form that is sent meanwhile.
+    // Counts as loading, so that a form that is sent meanwhile waits for the list.
     if (!reply.data.length) await duringLoading(reply.ask())
     if (!shown.value || !isAwaited()) return []
     if (!reply.data.length && reply.state === 'answered') void whenEmpty()

@@ -2,38 +2,41 @@ import type { IssuePlace, IssueService } from '@/api/issues'
 import type { aside } from '@/api/request'
 import type { Option } from '@/kit/notices/pickOne'
 
-const list =
-  <Entry>(ask: (chosen: IssuePlace) => Promise<{ data: Entry[] | null }>, optionOf: (entry: Entry) => Option) =>
-  async (chosen: IssuePlace): Promise<Option[]> =>
-    ((await ask(chosen)).data ?? []).map(optionOf)
+const optionsFrom =
+  <Entry>(ask: (place: IssuePlace) => Promise<{ data: Entry[] | null }>, optionOf: (entry: Entry) => Option) =>
+  async (place: IssuePlace): Promise<Option[]> =>
+    ((await ask(place)).data ?? []).map(optionOf)
 
 const workshopOf = ({ workshopCode, workshopDesc }: { workshopCode: string; workshopDesc: string }) => ({
   value: workshopCode,
   label: workshopDesc,
 })
 
-/** What can be chosen for each code of a report, by what is chosen above it. `how`: nobody has asked for it. */
-export const issueChoices = (issues: IssueService, how?: typeof aside) => ({
-  questionCategory: list(
-    () => issues.getDictionary({ dictCode: 'questionCategory' }, how),
+/**
+ * Functions that load the options for each code of a report, which depend on the codes selected before. `requestMode`: `aside` if
+ * the user did not ask for the options.
+ */
+export const issueChoices = (issues: IssueService, requestMode?: typeof aside) => ({
+  questionCategory: optionsFrom(
+    () => issues.getDictionary({ dictCode: 'questionCategory' }, requestMode),
     ({ dictCode, dictValue }) => ({ value: String(dictCode), label: dictValue }),
   ),
-  questionDetails: list(
-    ({ questionCategory = '' }) => issues.getDetails({ questionCategory }, how),
+  questionDetails: optionsFrom(
+    ({ questionCategory = '' }) => issues.getDetails({ questionCategory }, requestMode),
     ({ id, questionDetails }) => ({ value: String(id), label: questionDetails }),
   ),
-  factoryCode: list(
-    () => issues.getFactories(undefined, how),
+  factoryCode: optionsFrom(
+    () => issues.getFactories(undefined, requestMode),
     ({ facCode, facDesc }) => ({ value: facCode, label: facDesc }),
   ),
-  storehouseCode: list(
-    ({ factoryCode }) => issues.getStorehouses({ factoryCode }, how),
+  storehouseCode: optionsFrom(
+    ({ factoryCode }) => issues.getStorehouses({ factoryCode }, requestMode),
     ({ sgCode, sgName }) => ({ value: sgCode, label: sgName }),
   ),
-  workshopCode: list(({ factoryCode }) => issues.getWorkshops({ factoryCode }, how), workshopOf),
-  productionLineCode: list(({ workshopCode }) => issues.getProductionLines({ workshopCode }, how), workshopOf),
-  stationCode: list(
-    ({ productionLineCode }) => issues.getStations({ productionLineCode }, how),
+  workshopCode: optionsFrom(({ factoryCode }) => issues.getWorkshops({ factoryCode }, requestMode), workshopOf),
+  productionLineCode: optionsFrom(({ workshopCode }) => issues.getProductionLines({ workshopCode }, requestMode), workshopOf),
+  stationCode: optionsFrom(
+    ({ productionLineCode }) => issues.getStations({ productionLineCode }, requestMode),
     ({ resCode, resDesc }) => ({ value: resCode, label: resDesc }),
   ),
 })

@@ -2,9 +2,9 @@ import type { IssueRequest } from '@/api/issues'
 
 export type IssueCode = Exclude<keyof IssueRequest, 'questionDesc'>
 
-type Named = Record<IssueCode | `${IssueCode}Name`, string>
-/** What somebody reports: codes, each with its name, which is only shown. */
-export type IssueForm = IssueRequest & Named
+type CodesAndNames = Record<IssueCode | `${IssueCode}Name`, string>
+/** Form of an issue report: codes, each with its name, which is only shown. */
+export type IssueForm = IssueRequest & CodesAndNames
 
 export const issueCodes: IssueCode[] = [
   'questionCategory',
@@ -16,11 +16,11 @@ export const issueCodes: IssueCode[] = [
   'stationCode',
 ]
 
-/** The form as it begins. A code without a name gets it once the form shows. */
-export const issueForm = (given: Partial<IssueForm> = {}): IssueForm => ({
-  ...(Object.fromEntries(issueCodes.flatMap(code => [code, `${code}Name`]).map(field => [field, ''])) as Named),
+/** Creates the form. Missing names are looked up once the form is shown. */
+export const issueForm = (initialValues: Partial<IssueForm> = {}): IssueForm => ({
+  ...(Object.fromEntries(issueCodes.flatMap(code => [code, `${code}Name`]).map(field => [field, ''])) as CodesAndNames),
   questionDesc: '',
-  ...given,
+  ...initialValues,
 })
 
 export const requestOf = (form: IssueForm): IssueRequest => ({

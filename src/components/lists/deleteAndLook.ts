@@ -5,19 +5,19 @@ import type { PagedList } from '@/kit/pagedList'
 import type { Reply } from '@/kit/reply'
 import { tellAndRenew } from '@/kit/tellAndRenew'
 
-/** Deletes something and says so. After a failure `renew` loads what there is: it may be gone all the same. */
-async function deleteAndLook(send: () => Promise<ApiResponse>, renew: () => Promise<boolean>, isThere: () => boolean) {
+/** Deletes something and tells the user. After a failure, `renew` reloads the data to see whether it was deleted all the same. */
+async function deleteRecord(send: () => Promise<ApiResponse>, renew: () => Promise<boolean>, isThere: () => boolean) {
   const reply = await sendAndLook(send, async () => (await renew()) && !isThere())
   toast(reply?.msg || '操作成功', { icon: 'success' })
 }
 
-/** The same for what stands in a list, which then comes anew. `isIt`: whether a row is still what was deleted. */
+/** Deletes rows of a list, and reloads it. `isDeletedRow`: whether a row is one of the deleted ones. */
 export async function deleteFromList<Row extends object>(
   list: PagedList<Row>,
-  isIt: (row: Row) => boolean,
+  isDeletedRow: (row: Row) => boolean,
   send: () => Promise<ApiResponse>,
 ) {
-  await deleteAndLook(send, list.refresh, () => list.rows.some(isIt))
+  await deleteRecord(send, list.refresh, () => list.rows.some(isDeletedRow))
   await list.refresh()
 }
 
@@ -27,20 +27,20 @@ interface Form {
 }
 
 /**
- * The same for one of the entries that a form over a stored record has below `name`, such as a line. The service has it no more, so
- * that whoever has entered nothing else has nothing to lose. `text`: what he reads, if not what the service says.
+ * Deletes an entry from the list `name` of a form over a stored record, such as a line. The removal does not count as user input,
+ * since the service has stored it. `text`: message to the user, by default the one of the service.
  */
 export async function deleteFromForm<Name extends string, Entry>(
   { stored, fill }: Form,
   form: { [Key in Name]?: Entry[] | null },
   name: Name,
-  isIt: (entry: Entry) => boolean,
+  isDeletedEntry: (entry: Entry) => boolean,
   send: () => Promise<{ msg: string }>,
   text?: string,
 ) {
   const entries = (): Entry[] => form[name] ?? []
-  const reply = await sendAndLook(send, async () => (await stored.again()) && !entries().some(isIt))
-  fill(() => (form[name] = entries().filter(entry => !isIt(entry))))
-  // Awaited: a new line in place of the only one would else seem to be that one with another id, and would not be shown.
+  const reply = await sendAndLook(send, async () => (await stored.again()) && !entries().some(isDeletedEntry))
+  fill(() => (form[name] = entries().filter(entry => !isDeletedEntry(entry))))
+  // Awaited: otherwise a new line that replaces the only one would be taken for the old line with another id, and not be shown.
   await tellAndRenew(text ?? reply?.msg, stored)
 }

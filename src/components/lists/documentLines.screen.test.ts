@@ -14,7 +14,7 @@ async function openMove(quantityOf: (at: number) => number | string) {
 
 const cards = () => [...document.querySelectorAll('[data-line] strong')].map(({ textContent }) => textContent)
 
-test('sending a long document at once shows its late faulty line, and in the end all lines stand in their order', async () => {
+test('submitting a long document at once shows its faulty line, and all lines end up in order', async () => {
   await openMove(at => (at === 180 ? '' : 1))
   await field('移动数量').fill('7')
   await tap('提交')

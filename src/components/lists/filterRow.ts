@@ -4,53 +4,53 @@ import type { Reply } from '@/kit/reply'
 export type DayRange = [first: string, last: string]
 
 export interface FilterOption extends Option {
-  /** What it belongs to in the filter above, which then comes along: a line its workshop. */
+  /** Value of the parent filter that is selected along with the option, such as the workshop of a production line. */
   above?: string
 }
 
-/** A list of the service that the page also shows something of, such as the names of states. */
+/** List of the service that the page also uses elsewhere, such as the names of states. */
 type SharedOptions = Reply<FilterOption[]> & { ask(): Promise<boolean> }
 
 interface Row<Query> {
   key: keyof Query & string
   label: string
-  /** What stands above the list, where the choice does not explain itself: "加急：是". */
+  /** Text of the chip, where the option does not explain itself: "加急：是". */
   chip?: (text: string) => string
-  /** The filter above this one. When that changes, this one ends. */
+  /** Key of the parent filter. When that one changes, this filter is cleared. */
   below?: keyof Query & string
 }
 
-/** One of some options, or with `several` any number of them. */
+/** Filter with options, one of which is selected, or with `several` any number of them. */
 export interface PickedRow<Query> extends Row<Query> {
   typed?: undefined
-  /** A list of the service is kept until the filter above changes. */
+  /** Options, or a function that loads them. Loaded options are kept until the parent filter changes. */
   options: FilterOption[] | SharedOptions | ((query: Query) => Promise<FilterOption[] | null | undefined>)
-  /** "searched": there are many, which are ticked in a panel of their own. */
+  /** "searched": for many options, which are ticked in a panel with a search field. */
   several?: boolean | 'searched'
-  /** Stands in the row as long as nothing is chosen. */
+  /** Text of the row while nothing is selected. */
   placeholder?: string
-  /** There are no options before something is chosen above. */
+  /** Whether the parent filter has to be selected first. */
   needsAbove?: boolean
 }
 
-/** The days of a range, or with `since` the point in time from which on something counts. */
+/** Filter for a range of days, or with `since` for all that is later than a point in time. */
 export interface TimeRow<Query> extends Row<Query> {
   options?: undefined
   typed?: undefined
   since?: boolean
-  /** A day, a month or a year can be taken in one go too. */
+  /** Also lets the user pick a whole day, month or year. */
   inOneGo?: boolean
-  /** Between the first and the last day, as they are shown. */
+  /** Text between the first and the last day. */
   between?: string
-  /** Says why such days cannot be asked for. None are chosen then. */
+  /** Tells the user why a range cannot be used, and returns true. The filter is then cleared. */
   refuses?: (first: string, last: string) => boolean
 }
 
-/** A text. */
+/** Filter for a typed text. */
 export interface TypedRow<Query> extends Row<Query> {
   options?: undefined
   typed: true
 }
 
-/** What a list can be narrowed by. */
+/** Row in the filter panel of a list. */
 export type FilterRow<Query> = PickedRow<Query> | TimeRow<Query> | TypedRow<Query>

@@ -1,20 +1,24 @@
 import { nextTick } from 'vue'
 
 /**
- * Brings the card of a line into sight once it is drawn, and marks it for a moment: cards look alike. Of one that is higher than
- * the screen, the top says which material it is. Ids come as texts and as numbers.
+ * Scrolls to the card of a line once it is rendered, and highlights it for a moment, since cards look alike. A card that is
+ * higher than the screen is aligned at the top, where the material is named. Ids may be texts or numbers.
  */
-export async function showLine(line: { row_id: string } | string | number | undefined, how: ScrollIntoViewOptions = {}) {
+export async function showLine(
+  line: { row_id: string } | string | number | undefined,
+  scrollOptions: ScrollIntoViewOptions = {},
+) {
   await nextTick()
-  const find = () => document.querySelector(`[data-line="${line instanceof Object ? line.row_id : line}"]`)
+  const findCard = () => document.querySelector(`[data-line="${line instanceof Object ? line.row_id : line}"]`)
   const { activeElement: field } = document
-  // In a long document its turn to be drawn may still come. Whoever types elsewhere by then is left there.
-  while ((find() ?? document.querySelector('[data-lines-follow]'))?.matches(':empty')) await new Promise(requestAnimationFrame)
+  // The line of a long document may not be rendered yet. If the user types elsewhere by then, the page does not scroll.
+  while ((findCard() ?? document.querySelector('[data-lines-follow]'))?.matches(':empty'))
+    await new Promise(requestAnimationFrame)
   if (document.activeElement !== field && document.activeElement?.matches('input, textarea')) return
-  const card = find()
-  const room = card?.closest('.page-content')?.clientHeight ?? 0
-  card?.scrollIntoView({ block: card.clientHeight < room ? 'center' : 'start', ...how })
+  const card = findCard()
+  const visibleHeight = card?.closest('.page-content')?.clientHeight ?? 0
+  card?.scrollIntoView({ block: card.clientHeight < visibleHeight ? 'center' : 'start', ...scrollOptions })
   const mark = { boxShadow: '0 0 0 3px var(--accent)' }
-  // Not every web view can draw it.
+  // Not every web view supports the animation.
   card?.firstElementChild?.animate?.([mark, { ...mark, offset: 0.7 }, { boxShadow: '0 0 0 3px transparent' }], 2000)
 }

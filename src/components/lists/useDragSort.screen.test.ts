@@ -7,12 +7,12 @@ import { showPiece } from '@/testing/piece'
 import { useDragSort } from './useDragSort'
 
 const rows = ref(['裁剪', '车缝', '整烫', '包装'])
-const moved = vi.fn((places: { new: number; old: number }) => {
+const onMove = vi.fn((places: { new: number; old: number }) => {
   rows.value.splice(places.new, 0, ...rows.value.splice(places.old, 1))
 })
 const Progress = defineComponent(() => {
   const list = ref<HTMLElement | null>(null)
-  useDragSort(list, moved)
+  useDragSort(list, onMove)
   return () =>
     h(
       'div',
@@ -30,12 +30,12 @@ test('a held row is dragged to its new place, and drawn there from the data', as
   await pause()
   await drag('整烫', 50, '裁剪')
   await drag('包装', 300, '裁剪')
-  expect(moved).not.toHaveBeenCalled()
+  expect(onMove).not.toHaveBeenCalled()
 
   await drag('整烫', 300, '裁剪')
-  expect(moved).toHaveBeenCalledWith({ new: 0, old: 2 })
+  expect(onMove).toHaveBeenCalledWith({ new: 0, old: 2 })
   expect(order()).toBe('整烫 裁剪 车缝 包装')
   await drag('整烫', 300, '车缝')
-  expect(moved).toHaveBeenLastCalledWith({ new: 2, old: 0 })
+  expect(onMove).toHaveBeenLastCalledWith({ new: 2, old: 0 })
   expect(order()).toBe('裁剪 车缝 整烫 包装')
 })

@@ -2,12 +2,12 @@ import { onUnmounted, watch, type Ref } from 'vue'
 import type Sortable from 'sortablejs'
 
 /**
- * Lets the user drag those rows of a list that carry the class "move" into a new order, after holding them for a moment. The
- * places count from 0 among all rows; `moved` changes the data, and the list is drawn from that.
+ * Lets the user reorder the rows of a list that have the class "move", by dragging them after a short hold. `onMove` is called
+ * with indexes among all rows, and changes the data from which the list is rendered.
  */
-export function useDragSort(list: Readonly<Ref<HTMLElement | null>>, moved: (places: { new: number; old: number }) => void) {
+export function useDragSort(list: Readonly<Ref<HTMLElement | null>>, onMove: (places: { new: number; old: number }) => void) {
   let sortable: Sortable | undefined
-  let next: Node | null = null
+  let nextSibling: Node | null = null
   const stop = () => {
     sortable?.destroy()
     sortable = undefined
@@ -26,11 +26,11 @@ export function useDragSort(list: Readonly<Ref<HTMLElement | null>>, moved: (pla
         // A finger in a glove never holds quite still.
         touchStartThreshold: 5,
         animation: 500,
-        onChoose: ({ item }) => (next = item.nextSibling),
+        onChoose: ({ item }) => (nextSibling = item.nextSibling),
         onEnd({ item, newIndex = 0, oldIndex = 0 }) {
-          // The row goes back to where it was drawn: moving it is up to whoever draws the list.
-          element.insertBefore(item, next)
-          if (newIndex !== oldIndex) moved({ new: newIndex, old: oldIndex })
+          // Puts the element back to its old position: the list is rendered anew from the changed data.
+          element.insertBefore(item, nextSibling)
+          if (newIndex !== oldIndex) onMove({ new: newIndex, old: oldIndex })
         },
       })
     },

@@ -5,13 +5,13 @@ import { renew, useReply } from '@/kit/reply'
 import { usePickList } from '../form/usePickList'
 import type { FilterOption, FilterRow, PickedRow } from './filterRow'
 
-/** A chosen filter as it is shown above a list, with a mark that clears it. */
+/** Active filter, shown above a list with a mark that clears it. */
 export interface FilterChip {
   key: string
   text: string
 }
 
-/** A filter that the list keeps elsewhere, such as a place: what is shown of it, and what clears it. */
+/** Filter that is not part of the query, such as a place. */
 interface OtherFilter {
   key: string
   text(): string
@@ -19,32 +19,33 @@ interface OtherFilter {
 }
 
 export interface Filters<Query> {
-  /** What is sent. */
+  /** Values for the request. */
   query: Query
-  /** What is shown for it. */
+  /** Texts of the active filters. */
   queryStr: Partial<Record<keyof Query, string>>
   chips: ComputedRef<FilterChip[]>
   rows: FilterRow<Query>[]
   choose<Key extends keyof Query>(key: Key, value: Query[Key], label: string): void
   clear(...keys: (keyof Query | string)[]): void
-  /** Clears without loading the list: something else is chosen at the same time. */
+  /** Clears filters without reloading the list, because another filter changes at the same time. */
   drop(...keys: (keyof Query | string)[]): void
   /** Lets the user choose in a row with options. */
   pick(row: PickedRow<Query>): Promise<void>
-  /** What can be chosen there, as far as it has come. */
+  /** Options of a row that have been loaded so far. */
   optionsOf(row: PickedRow<Query>): Option[]
-  /** The same for a panel that is about to open: empty where there is none, which the user was told. */
+  /** Options of a row for a panel that is about to open. Empty if there are none; the user has then been told. */
   listOf(row: PickedRow<Query>): Promise<Option[]>
-  /** Asks anew for what can be chosen, such as states with how many there are of each. */
+  /** Reloads the options of a filter, such as states with their number of records. */
   renewOptions(key: keyof Query): Promise<unknown>
 }
 
-/** What can be chosen in a row: the service is asked when the user wants to see it. */
+/** Options of a row. They are loaded when the user opens the row. */
 function useOptions<Query>({ options, several }: PickedRow<Query>, query: Query) {
-  const known = Array.isArray(options) ? options : []
-  const ownReply = () => useReply<FilterOption[]>(async () => (typeof options === 'function' ? options(query) : known), known)
+  const fixedOptions = Array.isArray(options) ? options : []
+  const ownReply = () =>
+    useReply<FilterOption[]>(async () => (typeof options === 'function' ? options(query) : fixedOptions), fixedOptions)
   const reply = 'ask' in options ? options : ownReply()
-  // Those of which any number is taken stand in the row itself.
+  // The row itself shows the options if any number can be selected, so they are loaded at once.
   if (several === true && !reply.data.length) void reply.ask()
   return { reply, pick: usePickList(reply) }
 }
@@ -52,8 +53,8 @@ function useOptions<Query>({ options, several }: PickedRow<Query>, query: Query)
 const nameOf = ({ name, label, value }: Option) => (name ?? label) || value
 
 /**
- * The filters of a list. Each choice loads it anew; a cleared filter is again what it was at the start, unless `cleared` says
- * otherwise. `labels`: what is shown for those that are on from the start; without one, the name among their options.
+ * Filters of a list, which is reloaded with each change. A cleared filter gets its value from `start` again, unless `cleared` has
+ * another one. `labels`: texts of the filters that are active from the start, by default the names of their options.
  */
 export function useFilters<Query extends object>(
   start: Query,
@@ -81,11 +82,11 @@ export function useFilters<Query extends object>(
     ),
   )
 
-  /** For what is on without having been picked: its options may come later. */
+  /** Updates the text of a filter that the user did not pick, once its options have been loaded. */
   function learnName(key: keyof Query) {
-    const on = [query[key]].flat().map(String)
-    const named = options.get(key)?.reply.data.filter(({ value }) => on.includes(String(value)))
-    if (queryStr[key] && named?.length) queryStr[key] = named.map(nameOf).join()
+    const activeValues = [query[key]].flat().map(String)
+    const activeOptions = options.get(key)?.reply.data.filter(({ value }) => activeValues.includes(String(value)))
+    if (queryStr[key] && activeOptions?.length) queryStr[key] = activeOptions.map(nameOf).join()
   }
   function askOnce(key: keyof Query) {
     const reply = options.get(key)?.reply
@@ -106,16 +107,16 @@ export function useFilters<Query extends object>(
   function drop(key: keyof Query) {
     query[key] = cleared[key] ?? start[key]
     delete queryStr[key]
-    leaveBelow(key)
+    clearBelow(key)
   }
-  function leaveBelow(key: keyof Query) {
+  function clearBelow(key: keyof Query) {
     for (const { key: other } of rows.filter(({ below }) => below === key)) {
       options.get(other)?.reply.reset()
       drop(other)
     }
   }
   function set(key: keyof Query, value: unknown, label: string) {
-    if (query[key] !== value) leaveBelow(key)
+    if (query[key] !== value) clearBelow(key)
     query[key] = value as Query[typeof key]
     queryStr[key] = label
   }
@@ -135,24 +136,24 @@ export function useFilters<Query extends object>(
     },
     drop(...keys) {
       for (const key of keys) {
-        const other = others.find(each => each.key === key)
+        const other = others.find(filter => filter.key === key)
         if (other) other.clear()
         else drop(key as keyof Query)
       }
     },
     async pick({ key, label, below, needsAbove }) {
       if (below && needsAbove && !query[below]) return refuse(`请先选择${rowOf(below)!.label}`)
-      const found = await options.get(key)!.pick()
-      // What stands above may come along, and wants a name by then.
-      if (below && found.some(({ above }) => above)) askOnce(below)
-      const chosen = await pickOne(label, found, String(query[key] ?? ''))
-      if (!chosen || (chosen.value === query[key] && queryStr[key])) return
-      const above = found.find(({ value }) => value === chosen.value)?.above
-      if (below && above && above !== query[below]) {
-        set(below, above, above)
+      const availableOptions = await options.get(key)!.pick()
+      // The parent filter may be selected along with the option, and then needs its name.
+      if (below && availableOptions.some(({ above }) => above)) askOnce(below)
+      const selectedOption = await pickOne(label, availableOptions, String(query[key] ?? ''))
+      if (!selectedOption || (selectedOption.value === query[key] && queryStr[key])) return
+      const parentValue = availableOptions.find(({ value }) => value === selectedOption.value)?.above
+      if (below && parentValue && parentValue !== query[below]) {
+        set(below, parentValue, parentValue)
         learnName(below)
       }
-      filters.choose(key, chosen.value as Query[typeof key], nameOf(chosen))
+      filters.choose(key, selectedOption.value as Query[typeof key], nameOf(selectedOption))
     },
     optionsOf: ({ key }) => options.get(key)!.reply.data,
     listOf: ({ key }) => options.get(key)!.pick(),

@@ -4,38 +4,38 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { turnsOf } from '@/kit/turns'
 
-type Read = (code: string) => Promise<(() => unknown) | undefined>
+type ReadCode = (code: string) => Promise<(() => unknown) | undefined>
 
 /**
- * Codes that lead from a list to one of its records, such as a task, taken in the order of the scans. `read` gives what is to be
- * done about one. As soon as a record opens, no other code opens a second one: what was scanned since was meant for the first.
- * `isOpen`: as long as nothing lies on the list in which something is entered.
+ * Scanned codes that open a record of a list, such as a task, handled in the order of the scans. `read` returns what to do for a
+ * code. While a record opens, other codes are discarded: they were meant for that record. `isOpen`: whether codes are accepted,
+ * which is not the case while an input panel covers the list.
  */
-export function useListCodes(read: Read, isOpen?: () => boolean) {
+export function useListCodes(read: ReadCode, isOpen?: () => boolean) {
   const { shown } = usePage()
   const turns = turnsOf({})
   watch(shown, now => now || turns.leave())
 
   let isOpening = false
-  const missed = () => void refuse('刚才的条码未生效，请重新扫描')
-  const take = (code: string, reads: Read, left: () => unknown) =>
+  const tellMissed = () => void refuse('刚才的条码未生效，请重新扫描')
+  const take = (code: string, readCode: ReadCode, onMissed: () => unknown) =>
     turns.add(
-      () => reads(code),
-      act => void (isOpening ? left() : act()),
-      left,
+      () => readCode(code),
+      act => void (isOpening ? onMissed() : act()),
+      onMissed,
     )
-  const scan = usePdaScan(code => take(code, read, missed), isOpen)
+  const scan = usePdaScan(code => take(code, read, tellMissed), isOpen)
 
   return {
-    /** To be put around whatever opens a page. */
-    opening<Result>(opened: Promise<Result>) {
+    /** Wraps a promise that opens a page. Other codes are discarded until it is settled. */
+    opening<Result>(pageOpened: Promise<Result>) {
       isOpening = true
-      return opened.finally(() => (isOpening = false))
+      return pageOpened.finally(() => (isOpening = false))
     },
-    /** The user looks for something else: what is still under way does not count. */
+    /** Discards the codes that are still being handled, since the user has started something else. */
     forget: turns.leave,
     scan,
-    /** For what was typed and may be such a code. Nobody misses it once he has gone on. */
-    takeTyped: (code: string, reads: Read) => take(code, reads, () => {}),
+    /** Handles a typed text that may be such a code. The user is not told if it is discarded. */
+    takeTyped: (code: string, readCode: ReadCode) => take(code, readCode, () => {}),
   }
 }

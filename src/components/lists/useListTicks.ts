@@ -3,31 +3,31 @@ import type { PagedList } from '@/kit/pagedList'
 import { usePage } from '@/kit/pages/usePage'
 import { useTicks, type TickOptions, type Ticks } from './useTicks'
 
-/** Whoever ticks rows one after the other would take those of before for included: he is told that they are not. */
+/** Clears the ticks and tells the user, who might otherwise think that earlier rows are still included. */
 export function dropTicks<Row>(ticks: Ticks<Row>, text = '勾选已清空，请重新勾选') {
   if (ticks.ticked.value.length) toast(text, { duration: 2500 })
   ticks.clear()
 }
 
 /**
- * For a list that comes anew each time its page shows. Its ticks go then, and the user reads so below what the other page has just told
- * him. Gives what opens the page that works on the ticked rows, such as one that sends them to the inspection: after a success there,
- * nobody misses them, and they go without a word.
+ * For a list that reloads each time its page is shown. Its ticks are then cleared, and the message is added below that of the
+ * previous page. Returns a function that opens a page which processes the ticked rows: after a success there, the ticks are
+ * cleared without a message.
  */
 export function dropTicksOnShow<Row>(ticks: Ticks<Row>) {
-  let areUsed = false
+  let areTicksUsed = false
   usePage().onShow(() => {
-    if (areUsed && shownToast.icon === 'success') ticks.clear()
-    areUsed = false
+    if (areTicksUsed && shownToast.icon === 'success') ticks.clear()
+    areTicksUsed = false
     dropTicks(ticks, shownToast.text ? `${shownToast.text}\n勾选已清空` : undefined)
   })
   return async (open: () => Promise<unknown> | void) => {
     endToast()
-    areUsed = (await open()) === true
+    areTicksUsed = (await open()) === true
   }
 }
 
-/** The ticked rows of a list by pages. With each search they begin anew. */
+/** Ticked rows of a paged list. Each search clears them. */
 export function useListTicks<Row extends object>(
   list: PagedList<Row>,
   mayTick?: (row: Row) => boolean,

@@ -2,7 +2,7 @@ import type { PagedList } from '@/kit/pagedList'
 import { dropTicks, useListTicks } from './useListTicks'
 import type { TickOptions } from './useTicks'
 
-/** Ticks for what is done with several rows at once. They count for what is loaded: with the next page, too, they begin anew. */
+/** Ticked rows for an action on several rows at once. Loading the next page clears them, too. */
 export function usePageTicks<Row extends object>(
   list: PagedList<Row>,
   mayTick?: (row: Row) => boolean,

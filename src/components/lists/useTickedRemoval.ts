@@ -9,7 +9,7 @@ import type { Ticks } from './useTicks'
 
 type Id = string | number
 
-/** A button that deletes the ticked records of a list, once the user has agreed. */
+/** Submit function that deletes the ticked records of a list, once the user has confirmed. */
 export const useTickedRemoval = <Row extends { id: Id }>(
   list: PagedList<Row>,
   ticks: Ticks<Row>,

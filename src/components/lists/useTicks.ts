@@ -1,6 +1,6 @@
 import { computed, shallowReactive, type Ref } from 'vue'
 
-/** What a mark on a row needs to know. */
+/** Part of the ticks that the checkbox of a row needs. */
 export interface RowTicks<Row> {
   isTicked(row: Row): boolean
   mayTick(row: Row): boolean
@@ -8,66 +8,66 @@ export interface RowTicks<Row> {
 }
 
 export interface Ticks<Row> extends RowTicks<Row> {
-  /** In the order of the list, whatever the order of ticking; before them those that it no longer shows. */
+  /** Ticked rows in the order of the list. Rows that the list no longer shows come first. */
   ticked: Ref<Row[]>
-  /** The same in the order in which they were ticked. */
+  /** Ticked rows in the order in which they were ticked. */
   inTurn: Ref<Row[]>
-  all: Ref<boolean>
-  /** There is something to tick at once. */
+  areAllTicked: Ref<boolean>
+  /** Whether there are rows that can be ticked at once. */
   any: Ref<boolean>
   toggleAll(): void
   clear(): void
 }
 
 export interface TickOptions<Row> {
-  /** Whoever asks for one row gets no more. */
+  /** Allows only one ticked row. */
   onlyOne?: boolean
-  /** What is ticked of a row: with its id, a reload that brings the row anew leaves it ticked. */
+  /** Key of a row, by default the row itself. With its id, a row stays ticked after a reload. */
   keyOf?: (row: Row) => unknown
-  /** What "全选" ticks, if not all that may be. */
+  /** Whether "全选" ticks a row. By default all rows that may be ticked. */
   atOnce?: (row: Row) => boolean
-  /** Whoever searches one row after the other wants them all. Needs `keyOf`. */
+  /** Keeps rows ticked that the list no longer shows, such as after another search. Needs `keyOf`. */
   staysTicked?: boolean
 }
 
-/** The ticked rows of a list. What a reload takes out of the list is no longer ticked, unless `staysTicked`. */
+/** Ticked rows of a list. Rows that a reload removes from the list are no longer ticked, unless `staysTicked`. */
 export function useTicks<Row extends object>(
   rows: () => Row[],
   mayTick: (row: Row) => boolean = () => true,
   { onlyOne = false, keyOf = row => row, atOnce = mayTick, staysTicked = false }: TickOptions<Row> = {},
 ): Ticks<Row> {
-  /** Each row as it was when it was ticked. */
-  const marks = shallowReactive(new Map<unknown, Row>())
-  const open = computed(() => rows().filter(mayTick))
-  const together = computed(() => rows().filter(atOnce))
-  const isTicked = (row: Row) => marks.has(keyOf(row))
+  /** Ticked rows by their key, as they were when they were ticked. */
+  const tickedRows = shallowReactive(new Map<unknown, Row>())
+  const tickableRows = computed(() => rows().filter(mayTick))
+  const selectAllRows = computed(() => rows().filter(atOnce))
+  const isTicked = (row: Row) => tickedRows.has(keyOf(row))
   const ticked = computed(() => {
-    const shown = new Set(open.value.map(keyOf))
-    const others = staysTicked ? [...marks.values()].filter(row => !shown.has(keyOf(row))) : []
-    return [...others, ...open.value.filter(isTicked)]
+    const shownKeys = new Set(tickableRows.value.map(keyOf))
+    const hiddenRows = staysTicked ? [...tickedRows.values()].filter(row => !shownKeys.has(keyOf(row))) : []
+    return [...hiddenRows, ...tickableRows.value.filter(isTicked)]
   })
   const inTurn = computed(() => {
-    const newest = new Map(ticked.value.map(row => [keyOf(row), row]))
-    return [...marks.values()].flatMap(was => newest.get(keyOf(was)) ?? [])
+    const currentRows = new Map(ticked.value.map(row => [keyOf(row), row]))
+    return [...tickedRows.values()].flatMap(tickedRow => currentRows.get(keyOf(tickedRow)) ?? [])
   })
-  const all = computed(() => together.value.length > 0 && together.value.every(isTicked))
-  const any = computed(() => together.value.length > 0 && !onlyOne)
-  const clear = () => marks.clear()
+  const areAllTicked = computed(() => selectAllRows.value.length > 0 && selectAllRows.value.every(isTicked))
+  const any = computed(() => selectAllRows.value.length > 0 && !onlyOne)
+  const clear = () => tickedRows.clear()
 
   function toggle(row: Row) {
-    if (!mayTick(row) || marks.delete(keyOf(row))) return
+    if (!mayTick(row) || tickedRows.delete(keyOf(row))) return
     if (onlyOne) clear()
-    marks.set(keyOf(row), row)
+    tickedRows.set(keyOf(row), row)
   }
 
   function toggleAll() {
-    const tickAll = !all.value
+    const tickAll = !areAllTicked.value
     if (!staysTicked) clear()
-    for (const row of together.value) {
-      if (tickAll) marks.set(keyOf(row), row)
-      else marks.delete(keyOf(row))
+    for (const row of selectAllRows.value) {
+      if (tickAll) tickedRows.set(keyOf(row), row)
+      else tickedRows.delete(keyOf(row))
     }
   }
 
-  return { ticked, inTurn, all, any, isTicked, mayTick, toggle, toggleAll, clear }
+  return { ticked, inTurn, areAllTicked, any, isTicked, mayTick, toggle, toggleAll, clear }
 }

@@ -8,10 +8,10 @@ import { showPiece } from '@/testing/piece'
 import { forgetUser, signInAs } from '@/testing/signInAs'
 import SearchSelect from './SearchSelect.vue'
 
-const confirmed = vi.fn()
+const onConfirm = vi.fn()
 let release = () => {}
 beforeEach(async () => {
-  confirmed.mockClear()
+  onConfirm.mockClear()
   release = answerInPage(createBackend())
   await signInAs()
 })
@@ -22,13 +22,13 @@ afterEach(() => {
 
 async function open(properties: object) {
   const select = ref<InstanceType<typeof SearchSelect>>()
-  await showPiece(() => h(SearchSelect, { ...properties, ref: select, onConfirm: names => confirmed(names) }))
+  await showPiece(() => h(SearchSelect, { ...properties, ref: select, onConfirm: names => onConfirm(names) }))
   await expect.poll(() => select.value).toBeTruthy()
   await select.value!.getUser()
   select.value!._show()
 }
 
-test('of one choice, the last tap counts, and without any there is nothing to confirm', async () => {
+test('if one person is picked, the last tap counts, and an empty selection cannot be confirmed', async () => {
   await open({ title: '选择员工' })
   const [han, deng] = ['韩雪/hanxue', '邓伟/dengwei'].map(name => page.getByRole('radio', { name }))
   await han.click()
@@ -39,17 +39,17 @@ test('of one choice, the last tap counts, and without any there is nothing to co
   await expect.element(button('确定')).toBeDisabled()
   await han.click()
   await tap('确定')
-  expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue']]])
+  expect(onConfirm.mock.calls).toEqual([[['韩雪/hanxue']]])
 })
 
-test('of several, those out of sight count too; a filter may also be emptied', async () => {
-  const given = { isMultiple: true, userIds: ['韩雪/hanxue'], least: 0 }
-  await open(given)
+test('if several are picked, those out of sight count too, and the selection may be emptied', async () => {
+  const selectProps = { isMultiple: true, userIds: ['韩雪/hanxue'], least: 0 }
+  await open(selectProps)
   await page.getByPlaceholder('请输入关键字').fill('deng')
   await choice('邓伟').click()
   await tap('确定')
-  await open(given)
+  await open(selectProps)
   await choice('韩雪').click()
   await tap('确定')
-  expect(confirmed.mock.calls).toEqual([[['韩雪/hanxue', '邓伟/dengwei']], [[]]])
+  expect(onConfirm.mock.calls).toEqual([[['韩雪/hanxue', '邓伟/dengwei']], [[]]])
 })

@@ -4,19 +4,19 @@ import type { PickedUser } from '@/api/workflow'
 import { pageLink } from '@/kit/pages/link'
 import { treeToArray } from '@/utils/tool'
 
-/** The page that picks one user, for a place in a list; `currUser`: who is there already. */
+/** Page to pick a user for a list. `currUser`: users who are already in the list. */
 export const userPicker = pageLink<
   { currType?: string; currIndex?: string; currUser?: { id: string }[] },
   { type: string; index: number; user: PickedUser }
 >('/pages/users/index', 'addUserEmit')
 
-/** A user's node names the person and the account; one that does not is known by its id alone. */
+/** User of a tree node, whose text is "name/account". Without an account, the id stands for both. */
 export function userOfNode({ id, fullName }: UserTreeNode): PickedUser {
   const [realName, account] = fullName.split('/')
   return account ? { id, account, realName } : { id, account: id, realName: id }
 }
 
-/** The people of an organisation who have an account, each once. A company or a department is none, even without anybody in it. */
+/** People in an organisation tree who have an account, each of them once. */
 export function usersOfTree(tree: readonly UserTreeNode[]) {
   const users = treeToArray(tree)
     .filter(({ type }) => type === 'user')
@@ -25,14 +25,14 @@ export function usersOfTree(tree: readonly UserTreeNode[]) {
       return { id, fullName, name, account }
     })
     .filter(({ account }) => account)
-  // Some belong to several departments.
+  // A user may belong to several departments.
   return [...new Map(users.map(user => [user.id, user])).values()]
 }
 
 /** All people of the tenant. */
 export const tenantUsers = async () => usersOfTree((await getUserTree({ ecid: currentUser().ecid })).data ?? [])
 
-/** The tree without companies and departments in which there is nobody: whatever has nothing below it can be ticked. */
+/** Tree without the companies and departments that have no people, so that every leaf can be ticked. */
 export const withPeople = (tree: readonly UserTreeNode[]): UserTreeNode[] =>
   tree
     .map(node => ({ ...node, children: withPeople(node.children ?? []) }))

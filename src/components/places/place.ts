@@ -1,4 +1,4 @@
-/** A place in the warehouses of a factory, as far down as it is known. A level that is not chosen is an empty text. */
+/** Place in the warehouses of a factory, as far down as it is known. Levels that are not selected are empty. */
 export type Place = Record<`${'factory' | 'warehouse' | 'shelfArea' | 'shelf'}${'Code' | 'Name'}`, string>
 
 export const emptyPlace = (): Place => ({
@@ -12,17 +12,20 @@ export const emptyPlace = (): Place => ({
   shelfName: '',
 })
 
-/** All of them are chosen one after the other, and say nothing alone. */
+/** Fields of a place. They are selected one after the other, and have no meaning alone. */
 export const placeLevels = Object.keys(emptyPlace()) as (keyof Place)[]
 
 type Below = Pick<Place, 'warehouseName' | 'shelfAreaName' | 'shelfName'>
-const named = (name: unknown) => name || '--'
+const nameOrDashes = (name: unknown) => name || '--'
 
 /** Warehouse, shelf area and shelf of a record: "成品仓/A区/--". */
 export const placeText = (place: { [Name in keyof Below]?: string | null }, separator = '/') =>
-  [place.warehouseName, place.shelfAreaName, place.shelfName].map(named).join(separator)
+  [place.warehouseName, place.shelfAreaName, place.shelfName].map(nameOrDashes).join(separator)
 
-/** The same as far as it was chosen: "成品仓/A区"; nothing without a warehouse. What a document left open has the name "--". */
+/**
+ * Warehouse, shelf area and shelf as far as they are selected: "成品仓/A区". Empty without a warehouse. A level without a name is
+ * shown as "--".
+ */
 export const chosenPlaceText = (place: Place) =>
   [
     [place.warehouseCode, place.warehouseName],
@@ -30,5 +33,5 @@ export const chosenPlaceText = (place: Place) =>
     [place.shelfCode, place.shelfName],
   ]
     .filter(([code, name]) => code || name)
-    .map(([, name]) => named(name))
+    .map(([, name]) => nameOrDashes(name))
     .join('/')

@@ -13,11 +13,11 @@ export type PlaceLevel = (typeof levels)[number]
 interface Question {
   title: string
   lookups: PlaceLookups
-  /** What is chosen so far. The levels above the first one are given. */
+  /** Current selection. The levels above `from` have to be filled in. */
   place: Place
   from: 'factory' | 'warehouse' | 'shelfArea'
   to: 'warehouse' | 'shelf'
-  /** Takes the choice before the panel closes; if that fails, the user may choose again. */
+  /** Called with the selection before the panel closes. If it fails, the user can select again. */
   accept?: (place: Place) => Promise<unknown>
 }
 
@@ -26,20 +26,20 @@ export interface PlaceQuestion extends Omit<Question, 'from' | 'to'> {
   answer(place?: Place): void
 }
 
-const levelOf = (word: string) => levels.findIndex(({ code }) => code === `${word}Code`)
+const levelIndex = (word: string) => levels.findIndex(({ code }) => code === `${word}Code`)
 
-/** Has the user pick a place on one panel, `PlacePicker`, which stands in the template of the page. */
+/** Lets the user pick a place in `PlacePicker`, which has to be in the template of the page. */
 export function usePlacePicker() {
   const question = shallowRef<PlaceQuestion>()
   return {
     question,
-    /** Nothing: he closed the panel. */
-    pick({ from, to, ...asked }: Question): Promise<Place | undefined> {
+    /** Undefined if the user closed the panel. */
+    pick({ from, to, ...questionFields }: Question): Promise<Place | undefined> {
       question.value?.answer()
       return new Promise(resolve => {
         question.value = {
-          ...asked,
-          levels: levels.slice(levelOf(from), levelOf(to) + 1),
+          ...questionFields,
+          levels: levels.slice(levelIndex(from), levelIndex(to) + 1),
           answer(place) {
             question.value = undefined
             resolve(place)

@@ -6,43 +6,46 @@ import { readScan, type PlaceLabel } from '@/utils/readScan'
 import type { Place } from './place'
 import { useStepChoice } from './useStepChoice'
 
-/** Where the places come from: each service has its own calls. */
+/** Functions that load the places. Each service has its own. */
 export interface PlaceLookups {
   factories(): Promise<Option[]>
   warehouses(place: Place): Promise<Option[]>
   shelfAreas(place: Place): Promise<Option[]>
   shelves(place: Place): Promise<Option[]>
-  /** The place of a scanned label, or nothing when the user may not work there or it does not exist. */
+  /** Place of a scanned label. Undefined if it does not exist, or if the user may not work there. */
   find(label: PlaceLabel): Promise<Place | undefined>
 }
 
 interface PlaceChoiceOptions {
-  /** The word before each level: "移出厂别". */
+  /** Prefix of each level: "移出厂别". */
   side?: string
-  /** What the first level is called there. */
+  /** Name of the first level. */
   factory?: string
-  /** Told when there is no factory to choose from. */
+  /** Message if there is no factory to select. */
   noFactory?: string
-  /** Told when a scanned code is no label of a place. */
+  /** Message if a scanned code is not the label of a place. */
   unreadable?: string
-  /** Whether the choice goes on by itself from the warehouse to the shelf. */
+  /** Whether the pickers for area and shelf open by themselves after the warehouse. */
   follows?: boolean
   changed?: (from: keyof Place, how: 'chosen' | 'scanned') => unknown
-  /** Tells that the level above is still open, where that is not a plain toast. */
+  /** Tells the user that the level above is not selected yet, by default with a toast. */
   refuse?: (text: string) => unknown
-  /** The form that the place belongs to, where that is not the place itself. */
+  /** Form that the place belongs to, by default the place itself. */
   form?: object
 }
 
-/** What the turns of a form call its place. */
+/** Name under which a form queues the actions on its place. Other scans can depend on it. */
 export const placeBasis = '库位'
 
-type Scan = (text?: string) => Promise<boolean>
-let scanPicked: Scan | undefined
-/** Gives what takes the label of a place while the user is picking that place by hand. Nothing: he is not, or the code is no such label. */
+type ScanPlace = (text?: string) => Promise<boolean>
+let activeScan: ScanPlace | undefined
+/**
+ * Function that takes a scanned label while the user is picking the place by hand. Undefined if they are not, or if the code is
+ * no label of a place.
+ */
 export function placeBeingPicked(code: string) {
   const label = readScan(code)
-  return label.kind === 'parts' && label.place ? scanPicked : undefined
+  return label.kind === 'parts' && label.place ? activeScan : undefined
 }
 
 /** Fills a place from factory to shelf, by picking or by scanning its label. */
@@ -56,7 +59,7 @@ export function usePlaceChoice(
     unreadable,
     follows = true,
     changed,
-    refuse: tellMissing,
+    refuse: refuseMissing,
     form,
   }: PlaceChoiceOptions = {},
 ) {
@@ -95,44 +98,44 @@ export function usePlaceChoice(
       turns().settled(basis)
       changed?.(from, 'chosen')
     },
-    tellMissing,
+    refuseMissing,
   )
-  /** Ends when the user has picked a place by hand, or closed the picker. */
-  let picked: Promise<unknown> | undefined
+  /** Resolves when the user has picked a place by hand, or closed the picker. */
+  let manualPick: Promise<unknown> | undefined
 
-  /** Takes the label of a place, from the camera unless it is given. Any other code changes nothing. */
+  /** Takes the label of a place, by default from the camera. Other codes change nothing. */
   async function scan(text?: string): Promise<boolean> {
     const code = text ?? (await scanCode())
     const label = code === undefined ? undefined : readScan(code)
     if (label && label.kind !== 'parts' && unreadable) refuse(unreadable)
     if (label?.kind !== 'parts' || !label.place) return false
     const target = place()
-    const asked = label.place
+    const scannedPlace = label.place
     begin()
-    picked = undefined
+    manualPick = undefined
     return turns().settle(
       basis,
       async () => {
-        const found = (await lookups.find(asked)) ?? void refuse('暂无数据')
-        // He may have lost patience. Only what he picks makes the label too late.
-        await picked
-        return found
+        const matchingPlace = (await lookups.find(scannedPlace)) ?? void refuse('暂无数据')
+        // The user may have opened a picker meanwhile. The label only comes too late if they pick a place there.
+        await manualPick
+        return matchingPlace
       },
-      found => {
-        Object.assign(target, found)
+      matchingPlace => {
+        Object.assign(target, matchingPlace)
         changed?.('factoryCode', 'scanned')
       },
     )
   }
 
   async function pick(from: keyof Place) {
-    scanPicked = scan
+    activeScan = scan
     const choice = choose(from)
-    picked = choice.catch(() => {})
+    manualPick = choice.catch(() => {})
     try {
       await choice
     } finally {
-      if (scanPicked === scan) scanPicked = undefined
+      if (activeScan === scan) activeScan = undefined
     }
   }
 

@@ -2,69 +2,69 @@ import { beginChoice, openChoice, pickOne, type Option } from '@/kit/notices/pic
 import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 
-/** One level of a choice that leads from the large to the small. */
+/** Level of a choice in which each level depends on the one above, such as factory and workshop. */
 export interface Step<Row> {
   code: keyof Row
   name: keyof Row
   title: string
   list(row: Row): Promise<Option[]>
-  /** Told when the level above is still open. */
+  /** Message if the level above is not selected yet. */
   missing?: string
-  /** Told when there is nothing to choose, where that has words of its own. */
+  /** Message if there are no options, by default the common one. */
   none?: string
-  /** Opens by itself once the level above is chosen. */
+  /** Whether the picker opens by itself after the level above was selected. */
   follows?: boolean
 }
 
 /**
- * Picks the levels of a row one after the other. Each choice clears the levels below it; closing a picker keeps what is
- * chosen so far.
+ * Lets the user pick the levels of a row one after the other. A selection clears the levels below it. Closing a picker keeps the
+ * selection so far.
  */
 export function useStepChoice<Row extends object>(
   row: () => Row,
   steps: Step<Row>[],
-  changed?: (from: keyof Row) => void,
+  onChange?: (from: keyof Row) => void,
   tellMissing: (text: string) => unknown = text => refuse(text),
 ) {
   const { shown } = usePage()
-  const place = (code: keyof Row) => steps.findIndex(step => step.code === code)
-  let newest = 0
-  let picking = false
+  const indexOf = (code: keyof Row) => steps.findIndex(step => step.code === code)
+  let latestChange = 0
+  let isPicking = false
 
-  /** Begins to change the row. Later it says whether that still counts: something else may have been chosen since. */
+  /** Starts a change of the row. Returns a function that tells whether this is still the latest change. */
   function begin() {
-    const mine = ++newest
-    if (picking) openChoice.value?.answer()
-    return () => mine === newest
+    const thisChange = ++latestChange
+    if (isPicking) openChoice.value?.answer()
+    return () => thisChange === latestChange
   }
 
   function clear(from: keyof Row) {
     begin()
-    const fields = steps.slice(place(from)).flatMap(({ code, name }) => [code, name])
+    const fields = steps.slice(indexOf(from)).flatMap(({ code, name }) => [code, name])
     for (const field of fields) row()[field] = '' as Row[keyof Row]
   }
 
   async function choose(from: keyof Row): Promise<void> {
-    const counts = begin()
+    const isLatest = begin()
     const isAwaited = beginChoice()
-    const at = place(from)
-    const step = steps[at]
+    const index = indexOf(from)
+    const step = steps[index]
     const target = row()
-    if (at > 0 && !target[steps[at - 1].code]) return void (step.missing && tellMissing(step.missing))
+    if (index > 0 && !target[steps[index - 1].code]) return void (step.missing && tellMissing(step.missing))
     const options = await step.list(target)
-    if (!counts() || !isAwaited() || !shown.value) return
+    if (!isLatest() || !isAwaited() || !shown.value) return
     if (!options.length) return void (step.follows || refuse(step.none ?? '暂无数据'))
-    picking = true
-    const chosen = await pickOne(step.title, options, String(target[step.code]))
-    picking = false
-    if (!chosen) return
-    // Confirmed as it was: that is no reason to lose what lies below.
-    if (chosen.value === target[step.code] && !steps[at + 1]?.follows) return
+    isPicking = true
+    const selectedOption = await pickOne(step.title, options, String(target[step.code]))
+    isPicking = false
+    if (!selectedOption) return
+    // Confirming the same value keeps the levels below it.
+    if (selectedOption.value === target[step.code] && !steps[index + 1]?.follows) return
     clear(from)
-    target[step.code] = chosen.value as Row[keyof Row]
-    target[step.name] = (chosen.name ?? chosen.label) as Row[keyof Row]
-    changed?.(from)
-    if (steps[at + 1]?.follows) await choose(steps[at + 1].code)
+    target[step.code] = selectedOption.value as Row[keyof Row]
+    target[step.name] = (selectedOption.name ?? selectedOption.label) as Row[keyof Row]
+    onChange?.(from)
+    if (steps[index + 1]?.follows) await choose(steps[index + 1].code)
   }
 
   return { choose, clear, begin }

@@ -5,7 +5,9 @@ import DrawingWorker from './pdfWorker?worker'
 
 export type Pdf = PDFDocumentProxy
 
-/** What a document may leave to its reader: Chinese character tables, the standard fonts, decoders of scanned pictures. */
+/**
+ * Files that a document may expect from its viewer: Chinese character tables, standard fonts, and decoders for scanned pictures.
+ */
 const parts = import.meta.glob<string>(
   [
     '/node_modules/pdfjs-dist/cmaps/{GB,UniGB,Adobe-GB1}*.bcmap',
@@ -19,23 +21,23 @@ class PartLoader {
   async fetch({ filename }: { filename: string }) {
     const path = Object.keys(parts).find(name => name.endsWith(`/${filename}`))
     if (!path) throw new Error(`Not shipped: ${filename}`)
-    const answer = await fetch(await parts[path]())
-    return new Uint8Array(await answer.arrayBuffer())
+    const response = await fetch(await parts[path]())
+    return new Uint8Array(await response.arrayBuffer())
   }
 }
 
-// Pictures come as plain pixels, which the oldest web views can copy from page to page.
+// Pictures are decoded to plain pixels, which even the oldest web views can copy between pages.
 const settings = { BinaryDataFactory: PartLoader, isEvalSupported: false, isOffscreenCanvasSupported: false }
 
-/** Opens a document that the app has fetched. `close` ends everything that works on it. */
+/** Opens a downloaded document. `close` ends the worker and everything that it does. */
 export function openPdf(file: Blob) {
   const port = new DrawingWorker()
-  // The package declares the port as absent.
+  // The types of the package do not allow a port.
   const worker = new PDFWorker({ port: port as never })
-  const broken = new Promise<never>((_, reject) => port.addEventListener('error', reject))
-  const loaded = new Response(file).arrayBuffer().then(data => getDocument({ ...settings, data, worker }).promise)
+  const workerFailed = new Promise<never>((_, reject) => port.addEventListener('error', reject))
+  const pdfLoaded = new Response(file).arrayBuffer().then(data => getDocument({ ...settings, data, worker }).promise)
   return {
-    opened: Promise.race([loaded, broken]),
+    loadedPdf: Promise.race([pdfLoaded, workerFailed]),
     close() {
       worker.destroy()
       port.terminate()

@@ -33,9 +33,9 @@ const printing = (onPrint: typeof remotePrint) => async () => ({
 })
 
 const viewer = page.getByRole('dialog', { name: '报工记录' })
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-const sent = () => backend.calls.map(({ query, headers }) => ({ ...query, dversion: headers.dversion }))
-const asked = { id: 'R7', ticket: 'ST-1', dversion: '3' }
+const expectText = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const printRequests = () => backend.calls.map(({ query, headers }) => ({ ...query, dversion: headers.dversion }))
+const commonFields = { id: 'R7', ticket: 'ST-1', dversion: '3' }
 
 beforeAll(async () => {
   const screens = { remote: screen(printing(remotePrint)), device: screen(printing(devicePrint)) }
@@ -65,11 +65,11 @@ test('a phone shows the document of the chosen template and has the backend prin
   await page.getByText('模板B').click()
   await tap('确定')
   await expect.poll(() => viewer.element().querySelector('canvas')?.width).toBeGreaterThan(300)
-  expect(sent()).toEqual([{ ...asked, templateCode: 'B', isRemote: '1' }])
+  expect(printRequests()).toEqual([{ ...commonFields, templateCode: 'B', isRemote: '1' }])
   await tap('打印')
-  await says('打印任务发送成功')
+  await expectText('打印任务发送成功')
   await expect.element(viewer).not.toBeInTheDocument()
-  expect(sent()[1]).toEqual({ ...asked, templateCode: 'B', isRemote: '2' })
+  expect(printRequests()[1]).toEqual({ ...commonFields, templateCode: 'B', isRemote: '2' })
   expect(device.printed).toEqual([])
 })
 
@@ -78,10 +78,10 @@ test('a job that fails keeps the viewer, and the back key closes it before the p
   await expect.element(button('打印')).toBeVisible()
   backend.reply('/printer', raw(500, 'text/plain', ''))
   await tap('打印')
-  await says('打印任务发送失败')
+  await expectText('打印任务发送失败')
   backend.reply('/printer', raw(200, 'application/json', '{"code":500,"msg":"打印机未连接"}'))
   await tap('打印')
-  await says('打印机未连接')
+  await expectText('打印机未连接')
   await expect.element(viewer).toBeVisible()
   await back()
   await expect.element(viewer).not.toBeInTheDocument()
@@ -98,19 +98,19 @@ test.each(['remote', 'device'])('a handheld prints the same file itself (%s)', a
   expect(backend.calls).toHaveLength(1)
 })
 
-test('what cannot be printed is said', async () => {
+test('the user is told why a document cannot be printed', async () => {
   templates = []
   await tap('label')
-  await says('该工序未配置打印模板')
+  await expectText('该工序未配置打印模板')
   expect(backend.calls).toEqual([])
   templates = ['A']
   backend.reply('/printer', raw(200, 'application/json', '{"code":500,"msg":"模板已停用"}'))
   await tap('label')
-  await says('模板已停用')
+  await expectText('模板已停用')
   await expect.element(viewer).not.toBeInTheDocument()
   backend.reply('/printer', raw(200, 'application/pdf', samplePdf()))
   await restartAt('/pages/test/device')
   await tap('label')
   await tap('打印')
-  await says('请使用pda进行打印')
+  await expectText('请使用pda进行打印')
 })

@@ -9,27 +9,27 @@ import type { PrintAction, PrintAddress, PrintJob } from './printActions'
 
 export { devicePrint, hasPrinter, remotePrint } from './printActions'
 
-/** What `KzrPrint` lets others do. */
+/** Functions and state that `KzrPrint` exposes. */
 interface Viewer {
   startPrint(file: Blob): void
   webviewShow: boolean
 }
 
-interface Printing<Given> {
+interface Printing<Subject> {
   title: string
-  templates: (given: Given) => Promise<Option[]>
-  /** Where the document of a template is drawn. The ticket is added. */
-  address: (template: string, given: Given) => PrintAddress
-  /** What the user is told when there is no template. */
+  templates: (subject: Subject) => Promise<Option[]>
+  /** Endpoint that creates the document of a template. The session ticket is added to its query. */
+  address: (template: string, subject: Subject) => PrintAddress
+  /** Message if there is no template. */
   none: string
   onPrint: PrintAction
 }
 
 /**
- * Looks up the template, lets the user choose among several, shows the document, and prints it from there. What `print` is
- * given, such as the record of a row, reaches both functions.
+ * Loads the templates, lets the user pick one of several, and shows the document in a preview from which it can be printed. The
+ * argument of `print`, such as the record of a row, is passed to `templates` and `address`.
  */
-export function usePrint<Given = void>({ title, templates, address, none, onPrint }: Printing<Given>) {
+export function usePrint<Subject = void>({ title, templates, address, none, onPrint }: Printing<Subject>) {
   let viewer: Viewer | undefined
   let app: App | undefined
   let job: PrintJob
@@ -40,24 +40,24 @@ export function usePrint<Given = void>({ title, templates, address, none, onPrin
   })
 
   async function show(page: Page | undefined) {
-    const loaded = await import('./KzrPrint.vue').catch(() => Promise.reject(refusal('网络连接失败，请检查网络')))
-    // The user has gone on meanwhile.
+    const viewerModule = await import('./KzrPrint.vue').catch(() => Promise.reject(refusal('网络连接失败，请检查网络')))
+    // The user has opened another page meanwhile.
     if (page !== topPage.value) return
     if (!viewer) {
-      app = createApp(loaded.default, { title, onPrintCallback: send })
+      app = createApp(viewerModule.default, { title, onPrintCallback: send })
       viewer = app.mount(document.createElement('div')) as unknown as Viewer
     }
     viewer.startPrint(job.file)
   }
 
-  const { run: print, busy } = useSubmit(async (given: Given) => {
+  const { run: print, busy } = useSubmit(async (subject: Subject) => {
     const page = topPage.value
-    const found = await templates(given)
-    if (!found.length) return refuse(none)
-    const template = found.length > 1 ? await pickOne('选择打印模板', found) : found[0]
+    const options = await templates(subject)
+    if (!options.length) return refuse(none)
+    const template = options.length > 1 ? await pickOne('选择打印模板', options) : options[0]
     if (!template) return
-    const place = address(template.value, given)
-    job = { ...place, file: await fetchFile(place.address, place.query, { ticket: true, dversion: true }) }
+    const printAddress = address(template.value, subject)
+    job = { ...printAddress, file: await fetchFile(printAddress.address, printAddress.query, { ticket: true, dversion: true }) }
     await show(page)
   })
   return { print, busy }

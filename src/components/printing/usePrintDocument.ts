@@ -10,13 +10,13 @@ export const templateOptions = (templates?: PrintTemplate[] | null) =>
   (templates ?? []).map(({ templateCode, templateName }) => ({ value: templateCode, label: templateName || templateCode }))
 
 interface TemplateService {
-  queryPrintTemplateList: (asked: { scenesMark: string }) => Promise<ApiResponse<PrintTemplate[]>>
+  queryPrintTemplateList: (query: { scenesMark: string }) => Promise<ApiResponse<PrintTemplate[]>>
 }
 
-/** Where documents are drawn: behind an address of their own, followed by the whole path of the service. */
+/** Base address for creating documents, which the whole path of the service follows. */
 const printer = () => `${tenantGateway()}/${$industryItem.getPrefix()}mc/v2/web`
 
-/** Prints a stored document, as the templates of its `scene` draw it. `path`: that of the service which does. */
+/** Prints a stored document with the templates for its `scene`. `path`: path of the endpoint that creates the document. */
 export const usePrintDocument = (
   service: TemplateService,
   { title, scene, path }: { title: string; scene: string; path: string },

@@ -7,13 +7,13 @@ import { back, button, message, pause, tap } from '@/testing/phone'
 const app = useApp()
 
 const standard = '/pages/vqlanay/intelligenceAnalysis/'
-const heading = (name: string) => expect.element(page.getByRole('heading', { name, level: 1 })).toBeVisible()
-const isGone = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
-const drawn = (name: string) => expect.element(page.getByRole('img', { name }))
+const expectHeading = (name: string) => expect.element(page.getByRole('heading', { name, level: 1 })).toBeVisible()
+const expectGone = (text: string | RegExp) => expect.element(page.getByText(text)).not.toBeInTheDocument()
+const expectChart = (name: string) => expect.element(page.getByRole('img', { name }))
 const tapTab = (name: string) => page.getByRole('tab', { name }).click()
-const lastSent = (ending: string) => app.backend.sent(ending).pop()
+const lastRequest = (ending: string) => app.backend.sent(ending).pop()
 
-const behind: [figure: RegExp, list: string, asks: string, given: object][] = [
+const figureLists: [figure: RegExp, list: string, endpoint: string, extraFields: object][] = [
   [/^未回款金额/, '未回款订单', 'queryUnReturnAmountList', {}],
   [/^库存预警/, '呆滞库存数量', 'queryStockDullNumRate', { itemName: '', stockSortType: '1' }],
   [/^未到货数量/, '未到货订单', 'queryPurchaseUnArriveList', {}],
@@ -23,38 +23,38 @@ const behind: [figure: RegExp, list: string, asks: string, given: object][] = [
 ]
 
 test.each([
-  ['standard', `${standard}index?industry=2000`, '2000', behind],
-  ['vantrel', '/pages/vantrel/kzridap/dataAnalysis/index', '1200', behind.slice(0, 1)],
-] as const)('the home of %s leads from each figure to what is behind it', async (account, address, industryCode, figures) => {
+  ['standard', `${standard}index?industry=2000`, '2000', figureLists],
+  ['vantrel', '/pages/vantrel/kzridap/dataAnalysis/index', '1200', figureLists.slice(0, 1)],
+] as const)('the home page of %s opens the list behind each figure', async (account, address, industryCode, figures) => {
   await app.open(address, account)
   await tap('上一月')
   await expect.element(button(/^未回款金额/)).toBeVisible()
   const now = new Date()
   const month = new Date(now.getFullYear(), now.getMonth() - 1)
-  const asked = { year: String(month.getFullYear()), month: String(month.getMonth() + 1), industryCode }
-  expect(lastSent('queryHomeData')).toEqual(asked)
+  const monthQuery = { year: String(month.getFullYear()), month: String(month.getMonth() + 1), industryCode }
+  expect(lastRequest('queryHomeData')).toEqual(monthQuery)
 
-  for (const [figure, list, asks, given] of figures) {
+  for (const [figure, list, endpoint, extraFields] of figures) {
     await tap(figure)
-    await heading(list)
-    await expect.poll(() => lastSent(asks)).toMatchObject({ ...asked, ...given })
+    await expectHeading(list)
+    await expect.poll(() => lastRequest(endpoint)).toMatchObject({ ...monthQuery, ...extraFields })
     await back()
-    await heading('智能分析')
+    await expectHeading('智能分析')
   }
   await tap('详情')
-  await heading('销售分析')
-  await expect.poll(() => lastSent('querySaleSecond')).toEqual(asked)
+  await expectHeading('销售分析')
+  await expect.poll(() => lastRequest('querySaleSecond')).toEqual(monthQuery)
 })
 
 test('a domain without figures has no card, and a month without any says so', async () => {
-  const nothing = { saleDomain: null, stockDomain: [], purchaseDomain: {}, produceDomain: null }
-  app.backend.reply('queryHomeData', nothing)
+  const emptyDomains = { saleDomain: null, stockDomain: [], purchaseDomain: {}, produceDomain: null }
+  app.backend.reply('queryHomeData', emptyDomains)
   await app.open(`${standard}index`)
   await message('暂无数据')
-  await isGone('详情')
+  await expectGone('详情')
 
   app.backend.reply('queryHomeData', {
-    ...nothing,
+    ...emptyDomains,
     qualityDomain: { passRate: '98.500000001%', unqualifiedNum: '1234567.500000', monthCircleMonth: '-2.5%' },
     financeDomain: { receiveAmount: '12000.50', monthCircleMonth: '0' },
   })
@@ -66,10 +66,10 @@ test('a domain without figures has no card, and a month without any says so', as
   await expect.element(button(/^来料不合格数/)).toHaveTextContent('1,234,567.5 件')
   await expect.element(button(/^超期未收金额/)).toHaveTextContent('0 元')
   expect(page.getByRole('button', { name: /^详情/ }).elements()).toHaveLength(2)
-  await isGone('暂无数据')
+  await expectGone('暂无数据')
 })
 
-test('no amount of one month stands under the name of another', async () => {
+test('amounts of one month are never shown under another month', async () => {
   const months: Record<string, unknown> = {
     5: { financeReceiveList: [{ customName: '五月客户', amount: '1234567' }], financePaymentList: null },
     4: { financeReceiveList: [{ customName: '四月客户', amount: 5 }] },
@@ -82,72 +82,72 @@ test('no amount of one month stands under the name of another', async () => {
   await message('1,234,567 元')
   expect(app.backend.sent('queryFinanceSecond')).toEqual([{ year: '2024', month: '5', industryCode: '1000' }])
 
-  // The same month once more: what is there stays, also when it cannot be had.
+  // Reloading the same month fails: the old data stays in sight.
   app.failOnce('queryFinanceSecond')
   await tapTab('时间')
   await message('服务繁忙')
   await message('五月客户')
-  expect(new Set(app.backend.sent('queryFinanceSecond').map(sent => JSON.stringify(sent)))).toHaveProperty('size', 1)
+  expect(new Set(app.backend.sent('queryFinanceSecond').map(body => JSON.stringify(body)))).toHaveProperty('size', 1)
 
-  const giveApril = app.hold('queryFinanceSecond', '"month":"4"')
+  const releaseApril = app.hold('queryFinanceSecond', '"month":"4"')
   await tap('上一月')
-  await isGone('五月客户')
+  await expectGone('五月客户')
   await message('加载中')
   await tap('上一月')
   await message('加载失败')
-  giveApril()
+  releaseApril()
   await pause()
-  await isGone('四月客户')
+  await expectGone('四月客户')
   months[3] = { financeReceiveList: [{ customName: '三月客户' }] }
   await tap('重试')
   await message('三月客户')
 })
 
-test('amounts are ordered by when they are due, and lead to those of their customer or supplier', async () => {
+test('amounts can be ordered by due date, and open the details of their customer or supplier', async () => {
   const rows = [{ amount: 3 }, { amount: 2, dueDate: '2024-05-20' }, { amount: 1, dueDate: '2024-05-03' }]
-  const named = (name: string) => rows.map(row => ({ ...row, [name]: `${name}${row.amount}` }))
+  const withNames = (name: string) => rows.map(row => ({ ...row, [name]: `${name}${row.amount}` }))
   app.backend.reply('queryFinanceSecond', {
-    financeReceiveList: named('customName'),
-    financePaymentList: named('supplierName'),
+    financeReceiveList: withNames('customName'),
+    financePaymentList: withNames('supplierName'),
   })
   await app.open(`${standard}financialAnalysis?industryCode=1000&pickDate=2024-05`)
-  const order = () =>
+  const displayedAmounts = () =>
     page
       .getByRole('button', { name: /^supplierName/ })
       .elements()
       .map(({ textContent }) => /Name(\d)/.exec(textContent)![1])
       .join('')
-  await expect.poll(order).toBe('321')
+  await expect.poll(displayedAmounts).toBe('321')
   await tapTab('时间')
-  await expect.poll(order).toBe('123')
+  await expect.poll(displayedAmounts).toBe('123')
 
-  for (const [name, asks] of [
+  for (const [name, endpoint] of [
     ['supplierName', 'queryFinancePaymentDetail'],
     ['customName', 'queryFinanceReceiveDetail'],
   ]) {
     await tap(new RegExp(`^${name}1`))
-    await expect.poll(() => lastSent(asks)).toMatchObject({ year: '2024', month: '5', [name]: `${name}1` })
-    expect(Object.keys(lastSent(asks) as object).filter(field => field.endsWith('Name'))).toEqual([name])
+    await expect.poll(() => lastRequest(endpoint)).toMatchObject({ year: '2024', month: '5', [name]: `${name}1` })
+    expect(Object.keys(lastRequest(endpoint) as object).filter(field => field.endsWith('Name'))).toEqual([name])
     await back()
-    await heading('财务分析')
+    await expectHeading('财务分析')
   }
 })
 
-test('a chart shows the figures that came while a list lay above it', async () => {
-  const owed = (amount: number) => ({ financeReceiveList: [{ customName: '客户甲', amount }] })
-  app.backend.reply('queryFinanceSecond', owed(110_000))
+test('a chart shows data that arrived while another page covered it', async () => {
+  const debtReply = (amount: number) => ({ financeReceiveList: [{ customName: '客户甲', amount }] })
+  app.backend.reply('queryFinanceSecond', debtReply(110_000))
   await app.open(`${standard}financialAnalysis?industryCode=1000&pickDate=2024-05`)
-  await drawn('收付概况').toHaveTextContent(/应付11/)
-  const give = app.hold('queryFinanceSecond')
-  app.backend.reply('queryFinanceSecond', owed(990_000))
+  await expectChart('收付概况').toHaveTextContent(/应付11/)
+  const releaseReply = app.hold('queryFinanceSecond')
+  app.backend.reply('queryFinanceSecond', debtReply(990_000))
   await tapTab('时间')
   await tap(/^客户甲/)
-  await heading('应收金额')
-  give()
+  await expectHeading('应收金额')
+  releaseReply()
   await pause()
   await back()
   await message('990,000 元')
-  await drawn('收付概况').toHaveTextContent(/应付99/)
+  await expectChart('收付概况').toHaveTextContent(/应付99/)
 })
 
 test('the sales of a month are drawn, on the map too', async () => {
@@ -166,14 +166,14 @@ test('the sales of a month are drawn, on the map too', async () => {
     saleCustomRateList: Array.from({ length: 300 }, (_, at) => ({ customName: `客户${at}`, saleAmount: 1, saleRate: 0.3 })),
   })
   await app.open(`${standard}salesAnalysis?industryCode=1000&pickDate=2024-01`)
-  await drawn('金额趋势（万元）').toHaveTextContent(/23-12.*24-01.*1\.2.*2\.5/)
+  await expectChart('金额趋势（万元）').toHaveTextContent(/23-12.*24-01.*1\.2.*2\.5/)
   await tapTab('回款金额')
-  await drawn('金额趋势（万元）').toHaveTextContent('3.6')
-  await drawn('单数趋势').toHaveTextContent('31')
+  await expectChart('金额趋势（万元）').toHaveTextContent('3.6')
+  await expectChart('单数趋势').toHaveTextContent('31')
   await tapTab('发货单数')
-  await drawn('单数趋势').toHaveTextContent('42')
+  await expectChart('单数趋势').toHaveTextContent('42')
 
-  await drawn('客户占比').toHaveTextContent(/客户6其他$/)
+  await expectChart('客户占比').toHaveTextContent(/客户6其他$/)
 
   const map = page.getByRole('img', { name: '各地区销售' })
   await map.getByText('四川').click({ force: true })
@@ -181,9 +181,9 @@ test('the sales of a month are drawn, on the map too', async () => {
   await message('占比 33.33%')
 
   await tap(/^未发货数量/)
-  await expect.poll(() => lastSent('queryUnSendNumList')).toMatchObject({ year: '2024', month: '1', industryCode: '1000' })
+  await expect.poll(() => lastRequest('queryUnSendNumList')).toMatchObject({ year: '2024', month: '1', industryCode: '1000' })
 
-  // Turned while the list lies above: the whole country is seen all the same.
+  // The phone is turned while another page covers the map. Afterwards the whole country is still visible.
   await page.viewport(640, 360)
   await back()
   const svg = () => map.element().querySelector('svg')!
@@ -198,10 +198,10 @@ test('the quality leads to the defects of a product', async () => {
   app.backend.reply('queryQualityProductDetailList', [{ itemName: '驱动轴' }, { itemName: '驱动轴' }, {}])
   await app.open(`${standard}qualityAnalysis?industryCode=1000&pickDate=2024-05`)
   await tap('驱动轴')
-  await heading('驱动轴')
-  const asked = { year: '2024', month: '5', industryCode: '1000', itemName: '驱动轴' }
-  expect(lastSent('queryQualityProductDefectList')).toEqual(asked)
+  await expectHeading('驱动轴')
+  const productQuery = { year: '2024', month: '5', industryCode: '1000', itemName: '驱动轴' }
+  expect(lastRequest('queryQualityProductDefectList')).toEqual(productQuery)
   await back()
   await tap('过程质量')
-  await expect.poll(() => lastSent('queryQualityProcessDetailList')).toMatchObject({ month: '5' })
+  await expect.poll(() => lastRequest('queryQualityProcessDetailList')).toMatchObject({ month: '5' })
 })

@@ -7,9 +7,9 @@ import {
   stockShares,
   uncollectedSales,
   undeliveredSales,
-  type ListGiven,
+  type ListPageQuery,
 } from './links'
-import { everyItem } from './query'
+import { allItemsQuery } from './query'
 import type { Domain, ListQuery } from './service'
 
 export interface CardFigure {
@@ -18,18 +18,18 @@ export interface CardFigure {
   unit: string
 }
 
-/** A figure that leads to the list behind it. */
+/** Figure that opens the list behind it. */
 export interface DetailFigure extends CardFigure {
-  opens: PageLink<ListGiven, unknown>
+  opens: PageLink<ListPageQuery, unknown>
   type?: string
-  /** What the list is asked with beside the month. */
+  /** Query fields of the list in addition to the month. */
   more?: ListQuery
 }
 
-/** What the home shows of a domain. */
+/** Card of a domain on the home page. */
 export interface DomainCard {
   title: string
-  /** The screen with more about it. */
+  /** Page with the details of the domain. */
   address: string
   main: CardFigure
   detail: DetailFigure
@@ -37,9 +37,9 @@ export interface DomainCard {
 
 const figure = (caption: string, field: string, unit = '元'): CardFigure => ({ caption, field, unit })
 
-// unconfirmed: all fields but `unReturnedAmount` and `stockWarningNum`
+// unconfirmed: all field names but `unReturnedAmount` and `stockWarningNum`
 
-/** By how many percent the main figure of a domain changed since the month before. */
+/** Field with the change of the main figure against the previous month, in percent. */
 export const changeField = 'monthCircleMonth'
 
 export const unsentSales: DetailFigure = { ...figure('未发货数量', 'unSendNum', '件'), opens: undeliveredSales }
@@ -55,7 +55,7 @@ export const domainCards: Record<Domain, DomainCard> = {
     title: '库存',
     address: './inventoryAnalysis',
     main: figure('库存金额', 'stockAmount'),
-    detail: { ...figure('库存预警', 'stockWarningNum', '项'), opens: stockShares, type: 'dullStockNum', more: everyItem },
+    detail: { ...figure('库存预警', 'stockWarningNum', '项'), opens: stockShares, type: 'dullStockNum', more: allItemsQuery },
   },
   purchaseDomain: {
     title: '采购',

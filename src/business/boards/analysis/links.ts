@@ -1,26 +1,26 @@
 import { pageLink } from '@/kit/pages/link'
 import type { ListQuery } from './service'
 
-// The addresses are relative: each edition's screens lead to those of their own folder.
+// The addresses are relative, so that the pages of each edition open those of their own folder.
 
-/** A screen of one domain opens with the month of the home. */
+/** Query of a domain page: the industry, and the month that was selected on the home page. */
 export interface DomainQuery {
   industryCode?: string
   pickDate?: string
 }
 
-/** The lists behind the figures. `type` says which one, where a screen has several. */
-export interface ListGiven {
+/** Query of a page with a list behind a figure. `type` selects the list if the page has several. */
+export interface ListPageQuery {
   params?: ListQuery
   type?: string
 }
 
-export const uncollectedSales = pageLink<ListGiven>('./components/salesInfo')
-export const undeliveredSales = pageLink<ListGiven>('./components/salesUnSendInfo')
-export const stockShares = pageLink<ListGiven>('./components/inventoryFundInfo')
-export const openPurchases = pageLink<ListGiven>('./components/unPaymentAmount')
-export const amounts = pageLink<ListGiven>('./components/amountReceivable')
-export const productionFaults = pageLink<ListGiven>('./components/productionOverdue')
-export const qualityResults = pageLink<ListGiven>('./components/qualityProcess')
-/** `params` names the product as `itemName`. */
-export const productDefects = pageLink<ListGiven>('./components/productDetail')
+export const uncollectedSales = pageLink<ListPageQuery>('./components/salesInfo')
+export const undeliveredSales = pageLink<ListPageQuery>('./components/salesUnSendInfo')
+export const stockShares = pageLink<ListPageQuery>('./components/inventoryFundInfo')
+export const openPurchases = pageLink<ListPageQuery>('./components/unPaymentAmount')
+export const amounts = pageLink<ListPageQuery>('./components/amountReceivable')
+export const productionFaults = pageLink<ListPageQuery>('./components/productionOverdue')
+export const qualityResults = pageLink<ListPageQuery>('./components/qualityProcess')
+/** `params` contains the product as `itemName`. */
+export const productDefects = pageLink<ListPageQuery>('./components/productDetail')

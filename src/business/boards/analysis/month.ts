@@ -7,7 +7,7 @@ import { useReply } from '@/kit/reply'
 import type { DomainQuery } from './links'
 import { monthQuery, type AnalysisQuery } from './query'
 
-/** The month that a screen shows, at first the one that it was handed. `industryCode`: for the home, which is not handed one. */
+/** Month that a page shows, initially the one in its query. `industryCode`: for the home page, whose query has none. */
 export function useMonth(industryCode?: string) {
   const { query } = usePage<DomainQuery>()
   const pickDate = ref(readMonth(query.pickDate))
@@ -15,13 +15,13 @@ export function useMonth(industryCode?: string) {
   return { pickDate, month }
 }
 
-/** The same with what the service knows of that month. */
+/** Month that a page shows, with the reply of the service for it. */
 export function useMonthReply<Data>(ask: (month: AnalysisQuery) => Promise<ApiResponse<Data | null>>, industryCode?: string) {
   const { pickDate, month } = useMonth(industryCode)
-  const reply = useReply<Data | null, AnalysisQuery>(async asked => (await ask(asked)).data, null)
+  const reply = useReply<Data | null, AnalysisQuery>(async query => (await ask(query)).data, null)
 
   function load() {
-    // No figure of one month stands under the name of another.
+    // Clears the old figures, so that they are not shown under the new month.
     reply.reset()
     void reply.ask(month.value)
   }

@@ -12,5 +12,5 @@ export function monthQuery(pickDate: string, industryCode = ''): AnalysisQuery {
   return { year, month: String(Number(month)), industryCode }
 }
 
-/** What the lists of the stock are asked with beside the month. */
-export const everyItem = { itemName: '', stockSortType: '1' }
+/** Query fields of the stock lists in addition to the month. */
+export const allItemsQuery = { itemName: '', stockSortType: '1' }

@@ -1,9 +1,9 @@
 import { endpoints, type ApiResponse, type Endpoint } from '@/api/request'
 import type { AnalysisQuery } from './query'
 
-/** A row of a list or a share, with the fields that the service gives it. */
+/** Row of a list, with the fields that the service sends. */
 export type AnalysisRow = Record<string, unknown>
-/** What a list is asked with: the month, what its opener narrowed it to, and its order. */
+/** Query of a list: the month, the filters of its opener, and the sort order. */
 export type ListQuery = Partial<AnalysisQuery> & Record<string, unknown>
 
 export const domains = ['saleDomain', 'stockDomain', 'purchaseDomain', 'produceDomain', 'qualityDomain', 'financeDomain'] as const
@@ -19,8 +19,8 @@ export interface SalesMonth {
   sendNum?: number
 }
 
-/** What somebody sold, or what was sold of a product, to a customer or in a region. */
-// unconfirmed: all fields but those of a region
+/** Sales of a group, a person or a product, to a customer or in a region. */
+// unconfirmed: all field names but those of a region
 export interface SalesRow {
   saleGroup?: string | null
   salePerson?: string | null
@@ -29,14 +29,14 @@ export interface SalesRow {
   address?: string | null
   saleAmount?: number | string | null
   saleNum?: number | string | null
-  /** Its part of the whole. */
+  /** Share in all sales, in percent. */
   saleRate?: number | string | null
 }
 
 export interface SalesData {
   saleDomain?: { saleAmountOrNumList?: SalesMonth[] | null } & AnalysisRow
   saleAddressRateList?: SalesRow[] | null
-  // unconfirmed
+  // unconfirmed: the names of the lists below
   saleGroupList?: SalesRow[] | null
   salePersonList?: SalesRow[] | null
   saleCountList?: SalesRow[] | null
@@ -44,11 +44,11 @@ export interface SalesData {
   saleCustomRateList?: SalesRow[] | null
 }
 
-/** What a customer owes, or what is owed to a supplier. */
+/** Amount that a customer owes, or that is owed to a supplier. */
 export interface DebtRow {
   customName?: string | null
   supplierName?: string | null
-  // unconfirmed: the amount, and the day on which the first part of it is due
+  // unconfirmed: both field names, and that `dueDate` is the earliest due date within the amount
   amount?: number | string | null
   dueDate?: string | null
 }
@@ -71,10 +71,10 @@ export interface DefectTrend {
   productDefectList?: { defectType: string | null; defectNumList: number[] | null }[] | null
 }
 
-/** The figures behind all analysis screens. Editions differ in the base address alone. */
+/** Service of all analysis pages. Editions differ only in the base address. */
 export function createAnalysisService(base: string) {
   const ask = endpoints(base, 'gatewayApi').post
-  // Each screen shows in its own place that it waits.
+  // Without the common loading indicator: each page shows its own.
   const post: Endpoint = path => ask(path, { options: { load: false } })
   const list = (path: string): ((query: ListQuery) => Promise<ApiResponse<AnalysisRow[] | null>>) => post(path)
   // unconfirmed: all paths

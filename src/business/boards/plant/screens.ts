@@ -1,8 +1,8 @@
 import { screen, type ScreenTable } from '@/kit/pages/screens'
 
 /**
- * The boards of a plant: alike in the standard edition and in ostrelk. Each part of a board is asked for by itself, so one that
- * fails leaves the others in sight.
+ * Boards of a plant, the same in the standard edition and in ostrelk. Each part of a board loads independently, so that a failure
+ * does not hide the others.
  */
 export const plantBoardScreens: ScreenTable = {
   'warehousing/index': screen(() => import('./stock/StockBoard.vue')),

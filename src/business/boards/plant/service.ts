@@ -14,7 +14,7 @@ export interface Stock {
 }
 
 export interface StockShares {
-  /** Of the quantities, it is their total. */
+  /** Total amount, or total quantity in a reply about quantities. */
   storageSumMoney: number
   listValue: Slice[]
 }
@@ -29,7 +29,7 @@ interface Days {
   endDate: string
 }
 
-/** What failed most: its name stands in another field for each ranking. */
+/** Row of a fault ranking. Each ranking has the name in another field. */
 export interface FaultRow {
   itemName?: string | null
   processName?: string | null
@@ -54,48 +54,48 @@ export interface PurchaseQuality {
   badItemVOList: FaultRow[]
 }
 
-/** unconfirmed: its fields. */
+/** unconfirmed: the field names. */
 export interface SalesQuery extends Days {
   dateType: 'day' | 'month' | 'season' | 'year'
 }
 
-/** Changes in percent. */
+/** Sales figures of a period. Changes are in percent. */
 export interface SalesCondition {
   saleMoney?: number
-  /** Against the same period of the year before. */
+  /** Change against the same period of the previous year. */
   monthOnMonth?: number
-  /** Against the period before. */
+  /** Change against the previous period. */
   monthCircleMonth?: number
-  /** Shown as the share of the planned orders that are done. */
+  /** Shown as the completion rate of the planned orders. */
   saleOrderDelayRate?: number
   orderDelayTotal?: number
 }
 
 export interface SalesShares {
-  /** Of the quantities, it is their total. */
+  /** Total amount, or total quantity in a reply about quantities. */
   saleMoney?: number
   listValue: Slice[]
 }
 
 const { get: ask } = endpoints('/api/vqlrp/')
-/** Each part of a board shows by itself that it waits. */
+/** Without the common loading indicator: each part of a board shows its own. */
 const get: Endpoint = path => ask(path, { options: { load: false } })
 
-type Given<Figures> = Partial<Figures> | null
+type FiguresReply<Figures> = Partial<Figures> | null
 
-/** The figures behind the boards of a plant. */
+/** Service of the plant boards. */
 export const plantService = {
-  storageInfo: get<{ storageType: StorageType }, Given<Stock>>('storageApp/storageInfo'),
-  storageMoneyRate: get<{ storageType: StorageType }, Given<StockShares>>('storageApp/storageMoneyRate'),
-  storageNumRate: get<{ storageType: StorageType }, Given<StockShares>>('storageApp/getStorageNumRate'),
+  storageInfo: get<{ storageType: StorageType }, FiguresReply<Stock>>('storageApp/storageInfo'),
+  storageMoneyRate: get<{ storageType: StorageType }, FiguresReply<StockShares>>('storageApp/storageMoneyRate'),
+  storageNumRate: get<{ storageType: StorageType }, FiguresReply<StockShares>>('storageApp/getStorageNumRate'),
   turnoverRate: get<{ storageType: StorageType; dateType: string }, Slice[] | null>('storageApp/turnoverRate'),
 
   workshops: get<void, Workshop[] | null>('screen/product/workshop/list'),
-  produceQuality: get<Days & { workshopCode: string }, Given<ProductionQuality>>('qualityApp/produce'),
-  purchaseQuality: get<Days, Given<PurchaseQuality>>('qualityApp/purchase'),
+  produceQuality: get<Days & { workshopCode: string }, FiguresReply<ProductionQuality>>('qualityApp/produce'),
+  purchaseQuality: get<Days, FiguresReply<PurchaseQuality>>('qualityApp/purchase'),
 
-  saleCondition: get<SalesQuery, Given<SalesCondition>>('saleApp/saleCondition'), // unconfirmed
-  saleMoneyTop5: get<SalesQuery, Given<SalesShares>>('saleApp/saleMoneyTop5'), // unconfirmed
-  saleNumTop5: get<SalesQuery, Given<SalesShares>>('saleApp/saleNumTop5'), // unconfirmed
-  saleChannel: get<SalesQuery, Given<SalesShares>>('saleApp/saleChannel'), // unconfirmed
+  saleCondition: get<SalesQuery, FiguresReply<SalesCondition>>('saleApp/saleCondition'), // unconfirmed: the path
+  saleMoneyTop5: get<SalesQuery, FiguresReply<SalesShares>>('saleApp/saleMoneyTop5'), // unconfirmed: the path
+  saleNumTop5: get<SalesQuery, FiguresReply<SalesShares>>('saleApp/saleNumTop5'), // unconfirmed: the path
+  saleChannel: get<SalesQuery, FiguresReply<SalesShares>>('saleApp/saleChannel'), // unconfirmed: the path
 }

@@ -7,12 +7,12 @@ const shortMonth = (month: string | null) => (month ?? '').slice(2, 7)
 
 export const defectName = ({ defectType }: { defectType: string | null }) => defectType || '--'
 
-/** How often each kind of defect was found, month by month. */
+/** Number of defects of each type by month. */
 export const defectTrend = ({ dateList, productDefectList }: DefectTrend): ChartData => ({
   categories: (dateList ?? []).map(shortMonth),
-  series: (productDefectList ?? []).map((defect, place) => ({
+  series: (productDefectList ?? []).map((defect, index) => ({
     name: defectName(defect),
     data: defect.defectNumList ?? [],
-    color: shareColours[place % shareColours.length],
+    color: shareColours[index % shareColours.length],
   })),
 })

@@ -1,16 +1,16 @@
 import type { ApiResponse } from '@/api/request'
 import { figureText } from '@/components/charts/figure'
-import type { ListGiven } from '../links'
+import type { ListPageQuery } from '../links'
 import type { AnalysisRow, AnalysisService, ListQuery } from '../service'
 
-/** The functions of the service that answer with a list. */
+/** Names of the service functions that return a list. */
 type ListFunction = {
   [Name in keyof AnalysisService]: AnalysisService[Name] extends (query: ListQuery) => Promise<ApiResponse<AnalysisRow[] | null>>
     ? Name
     : never
 }[keyof AnalysisService]
 
-/** An order or a filter that the user can choose, by the fields that ask the service for it. */
+/** Sort order or filter that the user can select. `sets`: query fields that request it. */
 export interface SortChoice {
   label: string
   sets: Record<string, string>
@@ -19,31 +19,34 @@ export interface SortChoice {
 export interface RowValue {
   caption: string
   field: string
-  /** Of a number, which is grouped, and 0 where there is none. A value without a unit is shown as it came. */
+  /**
+   * With a unit, even an empty one, the value is formatted as a number, and is 0 if missing. Without a unit it is shown as
+   * received.
+   */
   unit?: string
   isAlert?: boolean
 }
 
 export interface RowLook {
   code: RowValue
-  /** The fields that say what it is, or whose. */
+  /** Fields with names that describe the row, such as the product or the customer. */
   names: string[]
-  /** The field of who is in charge. */
+  /** Field with the name of the person in charge. */
   person?: string
-  /** What the list is about, shown large. */
+  /** Main figure of the list, shown large. */
   main: RowValue
   more: RowValue[]
 }
 
-/** One list behind a figure. It opens with its first choice, unless its opener asked for another one. */
+/** List behind a figure. It opens with its first choice, unless the opener requests another one. */
 export interface RankedList {
   title: string
-  asks: ListFunction
+  endpoint: ListFunction
   choices: SortChoice[]
   row: RowLook
 }
 
-/** The lists of one screen by their `type`; '' where there is only one. */
+/** Lists of one page by their `type`, or by '' if there is only one. */
 export type RankedLists = Record<string, RankedList>
 
 const textOf = (value: unknown) => String(value ?? '')
@@ -51,15 +54,18 @@ const textOf = (value: unknown) => String(value ?? '')
 export const valueText = (row: AnalysisRow, { field, unit }: RowValue) =>
   unit === undefined ? textOf(row[field]) || '--' : figureText(row[field] || 0) + unit
 
-/** A `type` counts only together with the question it belongs to. A question that cannot be read opens no list. */
-export function findList(lists: RankedLists, { params, type = '' }: ListGiven) {
+/** List that the page shows. Undefined if the query selects none: a page with several lists needs both `params` and `type`. */
+export function findList(lists: RankedLists, { params, type = '' }: ListPageQuery) {
   const name = '' in lists ? '' : type
-  const isAsked = params === undefined ? name === '' : typeof params === 'object'
-  return isAsked && Object.prototype.hasOwnProperty.call(lists, name) ? lists[name] : undefined
+  const hasQuery = params === undefined ? name === '' : typeof params === 'object'
+  return hasQuery && Object.prototype.hasOwnProperty.call(lists, name) ? lists[name] : undefined
 }
 
-export const firstQuery = ({ choices: [first] }: RankedList, given: ListQuery = {}): ListQuery => ({ ...first.sets, ...given })
+export const firstQuery = ({ choices: [first] }: RankedList, openerQuery: ListQuery = {}): ListQuery => ({
+  ...first.sets,
+  ...openerQuery,
+})
 
-/** The choice that a question asks for. */
+/** Choice that corresponds to a query. */
 export const choiceOf = ({ choices }: RankedList, query: ListQuery) =>
   choices.find(({ sets }) => Object.keys(sets).every(field => textOf(query[field]) === sets[field]))

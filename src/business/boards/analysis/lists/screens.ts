@@ -9,15 +9,15 @@ import {
   stockShares,
   uncollectedSales,
   undeliveredSales,
-  type ListGiven,
+  type ListPageQuery,
 } from '../links'
 import type { AnalysisService } from '../service'
 import { amounts, production, purchases, qualities, stock, uncollected, undelivered } from './lists'
 import type { RankedLists } from './rankedList'
 
-/** The lists behind the figures of an analysis, below the folder of its home. */
+/** Pages with the lists behind the figures, by their path below the folder of the analysis. */
 export function listScreens(service: AnalysisService): ScreenTable {
-  const list = (lists: RankedLists, link: PageLink<ListGiven, unknown>) =>
+  const list = (lists: RankedLists, link: PageLink<ListPageQuery, unknown>) =>
     screen(() => import('./AnalysisList.vue'), { service, lists }, link)
   return {
     'components/salesInfo': list(uncollected, uncollectedSales),

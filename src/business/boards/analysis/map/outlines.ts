@@ -1,4 +1,4 @@
-// Loaded with the first map. The outlines stand under a licence of their own, beside them.
+// Loaded with the first map. The outlines have their own licence, see regions.LICENSE.
 import { MapChart } from 'echarts/charts'
 import { registerMap, use } from 'echarts/core'
 import regions from './regions.json'

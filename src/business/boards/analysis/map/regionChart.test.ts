@@ -17,6 +17,6 @@ test.each([
   ['吉林', '吉林-销售数量：4'],
   ['上海', '上海：暂无数据'],
   ['西藏', '西藏：暂无数据'],
-])('%s has the share with its own name, longer or shorter', (region, text) => {
+])('%s finds its share, whose name may be longer or shorter', (region, text) => {
   expect(regionText(region, shares)).toBe(text)
 })

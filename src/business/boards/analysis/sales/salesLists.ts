@@ -3,7 +3,7 @@ import { isKnown, rateText } from '@/components/charts/figure'
 import { sumOf } from '@/utils/decimal'
 import type { SalesData, SalesRow } from '../service'
 
-/** A list of the sales: where it stands, and by which fields its rows are named and measured. */
+/** List in the sales data, with the fields that contain the name and the value of a row. */
 export interface SalesList {
   list: Exclude<keyof SalesData, 'saleDomain'>
   name: keyof SalesRow
@@ -21,7 +21,7 @@ export const salesLists = {
 
 export const rowsOf = (data: SalesData, { list }: SalesList) => data[list] ?? []
 
-/** As they are shown; some lists also say what part of the whole a row is. */
+/** Rows of a list as `RankList` shows them, with their share if the service sends it. */
 export const salesRows = (data: SalesData, list: SalesList) =>
   rowsOf(data, list).map(({ [list.name]: name, [list.value]: value, saleRate }) => ({
     name: String(name ?? ''),
@@ -29,6 +29,6 @@ export const salesRows = (data: SalesData, list: SalesList) =>
     note: isKnown(saleRate) ? `占比 ${rateText(saleRate)}` : undefined,
   }))
 
-/** A ring has room for eight shares and their names: of a long list it shows the first ones, and all others as one. */
+/** Slices of a ring chart, which has room for eight: the first seven of a longer list, and the sum of the others. */
 export const ringSlices = (rows: readonly Slice[]): readonly Slice[] =>
   rows.length > 8 ? [...rows.slice(0, 7), { name: '其他', value: sumOf(rows.slice(7), ({ value }) => value) }] : rows

@@ -1,6 +1,6 @@
 import type { ChartData } from '@/components/charts/chart'
 
-// No service counts the production of the day yet: these figures show what the board will look like.
+// No service provides the production of a day yet: this sample data shows what the board will look like.
 export const workshops = ['车间一', '车间二', '车间三']
 
 export const passRate = { name: '生产合格率', part: 0.94, value: '94%' }

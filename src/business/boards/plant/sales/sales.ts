@@ -14,20 +14,20 @@ export const salesQuery = ({ kind, startDate, endDate }: TimeUnit): SalesQuery =
 
 interface Sales {
   money: string
-  done: string
-  delayed: string
-  sinceLastYear?: unknown
-  sinceLast?: unknown
+  completionRate: string
+  delayedOrders: string
+  changeToLastYear?: unknown
+  changeToLastPeriod?: unknown
 }
 
-/** What stands there until the service has answered: a 0 would be read as no sales. */
-export const unknownSales: Sales = { money: '--', done: '--', delayed: '--' }
+/** Placeholder until the service has replied: a 0 would be read as no sales. */
+export const unknownSales: Sales = { money: '--', completionRate: '--', delayedOrders: '--' }
 export const unknownShares: { saleMoney?: unknown; listValue: Slice[] } = { listValue: [] }
 
-export const salesTexts = (given: SalesCondition): Sales => ({
-  money: formatNum(given.saleMoney),
-  done: rateText(given.saleOrderDelayRate || 0),
-  delayed: formatNum(given.orderDelayTotal),
-  sinceLastYear: given.monthOnMonth,
-  sinceLast: given.monthCircleMonth,
+export const salesTexts = (condition: SalesCondition): Sales => ({
+  money: formatNum(condition.saleMoney),
+  completionRate: rateText(condition.saleOrderDelayRate || 0),
+  delayedOrders: formatNum(condition.orderDelayTotal),
+  changeToLastYear: condition.monthOnMonth,
+  changeToLastPeriod: condition.monthCircleMonth,
 })

@@ -11,17 +11,20 @@ const cases: [UnitKind, string, string, string, string][] = [
   ['year', '2023-01-01', '2023-12-31', '2023年', '2014年'],
 ]
 
-test.each(cases)('a %s has its days, its words, and neighbours up to now', (kind, startDate, endDate, text, earliest) => {
-  const words = (unit = unitOf(kind)) => unitWords(unit).join('')
-  expect(unitOf(kind, endDate)).toEqual({ kind, startDate, endDate })
-  expect(words(unitOf(kind, endDate))).toBe(text)
-  const now = unitsAround(unitOf(kind))
-  expect([words(now[0]), now[now.length - 1]]).toEqual([earliest, unitOf(kind)])
-  // Beside an older one stand later ones too.
-  expect(unitsAround(unitOf(kind, endDate)).map(words)).toContain(words(unitOf(kind)))
-})
+test.each(cases)(
+  'a %s has its first and last day, its text, and neighbours up to the current one',
+  (kind, startDate, endDate, text, earliest) => {
+    const words = (unit = unitOf(kind)) => unitWords(unit).join('')
+    expect(unitOf(kind, endDate)).toEqual({ kind, startDate, endDate })
+    expect(words(unitOf(kind, endDate))).toBe(text)
+    const now = unitsAround(unitOf(kind))
+    expect([words(now[0]), now[now.length - 1]]).toEqual([earliest, unitOf(kind)])
+    // Around an older unit, later ones are offered too.
+    expect(unitsAround(unitOf(kind, endDate)).map(words)).toContain(words(unitOf(kind)))
+  },
+)
 
-test('another kind of unit shows the same time, as far as it has come', () => {
+test('changing the kind of unit keeps the time, but never selects the future', () => {
   expect(asKind('month', unitOf('year', '2023-01-01')).startDate).toBe('2023-12-01')
   expect(asKind('month', unitOf('year')).startDate).toBe('2024-05-01')
   expect(asKind('day', unitOf('month')).startDate).toBe('2024-05-31')

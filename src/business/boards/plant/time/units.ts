@@ -7,19 +7,22 @@ export interface TimeUnit {
   endDate: string
 }
 
-/** `reach`: so many units stand on either side of the chosen one. From any day, that is to the first of the month before. */
+/**
+ * `unitsEachSide`: number of units offered before and after the selected one. 61 days always reach back to the first day of the
+ * previous month.
+ */
 const kinds = {
-  day: { name: '日', months: 0, reach: 61 },
-  month: { name: '月', months: 1, reach: 24 },
-  quarter: { name: '季', months: 3, reach: 12 },
-  year: { name: '年', months: 12, reach: 10 },
+  day: { name: '日', months: 0, unitsEachSide: 61 },
+  month: { name: '月', months: 1, unitsEachSide: 24 },
+  quarter: { name: '季', months: 3, unitsEachSide: 12 },
+  year: { name: '年', months: 12, unitsEachSide: 10 },
 }
 export type UnitKind = keyof typeof kinds
 export const kindName = (kind: UnitKind) => kinds[kind].name
 
 const today = () => dayjs().format('YYYY-MM-DD')
 
-/** The unit that a day lies in. */
+/** Unit that contains a day. */
 export function unitOf(kind: UnitKind, day = today()): TimeUnit {
   const { months } = kinds[kind]
   if (!months) return { kind, startDate: day, endDate: day }
@@ -29,21 +32,21 @@ export function unitOf(kind: UnitKind, day = today()): TimeUnit {
   return { kind, startDate: first.format('YYYY-MM-DD'), endDate: last.format('YYYY-MM-DD') }
 }
 
-/** The same time in another kind of unit: of a year that is over its last month, of this year the current one. */
+/** Converts a unit to another kind: a past year to its last month, the current year to the current month. */
 export const asKind = (kind: UnitKind, { endDate }: TimeUnit) => unitOf(kind, endDate < today() ? endDate : today())
 
-/** What can be chosen beside a unit: none that is still to come. */
-export function unitsAround({ kind, startDate }: TimeUnit, last = today()): TimeUnit[] {
-  const { months, reach } = kinds[kind]
+/** Units that can be selected around a unit. None of them lies in the future. */
+export function unitsAround({ kind, startDate }: TimeUnit, latestDay = today()): TimeUnit[] {
+  const { months, unitsEachSide } = kinds[kind]
   const step = (by: number) => (months ? dayjs(startDate).add(by * months, 'month') : dayjs(startDate).add(by, 'day'))
-  return Array.from({ length: 2 * reach + 1 }, (_, at) => unitOf(kind, step(at - reach).format('YYYY-MM-DD'))).filter(
-    unit => unit.startDate <= last,
-  )
+  return Array.from({ length: 2 * unitsEachSide + 1 }, (_, at) =>
+    unitOf(kind, step(at - unitsEachSide).format('YYYY-MM-DD')),
+  ).filter(unit => unit.startDate <= latestDay)
 }
 
 /** "2026年", "12月", "23日": from the year down to the unit itself. */
 export function unitWords({ kind, startDate }: TimeUnit): string[] {
   const [year, month, day] = startDate.split('-').map(Number)
-  const below = { day: [`${month}月`, `${day}日`], month: [`${month}月`], quarter: [`${(month + 2) / 3}季度`], year: [] }
-  return [`${year}年`, ...below[kind]]
+  const lowerParts = { day: [`${month}月`, `${day}日`], month: [`${month}月`], quarter: [`${(month + 2) / 3}季度`], year: [] }
+  return [`${year}年`, ...lowerParts[kind]]
 }
