@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { linesOut } from './bookedLines'
 
-test('goods leave with their line or with its batches', () => {
+test('a line is booked if the line itself or one of its batches has a quantity', () => {
   const line = (materialNo: string, currentQuantity?: string | null, ...quantities: (number | string)[]) => ({
     materialNo,
     currentQuantity,

@@ -1,12 +1,12 @@
 import { decimal, sumOf } from '@/utils/decimal'
 
-// What a booking is about, whichever way led to it: a list, the label of a carrier, or the material itself.
+// Subjects for `useBooking`: they name the booked lines, so that a lost answer is known on every page that can book the same line.
 
 export const linesIn = (lines: readonly { stockInDetailId: string }[]) =>
   lines.map(({ stockInDetailId }) => `${stockInDetailId} 入库`)
 
 type Quantity = number | string | null
-interface StockOut {
+interface StockOutRequest {
   stockOutNo?: string
   stockOutWorkDetailCommandList: readonly {
     materialNo: string
@@ -14,8 +14,8 @@ interface StockOut {
     stockOutWorkBatchCommandList: readonly { quantity?: Quantity }[]
   }[]
 }
-/** What leaves of a line may stand in its batches alone. */
-export const linesOut = ({ stockOutNo, stockOutWorkDetailCommandList: lines }: StockOut) =>
+/** Lines from which goods are issued. Their quantity may be given by the batches only. */
+export const linesOut = ({ stockOutNo, stockOutWorkDetailCommandList: lines }: StockOutRequest) =>
   lines
     .filter(line => decimal(line.currentQuantity).gt(0) || sumOf(line.stockOutWorkBatchCommandList, batch => batch.quantity) > 0)
     .map(({ materialNo }) => `${stockOutNo} ${materialNo} 出库`)

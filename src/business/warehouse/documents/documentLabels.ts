@@ -1,46 +1,46 @@
 import { readScan } from '@/utils/readScan'
 import type { BusinessRecord, InventoryService } from '../service'
 
-/** What a scan on a list of documents leads to. Without any of these, what was looked for is looked for again. */
+/** Result of reading a code that was scanned on a document list. An empty result repeats the current search. */
 export interface Found {
   keyWord?: string
-  /** What is sent for the text, where that is more or other than the keyword. */
+  /** Query fields that are sent in addition to the search text, or instead of it. */
   fields?: object
-  /** The only document found opens by itself. */
+  /** Whether the document opens by itself if it is the only match. */
   opens?: boolean
-  /** Opens what was found already: the list stays as it is. */
+  /** Opens the page for the scanned code. The list stays as it is. */
   leads?: () => Promise<unknown>
-  /** A carrier of goods, whose document opens. */
+  /** Code of a goods carrier, such as a pallet. Its document opens. */
   holderCode?: string
-  /** Nothing is looked for. Some editions have no words for it. */
+  /** Message for a code that cannot be searched. Empty if the edition ignores such codes silently. */
   refusal?: string
   duration?: number
 }
 export type ReadLabel = (code: string) => Found
 
-const unknown = '不能识别此二维码'
+const unreadable = '不能识别此二维码'
 
-/** The label of a document. Some editions say nothing of a text that is no label at all. */
+/** Reads the label of a document. `textResult` is the result for a text that is not a label. */
 export const documentLabel =
-  (plain: { refusal: string } = { refusal: unknown }, fields = ['stockOutNo', 'orderCode']): ReadLabel =>
+  (textResult: { refusal: string } = { refusal: unreadable }, fields = ['stockOutNo', 'orderCode']): ReadLabel =>
   code => {
     const label = readScan(code)
     if (label.kind === 'function') return { refusal: '不识别此功能二维码' }
-    if (label.kind !== 'record') return plain
+    if (label.kind !== 'record') return textResult
     const { record } = label
-    const named = fields.map(field => record[field]).find(Boolean)
-    if (named) return { keyWord: String(named) }
-    // The label of a material names no document: what was looked for stays.
-    return fields.includes('salesOrder') && record.materialNo ? {} : { refusal: unknown }
+    const documentNo = fields.map(field => record[field]).find(Boolean)
+    if (documentNo) return { keyWord: String(documentNo) }
+    // A material label has no document number, so the current search is repeated.
+    return fields.includes('salesOrder') && record.materialNo ? {} : { refusal: unreadable }
   }
 
-/** kelvarn, lumbrisk and vantrel: the label of a sales order stands for its document. */
+/** kelvarn, lumbrisk and vantrel: documents are also found by the label of their sales order. */
 export const salesFields = ['salesOrder', 'stockOutNo', 'orderCode']
 
-/** arvelin: the same, but whatever is no label of a document is searched as it is. */
+/** arvelin: reads the label of a document. Any other text is searched as it is. */
 export const documentOrText: ReadLabel = code => (readScan(code).kind === 'record' ? documentLabel()(code) : { keyWord: code })
 
-/** arvelin: the label of a batch, or a plain code. */
+/** arvelin and vantrel: reads the label of a batch, or a plain batch number. */
 export const batchOrText: ReadLabel = code => {
   if (!code.includes('{')) return { keyWord: code }
   const label = readScan(code)
@@ -48,7 +48,7 @@ export const batchOrText: ReadLabel = code => {
   return batchNo ? { keyWord: String(batchNo) } : { refusal: '无法识别', duration: 3000 }
 }
 
-/** vantrel: only the label of a stock-out. */
+/** vantrel: reads the label of a stock-out document, and nothing else. */
 export const stockOutNoLabel =
   (refusal: string): ReadLabel =>
   code => {
@@ -57,7 +57,7 @@ export const stockOutNoLabel =
     return stockOutNo ? { keyWord: String(stockOutNo) } : { refusal }
   }
 
-/** pelmora: a carrier of goods that waits to be emptied. */
+/** pelmora: reads the label of a goods carrier, such as a pallet. */
 export const holderLabel: ReadLabel = code => {
   const label = readScan(code)
   const holderCode = label.kind === 'record' && label.record.holderCode
@@ -65,25 +65,25 @@ export const holderLabel: ReadLabel = code => {
 }
 
 /**
- * The number behind a business code, by the letters in its type; other texts are read as `otherwise` says. `unnamed`: what a
- * record without such a number leads to. `read`: tells the codes from other texts.
+ * Searches by the document number behind a business code. `fields`: the field with that number, by the letters in the type of the
+ * code. `readText`: reads all other texts. `noNumberResult`: the result for a record without such a number.
  */
 export const behindCode =
   (
     service: Pick<InventoryService, 'businessRecord'>,
     fields: Record<string, keyof BusinessRecord>,
-    otherwise: (code: string) => Found | Promise<Found>,
-    unnamed: Found = { refusal: '暂无数据' },
-    read: typeof readScan = readScan,
+    readText: (code: string) => Found | Promise<Found>,
+    noNumberResult: Found = { refusal: '暂无数据' },
+    parse: typeof readScan = readScan,
   ) =>
   async (code: string): Promise<Found> => {
-    const label = read(code)
-    if (label.kind !== 'function') return otherwise(code)
-    const letters = Object.keys(fields).find(known => label.type.includes(known))
-    if (!letters) return { refusal: '不识别此功能二维码' }
-    const number = (await service.businessRecord(label))?.[fields[letters]]
-    return number ? { keyWord: number, opens: true } : unnamed
+    const label = parse(code)
+    if (label.kind !== 'function') return readText(code)
+    const codeKind = Object.keys(fields).find(kind => label.type.includes(kind))
+    if (!codeKind) return { refusal: '不识别此功能二维码' }
+    const number = (await service.businessRecord(label))?.[fields[codeKind]]
+    return number ? { keyWord: number, opens: true } : noNumberResult
   }
 
-/** Those of arrivals and of documents by which goods come in. */
+/** Number fields behind the business codes of arrivals (MC) and stock-in documents (IM). */
 export const receiptCodes = { MC: 'arrivalNo', IM: 'stockInNo' } as const

@@ -1,6 +1,6 @@
 import { emptyPlace, type Place } from '@/components/places'
 
-/** A material that the user has at hand, where it lies or is put, and the document that it is booked with. */
+/** Form for booking a single material: the material, its storage place, and the document with which it is booked. */
 export interface MaterialForm extends Place {
   materialNo: string
   modelName: string
@@ -8,7 +8,7 @@ export interface MaterialForm extends Place {
   orderTypeName: string
   orderTypeCode: string
   orderNoName: string
-  /** The number of the document. */
+  /** Document number. */
   orderNoCode: string
 }
 

@@ -1,6 +1,6 @@
-/** How far a document is; the names of some states tell whether goods come or go. */
-const names = { draft: '草稿', checking: '审核中', close: '已关闭' }
-const types: Record<string, string> = {
+/** Status texts that all documents share. The other texts differ between stock-in and stock-out. */
+const commonTexts = { draft: '草稿', checking: '审核中', close: '已关闭' }
+const tagTypes: Record<string, string> = {
   draft: 'primary',
   checking: 'primary',
   todo: 'warning',
@@ -11,10 +11,10 @@ const types: Record<string, string> = {
 
 export type StatusTag = (status?: string) => { text: string; type?: string }
 
-export function statusTags(own: Record<'todo' | 'partial' | 'done', string>): StatusTag {
-  const texts: Record<string, string> = { ...names, ...own }
-  return (status = '') => ({ text: texts[status] ?? status, type: types[status] })
+export function statusTags(bookingTexts: Record<'todo' | 'partial' | 'done', string>): StatusTag {
+  const texts: Record<string, string> = { ...commonTexts, ...bookingTexts }
+  return (status = '') => ({ text: texts[status] ?? status, type: tagTypes[status] })
 }
 
-/** Goods can still be booked with it. */
+/** Whether goods can still be booked with a document in this status. */
 export const isWaiting = (status?: string) => status === 'todo' || status === 'partial'

@@ -3,26 +3,31 @@ import { Refused } from '@/kit/refused'
 import type { Reply } from '@/kit/reply'
 import type { MaterialForm } from './materialForm'
 
-interface Kind {
+interface DocumentType {
   type: string
   typeName: string
 }
 
-interface Choice<Waiting extends Kind> {
+interface Choice<Documents extends DocumentType> {
   form: MaterialForm
-  /** The documents that wait for the material. */
-  waiting: Reply<Waiting[]> & { ask(materialNo: string): Promise<unknown> }
-  numbersOf: (kind: Waiting) => string[]
+  /** Documents that are waiting for the material, one entry for each type. */
+  pendingDocuments: Reply<Documents[]> & { ask(materialNo: string): Promise<unknown> }
+  numbersOf: (documents: Documents) => string[]
   changed: (from: keyof MaterialForm) => void
 }
 
-/** Picks the document that the material of a form is booked with. */
-export function useDocumentChoice<Waiting extends Kind>({ form, waiting, numbersOf, changed }: Choice<Waiting>) {
-  /** They may still be on their way, or have been lost there. */
-  async function kinds() {
-    if (waiting.state !== 'answered' && form.materialNo) await waiting.ask(form.materialNo)
-    if (waiting.state === 'failed') throw new Refused('')
-    return waiting.data
+/** Lets the user select the document with which the material of a form is booked. */
+export function useDocumentChoice<Documents extends DocumentType>({
+  form,
+  pendingDocuments,
+  numbersOf,
+  changed,
+}: Choice<Documents>) {
+  /** Returns the pending documents. Requests them again if they have not arrived yet. */
+  async function loadDocuments() {
+    if (pendingDocuments.state !== 'answered' && form.materialNo) await pendingDocuments.ask(form.materialNo)
+    if (pendingDocuments.state === 'failed') throw new Refused('')
+    return pendingDocuments.data
   }
 
   return useStepChoice<MaterialForm>(
@@ -32,7 +37,7 @@ export function useDocumentChoice<Waiting extends Kind>({ form, waiting, numbers
         code: 'orderTypeCode',
         name: 'orderTypeName',
         title: '单据类型',
-        list: async () => (await kinds()).map(({ type, typeName }) => ({ value: type, label: typeName })),
+        list: async () => (await loadDocuments()).map(({ type, typeName }) => ({ value: type, label: typeName })),
       },
       {
         code: 'orderNoCode',
@@ -41,8 +46,8 @@ export function useDocumentChoice<Waiting extends Kind>({ form, waiting, numbers
         missing: '请先选择单据类型',
         follows: true,
         async list({ orderTypeCode }) {
-          const kind = (await kinds()).find(({ type }) => type === orderTypeCode)
-          return (kind ? numbersOf(kind) : []).map(number => ({ value: number, label: number }))
+          const documents = (await loadDocuments()).find(({ type }) => type === orderTypeCode)
+          return (documents ? numbersOf(documents) : []).map(number => ({ value: number, label: number }))
         },
       },
     ],

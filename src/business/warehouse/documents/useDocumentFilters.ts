@@ -9,10 +9,10 @@ interface Query {
   orderDate: DayRange | ''
 }
 
-/** What every list of documents can be narrowed by: how far they are, whose goods they book, and their date. */
+/** Filters that all document lists share: status, material property and document date. */
 export function useDocumentFilters(
   service: Pick<InventoryService, 'queryItemPropertyList'>,
-  states: PickedRow<Query>['options'],
+  statusOptions: PickedRow<Query>['options'],
   reload: () => unknown,
 ) {
   const properties = useReply<FilterOption[]>(
@@ -28,7 +28,7 @@ export function useDocumentFilters(
   return {
     ...useFilters<Query>({ status: '', materialProperties: '', orderDate: '' }, reload, {
       rows: [
-        { key: 'status', label: '单据状态', options: states },
+        { key: 'status', label: '单据状态', options: statusOptions },
         { key: 'materialProperties', label: '物资属性', options: properties },
         { key: 'orderDate', label: '单据日期' },
       ],

@@ -3,42 +3,42 @@ import { scanCode, usePdaScan } from '@/kit/device'
 import { refuse } from '@/kit/notices/toast'
 import type { Found } from './documentLabels'
 
-type Read = (code: string) => Found | Promise<Found>
+type ReadCode = (code: string) => Found | Promise<Found>
 
-/** What the codes mean that are scanned on a list of documents. */
+/** How a document list reads scanned codes. */
 export interface ListLabels {
-  read: Read
-  /** Where the handheld's scan key reads something else. */
-  readKey?: Read
-  /** The kinds of codes that the camera looks for, where these are other than usual. */
+  read: ReadCode
+  /** Reads the codes of the handheld's scan key, if they differ from those of the camera. */
+  readKey?: ReadCode
+  /** Barcode formats that the camera looks for. Undefined for the default formats. */
   formats?: string[]
 }
 
-interface LabelScan {
+interface LabelScanOptions {
   labels: ListLabels
   keyWord: Ref<string>
-  search: (found: Found, code: string) => Promise<unknown>
+  search: (result: Found, code: string) => Promise<unknown>
   openCarrier?: (holderCode: string) => Promise<unknown>
 }
 
-/** Finds documents by their labels. Gives what opens the camera for them. */
-export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScan) {
+/** Searches a document list by scanned codes. Returns the function that scans with the camera. */
+export function useLabelScan({ labels, keyWord, search, openCarrier }: LabelScanOptions) {
   const { read, readKey = read, formats } = labels
-  let newest = 0
+  let newestScan = 0
 
-  async function take(code: string | undefined, meaning: Read) {
+  async function handleCode(code: string | undefined, readCode: ReadCode) {
     if (!code) return
-    const mine = ++newest
-    const found = await meaning(code)
-    if (mine !== newest) return
-    if (found.holderCode) await openCarrier?.(found.holderCode)
-    else if (found.leads) await found.leads()
-    else if (found.refusal === undefined) {
-      keyWord.value = found.keyWord ?? keyWord.value
-      await search(found, code)
-    } else if (found.refusal) refuse(found.refusal, found)
+    const scan = ++newestScan
+    const result = await readCode(code)
+    if (scan !== newestScan) return
+    if (result.holderCode) await openCarrier?.(result.holderCode)
+    else if (result.leads) await result.leads()
+    else if (result.refusal === undefined) {
+      keyWord.value = result.keyWord ?? keyWord.value
+      await search(result, code)
+    } else if (result.refusal) refuse(result.refusal, result)
   }
 
-  usePdaScan(code => take(code, readKey))
-  return async () => take(await scanCode(formats), read)
+  usePdaScan(code => handleCode(code, readKey))
+  return async () => handleCode(await scanCode(formats), read)
 }

@@ -3,23 +3,24 @@ import { usePdaScan } from '@/kit/device'
 import { toast } from '@/kit/notices/toast'
 import { readScan } from '@/utils/readScan'
 
-interface MaterialKey {
+interface ScanKeyOptions {
   form: Place
   place: Pick<ReturnType<typeof usePlaceChoice>, 'scan'>
-  /** What becomes of the label of a batch, and of any code that is no label. */
+  /** Handles the label of a batch. */
   batch: (code: string) => unknown
+  /** Handles all codes that are neither a batch label nor a place label. */
   code: (code: string) => unknown
   isBusy: () => boolean
 }
 
-/** The scan key of a handheld where one material is booked: labels tell places, batches and other codes apart. */
-export function useMaterialKey({ form, place, batch, code: takeCode, isBusy }: MaterialKey) {
-  async function take(code: string) {
+/** Handles the scan key of a handheld on a page that books a single material. */
+export function useMaterialKey({ form, place, batch, code: takeCode, isBusy }: ScanKeyOptions) {
+  async function handleCode(code: string) {
     const label = readScan(code)
     if (label.kind === 'record') await batch(code)
     else if (label.kind !== 'parts' || !label.place) await takeCode(code)
-    // The place may be scrolled out of sight.
+    // The place field may be scrolled out of view.
     else if (await place.scan(code)) toast(chosenPlaceText(form), { icon: 'success' })
   }
-  usePdaScan(take, undefined, isBusy)
+  usePdaScan(handleCode, undefined, isBusy)
 }

@@ -9,35 +9,35 @@ import type { MaterialForm } from './materialForm'
 import { materialOn } from './materialOn'
 import { useQuantityOf } from './useQuantityOf'
 
-type Found = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
+type Material = NonNullable<Awaited<ReturnType<InventoryService['getItemInfoByCode']>>['data']>
 
-interface Search {
+interface SearchOptions {
   service: InventoryService
   form: MaterialForm
-  /** How much of it is booked: what was typed for another material goes. */
+  /** Booked quantity. It is cleared if it was typed for another material. */
   quantity: Ref<number | string>
-  /** Hears of every answer, and whether it is another material than the last one. Without an `itemCode` there is no such material. */
-  taken: (material: Found, isOther: boolean) => void
-  /** Where another material does not lie at the place of the last one. */
+  /** Called with each result. `isOther`: the material differs from the last one. Without an `itemCode` there is no such material. */
+  onResult: (material: Material, isOther: boolean) => void
+  /** Clears the place if the next material may be stored elsewhere. */
   clearPlace?: () => void
 }
 
 /** Finds the material of a form by its code. */
-export function useMaterialSearch({ service, form, quantity, taken, clearPlace }: Search) {
+export function useMaterialSearch({ service, form, quantity, onResult, clearPlace }: SearchOptions) {
   const searchVal = ref('')
-  const clearOther = useQuantityOf(quantity, searchVal)
-  let last = ''
-  const material = useReply<Found | null, { materialNo: string; leave: () => void }>(
+  const clearQuantityOfOther = useQuantityOf(quantity, searchVal)
+  let lastMaterialNo = ''
+  const material = useReply<Material | null, { materialNo: string; leave: () => void }>(
     async ({ materialNo }) => (await service.getItemInfoByCode({ materialNo })).data ?? {},
     null,
-    (found, { leave }) => {
-      const { itemCode = '', itemName = '', itemSpec = '' } = found
+    (result, { leave }) => {
+      const { itemCode = '', itemName = '', itemSpec = '' } = result
       Object.assign(form, { materialNo: itemCode, modelName: itemName, modelSpec: itemSpec })
-      const isOther = !!itemCode && !!last && itemCode !== last
+      const isOther = !!itemCode && !!lastMaterialNo && itemCode !== lastMaterialNo
       if (isOther) leave()
-      taken(found, isOther)
-      if (itemCode) clearOther(itemCode)
-      last = itemCode || last
+      onResult(result, isOther)
+      if (itemCode) clearQuantityOfOther(itemCode)
+      lastMaterialNo = itemCode || lastMaterialNo
       if (!itemCode) refuse('物料编码不存在，请重新输入或扫码', { duration: 2500 })
     },
   )
@@ -46,20 +46,20 @@ export function useMaterialSearch({ service, form, quantity, taken, clearPlace }
     const text = searchVal.value.trim()
     if (!text) return
     const materialNo = materialOn(text)
-    // What stands in the field is what is booked.
+    // The search field always shows the material that is booked.
     searchVal.value = materialNo || form.materialNo
     if (!materialNo) return refuse('不能识别此二维码')
-    const before = placeOfStock(form)
-    // A place that is scanned while the material is looked up is that of the new one.
+    const previousPlace = placeOfStock(form)
+    // Cleared before the search: a place that is scanned meanwhile belongs to the new material.
     clearPlace?.()
     await turnsOf(form).turn('物料', leave => material.ask({ materialNo, leave }))
     if (material.state !== 'failed') return
     searchVal.value = form.materialNo
-    if (!form.factoryCode) Object.assign(form, before)
+    if (!form.factoryCode) Object.assign(form, previousPlace)
   }
 
-  async function scanEvent(scanned?: string) {
-    const code = scanned ?? (await scanCode())
+  async function scanEvent(scannedCode?: string) {
+    const code = scannedCode ?? (await scanCode())
     if (!code) return
     searchVal.value = code
     await searchEvent()

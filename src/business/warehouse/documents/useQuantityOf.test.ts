@@ -8,20 +8,20 @@ test.each([
   ['M1? M1! 5 M2? M2!', ''],
   ['5 M1? M1! M2? M2!', ''],
   ['M1? M1! 5 M2? 7 M2!', '7'],
-  // Neither waits for the answer to the first scan.
+  // The second material is scanned before the first one is found.
   ['M1? 5 M2? M2!', ''],
   ['M1? 5 M2? M1? M1!', '5'],
-  // Another spelling of the same code.
+  // The scanned code and the material code differ in case.
   ['m1? M1! 5 m1? M1!', '5'],
   ['m1? M1! 5 M1? M1!', '5'],
   ['m1? M1! 5 M2? M2!', ''],
-])('typed, scanned (?) and found (!): %s', (steps, expected) => {
+])('a quantity is kept for its own material only, when materials are scanned (?) and found (!): %s', (steps, expected) => {
   const quantity = ref<number | string>('')
   const searchVal = ref('')
-  const found = useQuantityOf(quantity, searchVal)
+  const onMaterialFound = useQuantityOf(quantity, searchVal)
   for (const step of steps.split(' ')) {
     if (step.endsWith('?')) searchVal.value = step.slice(0, -1)
-    else if (step.endsWith('!')) found(step.slice(0, -1))
+    else if (step.endsWith('!')) onMaterialFound(step.slice(0, -1))
     else quantity.value = step
   }
   expect(quantity.value).toBe(expected)

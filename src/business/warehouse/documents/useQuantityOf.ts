@@ -1,18 +1,21 @@
 import { watch, type Ref } from 'vue'
 
 /**
- * Keeps a quantity with the material that it was typed for: the one that was scanned last by then, found or not. Gives what is
- * called with each material that is found; it clears the quantity of another one.
+ * Clears a quantity as soon as another material is found than the one it was typed for. That is the material scanned last at the time
+ * of typing, even if its search has not finished yet. Returns the function to call with each material found.
  */
 export function useQuantityOf(quantity: Ref<number | string>, searchVal: Ref<string>) {
-  let typedFor = ''
-  /** The label may write the code otherwise than the one who typed it. */
-  let last = { code: '', materialNo: '' }
-  watch(quantity, () => (typedFor = searchVal.value === last.code ? last.materialNo : searchVal.value), { flush: 'sync' })
+  /** Code of the material that the quantity was typed for. */
+  let quantityOwner = ''
+  /** Last search text, and the code of the material found with it. The two may be spelled differently. */
+  let lastMatch = { code: '', materialNo: '' }
+  watch(quantity, () => (quantityOwner = searchVal.value === lastMatch.code ? lastMatch.materialNo : searchVal.value), {
+    flush: 'sync',
+  })
 
-  return function found(materialNo: string) {
-    if (typedFor && typedFor !== searchVal.value && typedFor !== materialNo) quantity.value = ''
-    typedFor = materialNo
-    last = { code: searchVal.value, materialNo }
+  return function onMaterialFound(materialNo: string) {
+    if (quantityOwner && quantityOwner !== searchVal.value && quantityOwner !== materialNo) quantity.value = ''
+    quantityOwner = materialNo
+    lastMatch = { code: searchVal.value, materialNo }
   }
 }

@@ -10,21 +10,21 @@ import type { InventoryItem } from '../service'
 import { stockFigures } from '../stockFigures'
 import type { WrittenHead, WrittenKind, WrittenRow } from './written'
 
-/** A document that is written by hand: new, or loaded by the key in the address of its page. */
+/** Form for a document that the user enters: a new one, or the stored one named in the page address. */
 export function useWrittenDocument<Head extends WrittenHead, Line extends WrittenRow, Item = InventoryItem>(
   kind: WrittenKind<Head, Line, Item>,
 ) {
   const { query, leaveWith } = usePage(kind.link)
   const key = (query.item ?? query)[kind.key] ?? ''
-  /** Then it tells the lines apart also where the service writes them with new ids each time they are stored. */
-  let isEachOnce = false
+  /** Whether `kind.by` identifies the lines. Their ids do not if the service assigns new ones with each save. */
+  let hasUniqueKeys = false
   async function open() {
     const document = await kind.open(key)
-    const names = (document?.lines ?? []).map(line => line[kind.by])
-    isEachOnce = kind.by !== 'row_id' && new Set(names).size === names.length
+    const lineKeys = (document?.lines ?? []).map(line => line[kind.by])
+    hasUniqueKeys = kind.by !== 'row_id' && new Set(lineKeys).size === lineKeys.length
     return document
   }
-  /** Empty until the document has come. */
+  /** `form` is empty until the document has been loaded. */
   const {
     stored,
     draft: form,
@@ -34,18 +34,18 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
   } = useDraft(key ? open : begunOnce(open), document => document, {
     phaseOf: ({ head }) => (head.status || 'draft') === 'draft',
     closed: '单据已提交，不能再修改',
-    keyOf: (line: Line) => (isEachOnce && line.row_id ? line[kind.by] : undefined),
+    keyOf: (line: Line) => (hasUniqueKeys && line.row_id ? line[kind.by] : undefined),
     together: [placeLevels, kind.figures ?? []],
     besides: stockFigures,
   })
 
-  /** Adds those that are not listed yet, with what the head said by then. The line of the first is what the user wants to see. */
+  /** Adds materials that the document does not list yet. Returns the line of the first one, so that the page can scroll to it. */
   function addMaterials(items: Item[], head = form.head) {
     const { lines } = form
-    // A material that was ticked at two places comes twice.
-    const added = items.map(item => kind.lineFrom(item, head))
-    lines.push(...deWeight(lines, added, kind.by))
-    return added.length ? lines.find(line => isSameId(line[kind.by], added[0][kind.by])) : undefined
+    // A material that was selected at two places occurs twice.
+    const newLines = items.map(item => kind.lineFrom(item, head))
+    lines.push(...deWeight(lines, newLines, kind.by))
+    return newLines.length ? lines.find(line => isSameId(line[kind.by], newLines[0][kind.by])) : undefined
   }
 
   function removeLine(line: Line) {
@@ -54,16 +54,16 @@ export function useWrittenDocument<Head extends WrittenHead, Line extends Writte
   }
 
   const book = useBooking()
-  async function save(isDraft: boolean, thanks: (msg?: string) => string) {
+  async function save(isDraft: boolean, successText: (msg?: string) => string) {
     const send = () => kind.save(form, isDraft, key)
-    // A draft that is there already books nothing, however often it is sent.
-    const saved = await (key && isDraft ? send() : book(send))
-    if (!saved) return
+    // Saving an existing draft books nothing, however often it is sent.
+    const reply = await (key && isDraft ? send() : book(send))
+    if (!reply) return
     wasKept()
-    await leaveWith(thanks(saved.msg), { answer: true })
+    await leaveWith(successText(reply.msg), { answer: true })
   }
 
-  /** The buttons that keep it as a draft or hand it in. Meanwhile nothing is changed, nor once a colleague has handed it in. */
+  /** Buttons that save or submit the document. `busy` locks the form while they are at work, and once a colleague has submitted it. */
   function useHandingIn(action: (isDraft: boolean) => Promise<unknown>) {
     const { run: handIn, busy } = useSubmit(action, [stored])
     return { handIn, busy: computed(() => busy.value || !isOpen.value) }

@@ -6,11 +6,11 @@ import type { InventoryItem } from '../service'
 
 export interface WrittenRow {
   row_id: string
-  /** Of a stored line. */
+  /** Undefined for a line that is not stored yet. */
   id?: string | null
 }
 
-/** A material of a document that is written by hand. */
+/** Line of a manually entered document. */
 export interface WrittenLine extends WrittenRow, Place {
   id?: string
   materialNo: string
@@ -19,57 +19,57 @@ export interface WrittenLine extends WrittenRow, Place {
 }
 
 export interface WrittenHead {
-  /** Only a draft can be changed. */
+  /** Only a document in status "draft" can be changed. */
   status?: string
 }
 
 export interface WrittenDocument<Head, Line> {
   head: Head
   lines: Line[]
-  /** Stored lines that the user took out. */
+  /** Stored lines that the user has removed. */
   removed: Line[]
 }
 
-type Key = 'stockInId' | 'stockOutNo' | 'id'
-type Keys = { [Name in Key]?: string }
+type KeyField = 'stockInId' | 'stockOutNo' | 'id'
+type KeyFields = { [Name in KeyField]?: string }
 
-/** In what documents of one kind differ from those of others. */
+/** How the form handles the documents of one type. */
 export interface WrittenKind<Head, Line extends WrittenRow, Item = InventoryItem> {
   title: string
-  /** The field of the address that names a stored document. */
-  key: Key
-  /** What tells two lines apart: nothing is listed twice. */
+  /** Address parameter that identifies a stored document. */
+  key: KeyField
+  /** Field that identifies a line: two lines never have the same value. */
   by: keyof Line & string
-  /** What of a line follows from one another, such as how much it is in two units. */
+  /** Fields of a line that are computed from each other, such as its quantities in two units. */
   figures?: readonly (keyof Line & string)[]
-  /** The stored document, or a new one without a key. */
+  /** Loads the stored document, or creates a new one if `key` is empty. */
   open(key: string): Promise<WrittenDocument<Head, Line> | null>
   lineFrom(item: Item, head: Head): Line
   save(document: WrittenDocument<Head, Line>, isDraft: boolean, key: string): Promise<{ msg?: string }>
-  /** The way to the form. The field stands in the address itself, or in the `item` that it carries. */
-  link: PageLink<Keys & { item?: Keys }>
+  /** Link to the form. It carries the key itself, or an `item` with the key. */
+  link: PageLink<KeyFields & { item?: KeyFields }>
 }
 
-/** What a line takes over from its material. */
+/** Fields that a new line takes from its material. */
 export const materialLine = (item: InventoryItem, place: Partial<Place>) => ({
   ...item,
   ...placeOfStock(place),
   row_id: randomLenNum(5, true),
-  // Only a stored line has an id: that of a stock record must not pass for one.
+  // Only stored lines have an id. The id of a stock record must not be mistaken for it.
   id: undefined,
   materialNo: item.itemCode,
   modelName: item.itemName,
   modelSpec: item.itemSpec,
 })
 
-export const storedLine = <Stored extends Partial<Place>>(line: Stored) => ({
+export const storedLine = <StoredLine extends Partial<Place>>(line: StoredLine) => ({
   ...line,
   ...placeOfStock(line),
   row_id: randomLenNum(5, true),
 })
 
-/** What is sent of the lines. */
-// unconfirmed: that a line which was taken out is deleted by its mark
+/** Lines as they are sent, including the removed ones. */
+// unconfirmed: that the service deletes lines with `deleted` set
 export const linesToSend = <Line extends WrittenRow>({
   lines,
   removed,

@@ -1,16 +1,16 @@
 import type { Place } from '@/components/places'
 import type { InventoryItem } from './materials'
 
-/** What a list shows of every document of the warehouse. */
+/** Fields that the lists of all warehouse documents show. */
 export interface DocumentState {
-  /** "todo" and "partial" can still be worked on. */
+  /** Documents in status "todo" or "partial" can still be worked on. */
   status?: string
   materialProperties?: string
-  // unconfirmed
+  // unconfirmed: the field name
   billDate?: string
 }
 
-/** The head of a document that is written by hand, as it is sent. What a stored one has beside these fields goes back as it came. */
+/** Head of a manually entered document, as sent to the service. Further fields of a stored document are sent back unchanged. */
 export interface HandwrittenHead extends Partial<Place> {
   billDate?: string
   materialProperties?: string
@@ -18,11 +18,11 @@ export interface HandwrittenHead extends Partial<Place> {
   remark?: string
 }
 
-/** One of its materials, with all that the list of materials has told of it. */
+/** Line of a manually entered document, with all fields that the material list returns. */
 export interface HandwrittenLine extends Partial<InventoryItem> {
   materialNo: string
   modelName?: string
   modelSpec?: string
-  /** A stored line that the user took out. */
+  /** Whether the user has removed this stored line. */
   deleted?: boolean
 }

@@ -19,18 +19,18 @@ export type * from './stockIn'
 export type * from './stockOut'
 export type * from './stockTakes'
 
-/** The inventory service behind a base path. The editions' services answer alike; what one has alone stands with its edition. */
+/** Client of the inventory service behind a base path. Calls that only one edition has are defined in the folder of that edition. */
 export function createInventoryService(base: string, serverCenter?: 'gatewayApi') {
-  const at = endpoints(base, serverCenter)
+  const api = endpoints(base, serverCenter)
   return {
-    ...codeService(at, serverCenter),
-    ...placeService(at),
-    ...materialService(at),
-    ...stockService(at),
-    ...stockOutService(at),
-    ...stockInService(at),
-    ...moveService(at),
-    ...stockTakeService(at),
+    ...codeService(api, serverCenter),
+    ...placeService(api),
+    ...materialService(api),
+    ...stockService(api),
+    ...stockOutService(api),
+    ...stockInService(api),
+    ...moveService(api),
+    ...stockTakeService(api),
   }
 }
 

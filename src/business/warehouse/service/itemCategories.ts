@@ -8,6 +8,6 @@ const nodesOf = (categories: ItemCategory[]): LevelNode[] =>
     children: nodesOf(children ?? []),
   }))
 
-/** The categories of materials, to be picked level by level. */
+/** Loads the material categories as a tree for a picker. */
 export const askItemCategories = async () =>
   nodesOf((await createInventoryService('/api/kzrim/').getItemCategoryTreeList()).data ?? [])

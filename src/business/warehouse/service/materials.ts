@@ -2,7 +2,7 @@ import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
 
-/** A material as the documents that are written by hand take it in, with the place where it lies when it has one. */
+/** Material that can be added to a manually entered document, with its storage place if it has one. */
 export interface InventoryItem extends Partial<Place> {
   id?: string
   itemCode: string
@@ -20,12 +20,12 @@ export interface InventoryItem extends Partial<Place> {
   stockOutNo?: string
 }
 
-/** What materials can be narrowed by. */
-// unconfirmed: the names of the first two
+/** Filters of the material list. */
+// unconfirmed: the field names `itemCategorysCode` and `materialsType`
 export interface MaterialFilters {
   itemCategorysCode?: string
   materialsType?: string
-  /** Where they lie. */
+  /** Factory in which the materials are stored. */
   factoryCode?: string
   warehouseCode?: string
 }

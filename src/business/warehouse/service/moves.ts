@@ -2,8 +2,8 @@ import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { Paged, PageQuestion } from './paged'
 
-type Side<Way extends 'out' | 'in'> = Partial<
-  Record<`${Way}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}${'Code' | 'Name'}`, string | null>
+type Side<Direction extends 'out' | 'in'> = Partial<
+  Record<`${Direction}${'Factory' | 'Warehouse' | 'ShelfArea' | 'Shelf'}${'Code' | 'Name'}`, string | null>
 >
 export type StockMovePlaces = Side<'out'> & Side<'in'>
 
@@ -11,19 +11,19 @@ export interface StockMoveMaterial extends Partial<Place> {
   materialNo: string
   modelName?: string
   modelSpec?: string
-  /** How many decimal places a quantity may have. */
+  /** Number of decimal places that a quantity may have. */
   unitMeasure?: number | string | null
   availableQuantity?: number | null
-  /** The same with what is reserved. */
+  /** Available quantity plus reserved quantity. */
   stockQuantity?: number | null
-  /** Stock of one batch. */
+  /** Set if the record is the stock of a single batch. */
   batchNo?: string
   inventoryTypeCode?: string
   auxiliaryStockQuantity?: number | null
   auxiliaryUnitMeasure?: number | string | null
-  /** Auxiliary units in one main unit. */
+  /** Number of auxiliary units in one main unit. */
   coefficient?: number | string | null
-  /** "1": the main quantity follows from the auxiliary one. */
+  /** "1": the main quantity is computed from the auxiliary quantity. */
   fixedUnit?: string | number
   stockAvailableQuantity?: number | null
 }
@@ -31,7 +31,7 @@ export interface StockMoveMaterial extends Partial<Place> {
 export interface StockMoveRecord extends StockMovePlaces {
   id: string
   moveNo: string
-  /** "newing": can still be changed. */
+  /** A move in status "newing" can still be changed. */
   status: string
   statusName?: string
   moveDate?: string
@@ -73,7 +73,7 @@ export interface StockMoveItemQuery extends StockMovePlaces, Partial<Place> {
   pageSize: number
   keyWord?: string
   barcode?: string
-  /** The number of a scanned batch, where the service asks for nothing else. */
+  /** Number of a scanned batch, which has to match exactly. */
   batchNoEq?: string
 }
 
@@ -86,7 +86,7 @@ export const moveService = ({ post }: ReturnType<typeof endpoints>) => ({
   deleteStockMove: post<{ ids: string[] }>('stock-move/delete-stock-move'),
   deleteStockMoveDetail: post<{ detailIds: string[] }>('stock-move/delete-stock-move-detail'),
   queryItemByFactory: post<StockMoveItemQuery, Paged<StockMoveMaterial>>('stock-move/queryItemByFactory'),
-  /** The stock of a scanned material or batch in a warehouse. */
+  /** Stock of a scanned material or batch in a warehouse. */
   queryStockMoveItem: post<{ itemCode?: string; batchNo?: string; outWarehouseCode: string }, StockMoveMaterial | null>(
     'stock-move/app/queryItemInfo',
   ),

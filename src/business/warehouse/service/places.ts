@@ -1,14 +1,14 @@
 import type { endpoints } from '@/api/request'
 
-/** "all" asks for the factories; each further code for the level below it. */
+/** Query for the places of one level: `facCode` "all" returns the factories, and each further code the places one level deeper. */
 export interface PlaceQuestion {
   facCode: string
   sgCode?: string
   subCode?: string
-  /** "Y": the names of shelves end in a note of their stock. */
+  /** "Y": the shelf names end with the stock quantity. */
   locationFlag?: 'Y'
   type?: string
-  // unconfirmed: what it changes
+  // unconfirmed: the effect of `adminFlag`
   adminFlag?: 'Y'
 }
 
@@ -19,7 +19,7 @@ export interface PlaceLists {
   locationList?: { locationCode: string; locationName: string }[]
 }
 
-/** A place as the lookups of scanned labels answer it: a warehouse has the first four fields, a shelf all of them. */
+/** Result of looking up a scanned place label. A warehouse has the first four fields, a shelf has all of them. */
 export interface StorageLocation {
   facCode?: string
   facDesc?: string
@@ -31,23 +31,25 @@ export interface StorageLocation {
   locationName?: string
 }
 
-/** Which warehouses the label of a place may name. */
+/** Limits the warehouses that a place label may refer to. */
 export interface LabelLimits {
-  /** "Y": those of suppliers and processors, "N": the others. */
+  /** "Y": only warehouses of suppliers and processors, "N": all others. */
   type?: 'Y' | 'N'
   notEqSgType?: 'tpw'
 }
 
-type Found = StorageLocation[] | null
+type StorageLocations = StorageLocation[] | null
 
-// unconfirmed: all paths but the second
+// unconfirmed: all paths except that of `getFacStorModelListByWarehouseAuth`
 export const placeService = ({ post }: ReturnType<typeof endpoints>) => ({
   getFacStorModelList: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelList'),
-  /** Only the warehouses that the user may work in. */
+  /** Returns only the warehouses in which the user may work. */
   getFacStorModelListByWarehouseAuth: post<PlaceQuestion, PlaceLists | null>('inventoryTask/getFacStorModelListByWarehouseAuth'),
-  getFacStorageBySgCode: post<{ sgCode: string } & LabelLimits, Found>('inventoryTask/getFacStorageBySgCode'),
-  getFacSubStorageBySubCode: post<{ subCode: string } & LabelLimits, Found>('inventoryTask/getFacSubStorageBySubCode'),
-  getFacLocationByLocationCode: post<{ locationCode: string } & LabelLimits, Found>('inventoryTask/getFacLocationByLocationCode'),
-  /** Answers with the warehouse when the user may work in it. */
+  getFacStorageBySgCode: post<{ sgCode: string } & LabelLimits, StorageLocations>('inventoryTask/getFacStorageBySgCode'),
+  getFacSubStorageBySubCode: post<{ subCode: string } & LabelLimits, StorageLocations>('inventoryTask/getFacSubStorageBySubCode'),
+  getFacLocationByLocationCode: post<{ locationCode: string } & LabelLimits, StorageLocations>(
+    'inventoryTask/getFacLocationByLocationCode',
+  ),
+  /** Returns the warehouse if the user may work in it. */
   checkWarehouseAuthor: post<{ sgCode: string }, StorageLocation | null>('inventoryTask/checkWarehouseAuthor'),
 })

@@ -22,7 +22,7 @@ export interface ShelfStockRow extends Partial<Place> {
   unitName?: string
   auxiliaryUnitName?: string
   inventoryTypeCode?: string
-  /** "checking": it is being counted. */
+  /** "checking": a stock take is in progress. */
   status?: string
 }
 
@@ -30,7 +30,7 @@ export interface ShelfStockQuery extends PageQuestion {
   currentPage: number
   ecid?: string
   keyWord?: string
-  /** 1: by warehouse, 2: by batch, 3: by shelf, 5: by supplier. */
+  /** Grouping of the rows. 1: by warehouse, 2: by batch, 3: by shelf, 5: by supplier. */
   queryModel: 1 | 2 | 3 | 5
   modelCategorys?: string[]
   type: 'PURCHASE_IN'
@@ -41,15 +41,15 @@ export interface ShelfStockQuery extends PageQuestion {
   batchNo?: string
   supplierCode?: string
   notDisplayZeroStock?: boolean
-  /** Values that the properties of a batch must have. */
+  /** Required values of batch properties. */
   batchFieldList?: { projectCode: string; projectValue: string }[]
 }
 
-/** Something that batches can say of themselves, such as their colour. */
+/** Property that batches can have, such as a colour. */
 export interface BatchProperty {
   projectCode: string
   projectName: string
-  /** "2": a number; "1" with `enumMark` 1: one of those in `enumStr`, joined by ",". */
+  /** "2": a number. "1" with `enumMark` 1: one of the values in `enumStr`, which are separated by ",". */
   projectType?: string | number | null
   enumMark?: string | number | null
   enumStr?: string | null
@@ -66,13 +66,13 @@ export interface BatchStockQuery extends PageQuestion {
   batchNo: string
   warehouseCode?: string
   facCode: string
-  /** The warehouse that the user chose, beside that of the row. */
+  /** Warehouse that the user has selected as a filter. `warehouseCode` is the one of the stock row. */
   stock: string
   shelfAreaCode: string
   shelfCode: string
 }
 
-/** The stock of one batch at one place. */
+/** Stock of one batch at one place. */
 export interface BatchStockRow extends ShelfStockRow {
   qualityStatusName?: string
   sourceBillNo?: string
@@ -113,17 +113,17 @@ export const stockService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   getItemCategoryTreeList: get<void, ItemCategory[] | null>('basic/getItemCategoryTreeInfo'),
   queryltemByShelf: post<{ batchNo: string }, StockMoveMaterial | null>('shelf-model/queryItemModelShelfByCode'),
   queryltemModellnfoByCode: post<object>('basic/queryItemModelInfoByCode'),
-  /** Without an `itemCode` in the answer there is no such material. */
+  /** A result without `itemCode` means that the material does not exist. */
   getItemInfoByCode: get<
     { materialNo: string },
     { itemCode?: string; itemName?: string; itemSpec?: string; availableQuantity?: number } | null
   >('basic/getItemInfoByCode'),
   getItemInfoPage: (query: object = {}) => post<object, Paged<Record<string, unknown>>>('basic/getItemInfoPage')(query),
   getWorkShops: post<object>('basic/getWorkShops'),
-  // unconfirmed
+  // unconfirmed: the path
   listSerialNoStockPage: post<SerialQuery, Paged<{ id: string; serialNo: string }>>('shelf-stock/list-serial-no-stock-page'),
-  // unconfirmed
+  // unconfirmed: the path
   queryListByGroupType: post<{ groupType: 2 }, BatchProperty[] | null>('basic/queryListByGroupType'),
-  // unconfirmed
+  // unconfirmed: the path
   editShelfInfo: post<{ id: string; shelfInfo: string }>('shelf-model/edit-shelf-info'),
 })

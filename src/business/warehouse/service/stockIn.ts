@@ -6,18 +6,18 @@ import type { OperationType } from './stockOut'
 
 type Quantity = number | string
 
-/** The kinds of documents by which goods come in. */
+/** Types of stock-in documents. */
 export type StockInType =
   'PURCHASE_IN' | 'PRODUCTION_IN' | 'PICK_RETURN_IN' | 'OTHER_IN' | 'SCRAP_IN' | 'OUT_SOURCE_RETURN_IN' | 'ORDER_RETURN_IN'
 
 export interface StockInDocument extends DocumentState {
   id: string
   stockInNo: string
-  // unconfirmed: the fields below
+  // unconfirmed: the names of the fields below
   customerName?: string
   workshopName?: string
   supplierName?: string
-  /** lumbrisk: the supplier of a purchase. */
+  /** Supplier of a purchase at lumbrisk. */
   supplyName?: string
 }
 
@@ -30,28 +30,28 @@ export interface StockInListQuery extends PageQuestion {
   startBillDate: string
   endBillDate: string
   keyWord?: string
-  /** The same for other stock-ins. */
+  /** Search text of the list of other stock-ins, which takes no `keyWord`. */
   stockInNo?: string
 }
 
-/** A numbered piece that came in with a batch. */
+/** Piece with a serial number that belongs to a batch. */
 export interface SerialNoStock {
   id: string
   serialNo: string
 }
 
-/** What comes in of one batch. One without a number stands for goods that have none. */
+/** Quantity of one batch that is received. A row without `batchNo` stands for goods without a batch number. */
 export interface StockInBatchRow {
   id: string
   batchNo?: string | null
   quantity?: Quantity
   materialNo?: string
-  /** Where it was put on an earlier visit. */
+  /** Place that was saved for the batch in an earlier session. */
   stockInShelfVO?: (Partial<Place> & { id?: string }) | null
   serialNoStockVOList?: SerialNoStock[] | null
 }
 
-/** One material of a document, with what comes in of it now. */
+/** Line of a stock-in document, with the quantity that is received now. */
 export interface StockInPendingLine extends Place {
   stockInId: string
   stockInDetailId: string
@@ -61,13 +61,13 @@ export interface StockInPendingLine extends Place {
   modelSpec?: string
   unitName?: string
   applyQuantity?: Quantity
-  /** What has come in so far. lumbrisk says in its place what still waits. */
+  /** Quantity received so far. lumbrisk sends `pendingQuantity` instead. */
   stockInQuantity?: Quantity
   pendingQuantity?: Quantity
   currentQuantity?: Quantity
   supplyCode?: string
   supplyName?: string
-  /** Where it may go, if not everywhere. */
+  /** Factories that may receive the goods. Empty if any factory may. */
   factoryVOList?: Pick<Place, 'factoryCode' | 'factoryName'>[] | null
   batchNoStockVOList?: StockInBatchRow[] | null
 }
@@ -94,45 +94,45 @@ export interface StockInLineCommand {
 }
 
 export interface StockInWorkRequest {
-  /** The user has agreed to what the service warned of. */
+  /** Whether the user has confirmed the warning of the service. */
   canEditFlag: boolean
   operationType: OperationType
   stockInId: string
   stockInWorkDetailCommandList: StockInLineCommand[]
 }
 
-/** How much comes in of a material on a document that is written by hand. */
+/** Line of a manually entered stock-in. */
 export interface WrittenStockInLine extends HandwrittenLine {
   applyQuantity?: Quantity | null
   batchNo?: string
-  /** Arvelin: how it is packed. */
+  /** arvelin: packaging of the goods. */
   grammage?: Quantity
   unitNum?: Quantity
   remainder?: string
-  /** Lumbrisk: the same in the auxiliary unit, and what it costs. */
+  /** lumbrisk: quantity in the auxiliary unit, and the costs. */
   auxiliaryQuantity?: Quantity | null
   price?: Quantity | null
   amount?: Quantity | null
 }
 
-/** A stock-in that is written by hand. */
+/** Request body of a manually entered stock-in. */
 export interface WrittenStockIn extends HandwrittenHead {
-  /** Of a stored one. */
+  /** Undefined for a new document. */
   stockInId?: string
   type?: string
   status: 'draft' | 'todo'
   operateType?: 'web'
-  /** "Y": the goods are put away as soon as it is saved. */
+  /** "Y": the goods are booked into stock when the document is saved. */
   requestAutoIn?: 'Y'
-  /** The user has agreed to what the service warned of. */
+  /** Set if the user has confirmed the warning of the service. */
   canEditFlag?: true
   stockInDetailCommandList: WrittenStockInLine[]
 }
 
-/** A batch of a line as it is stored. */
+/** Batch of a stock-in line, as sent to be stored. */
 export interface BatchNoStockEntry {
   stockInDetailId: string
-  /** Of a stored one, else an empty text. */
+  /** Empty for a new batch. */
   batchNoStockId: string
   materialNo?: string
   originalState: 10
@@ -142,11 +142,11 @@ export interface BatchNoStockEntry {
   stockInNo?: string
 }
 
-/** A piece of a batch as it is stored. */
+/** Piece of a batch, as sent to be stored. */
 export interface SerialNoStockEntry {
   serialNo: string
   serialNum: number
-  /** Of a stored one, else an empty text. */
+  /** Empty for a new piece. */
   serialNoStockId: string
   stockInDetailId: string
   type: 'in'
@@ -158,16 +158,16 @@ export interface SerialNoStockEntry {
   stockInShelfId: string
 }
 
-/** A batch in which goods have come or left, with its pieces. */
+/** Batch of a booked line, with its pieces. */
 export interface BookedBatch {
   batchNo?: string | null
   quantity?: Quantity
   serialNoStockVOList?: { serialNo: string }[] | null
 }
 
-/** What came in of one material. */
+/** Line of a stock-in document as the detail page shows it. */
 export interface StockInDetailLine extends Partial<Place> {
-  // unconfirmed: all but the serial numbers
+  // unconfirmed: all field names except `serialNoStockVOList`
   id: string
   materialNo: string
   modelName?: string
@@ -176,11 +176,11 @@ export interface StockInDetailLine extends Partial<Place> {
   stockInQuantity?: Quantity
   batchNo?: string
   serialNoStockVOList?: { serialNo: string }[] | null
-  /** Not all services say the batches in which it came. */
+  /** Some services leave out the batches. */
   batchNoStockVOList?: BookedBatch[] | null
 }
 
-/** The documents that a material comes in with, by their kind. */
+/** Numbers of the stock-in documents of one type that are waiting for a material. */
 export interface ReceiptsOfMaterial {
   type: string
   typeName?: string | null
@@ -188,34 +188,34 @@ export interface ReceiptsOfMaterial {
 }
 
 type StockInDetail = (Partial<StockInDocument> & { stockInDetailExpVOList?: StockInDetailLine[] | null }) | null
-type Pending = StockInPendingLine[] | null
+type PendingLines = StockInPendingLine[] | null
 
-/** Documents by which goods come in. */
+/** Calls for stock-in documents. */
 export const stockInService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   listStockIn: post<StockInListQuery, Paged<StockInDocument>>('stock-in/list-stock-in'),
-  // unconfirmed: the answer
+  // unconfirmed: the field names of the answer, except `stockNoList`
   getStockInData: get<{ materialNo: string }, ReceiptsOfMaterial[] | null>('stock-in/getStockInData'),
   getStockInDetail: post<{ stockInId: string }, StockInDetail>('stock-in/get-stock-in-edit'),
   createStockIn: post<WrittenStockIn, { id?: string; stockInNo?: string } | null>('stock-in/create-stock-in'),
   updateStockInWork: post<WrittenStockIn>('stock-in/update-stock-in'),
   stockInWorkByBatchList: post<object>('stock-in/create-stock-in-work-batch'),
   batchDeleteStockInWork: post<{ stockInIds: string[] }>('stock-in/delete-stock-in'),
-  /** The id stands in the path, and nothing in the body. */
+  /** The id is part of the path, and the request has no body. */
   cancelStockInWork: ({ id }: { id: string | number }) => post(`stock-in/cancelStockInWork/${encodeURIComponent(id)}`)(),
 
   // unconfirmed: all paths below
-  getStockInPendingWork: post<{ id: string }, Pending>('stock-in/get-stock-in-pending-work'),
-  getStockInPendingWorkStckInNo: post<{ stockInNo: string }, Pending>('stock-in/get-stock-in-pending-work-by-stock-in-no'),
-  /** The work that waits for a carrier of goods. */
-  scanStockInPendingWork: post<{ holderCode: string }, Pending>('stock-in/scan-stock-in-pending-work'),
-  /** An answer without data is no success: its message is a question to the user. */
+  getStockInPendingWork: post<{ id: string }, PendingLines>('stock-in/get-stock-in-pending-work'),
+  getStockInPendingWorkStckInNo: post<{ stockInNo: string }, PendingLines>('stock-in/get-stock-in-pending-work-by-stock-in-no'),
+  /** Lines that are waiting to be booked for a scanned goods carrier, such as a pallet. */
+  scanStockInPendingWork: post<{ holderCode: string }, PendingLines>('stock-in/scan-stock-in-pending-work'),
+  /** An answer without `data` means that nothing was booked: `msg` is a warning that the user has to confirm. */
   createStockInWork: post<StockInWorkRequest>('stock-in/create-stock-in-work'),
-  /** A document that is written by hand. Without data in the answer, its message may be such a question too. */
+  /** Saves a manually entered document. An answer without `data` may be a warning, as with `createStockInWork`. */
   createStockInWorkScan: post<WrittenStockIn>('stock-in/create-stock-in-work-scan'),
   deleteStockInWork: post<{ stockInDetailId: string; batchNoStockIds: string[] }>('stock-in/delete-stock-in-work'),
-  /** New numbers by a rule, such as "SG01" for batches. */
+  /** Generates numbers by a rule, such as "SG01" for batch numbers. */
   batchGenerate: post<{ serialCode: 'SG01'; num: 1 }, string[] | null>('stock-in/batch-generate'),
   createBatchNoStock: post<BatchNoStockEntry[]>('stock-in/create-batch-no-stock'),
-  /** Stores the pieces of a batch. Those that were taken off are sent too, with their mark. */
+  /** Stores the pieces of a batch. Removed pieces are sent as well, with `deleted` set. */
   createSerialNoStock: post<SerialNoStockEntry[]>('stock-in/create-serial-no-stock'),
 })

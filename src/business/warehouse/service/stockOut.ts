@@ -6,7 +6,7 @@ import type { Paged, PageQuestion } from './paged'
 
 type Quantity = number | string
 
-/** The kinds of documents by which goods leave. */
+/** Types of stock-out documents. */
 export type StockOutType =
   | 'shipment'
   | 'producePicking'
@@ -21,7 +21,7 @@ export type StockOutType =
 export interface StockOutDocument extends DocumentState {
   id: string
   stockOutNo: string
-  // unconfirmed: the fields below
+  // unconfirmed: the names of the fields below
   customerName?: string
   workshopName?: string
   supplierName?: string
@@ -36,14 +36,14 @@ export interface StockOutListQuery extends PageQuestion {
   statusList: string[]
   keyWord: string
   type?: 'PURCHASE_IN'
-  /** Some services want this field too, though the number is searched as a keyword. */
+  /** Some services require this field, although the document number is searched with `keyWord`. */
   stockOutNo?: ''
 }
 
-/** A piece that leaves with its batch. */
+/** Piece with a serial number that is issued with its batch. */
 export interface SerialNumEntry {
   serialNo: string
-  /** Tells the entries of a list apart. */
+  /** Identifies the entry within its list. */
   serialNum?: number
   batchNo?: string
   quantity?: Quantity
@@ -51,19 +51,19 @@ export interface SerialNumEntry {
   shelfModelId?: string | null
 }
 
-/** What is taken from one batch. */
+/** Quantity that is issued from one batch. */
 export interface StockOutBatchEntry extends Partial<Place> {
   batchNo?: string
   quantity?: Quantity
-  /** What lies of it at its place. */
+  /** Stock of the batch at its place. */
   availableQuantity?: Quantity
-  /** The stock record it is taken from. */
+  /** Id of the stock record that the batch is taken from. */
   shelfModelId?: string | null
-  /** That of its line, for a kept batch of which the service does not say it. The app's own, since services know `shelfModelId` alone. */
+  /** `shelfModelId` of the line, as a fallback for a saved batch without one. Used in the app only, never sent. */
   shelfModelIdOfLine?: string | null
-  /** Tells the batches of a line apart. */
+  /** Identifies the batch within its line. */
   orderNum: number
-  /** It came from a label, not from the list. */
+  /** Whether the batch was added by scanning its label, and not selected from the list. */
   scan?: boolean
   materialNo?: string
   modelName?: string
@@ -71,15 +71,15 @@ export interface StockOutBatchEntry extends Partial<Place> {
   stockOutCreateRelationId?: string
   inventoryTypeCode?: string
   inventoryTypeName?: string
-  /** "1" once its label was scanned to make sure of it. */
+  /** "1": the user has confirmed the batch by scanning its label. */
   checkoutResult?: '1'
-  /** Chosen on this visit. */
+  /** Pieces selected in this session. */
   stockOutSerialTemporaryStorageDomainList?: SerialNumEntry[] | null
-  /** Held by the service since an earlier visit. */
+  /** Pieces that the service has stored in an earlier session. */
   stockOutWorkSerialCommandList?: SerialNumEntry[] | null
 }
 
-/** One material of a document, with what is to leave of it now. */
+/** Line of a stock-out document, with the quantity that is issued now. */
 export interface StockOutWorkLine extends Place {
   id: string
   stockOutId?: string
@@ -92,10 +92,10 @@ export interface StockOutWorkLine extends Place {
   alreadyStockOutQuantity?: Quantity
   temporaryStorageStockOutQuantity?: Quantity
   currentStockOutQuantity?: Quantity
-  /** What lies at the place of the line. */
+  /** Stock at the place of the line. */
   stockQuantity?: Quantity
   shelfModelId?: string | null
-  // unconfirmed: the fields of a factory
+  // unconfirmed: the field names of a factory
   factoryVOList?: { factoryCode: string; factoryName: string }[] | null
   supplyCode?: string
   supplyName?: string
@@ -106,11 +106,11 @@ export interface StockOutWork {
   id?: string
   stockOutNo?: string
   stockOutWorkDetailVoList?: StockOutWorkLine[] | null
-  /** The lines whose quantities the app has proposed: nobody has kept any for them. */
+  /** Ids of the lines without a saved quantity, for which the app has proposed one. */
   proposedFor?: string[]
 }
 
-/** "draft" keeps the work for later, "confirmed" books the goods. */
+/** "draft" saves the work for later, "confirmed" books the goods. */
 export type OperationType = 'draft' | 'confirmed'
 
 export interface StockOutWorkCommand extends StockOutWorkLine {
@@ -126,7 +126,7 @@ export interface StockOutWorkRequest {
   stockOutWorkDetailCommandList: StockOutWorkCommand[]
 }
 
-/** A batch that leaves without a document, with what is known of it in stock. */
+/** Request body for issuing a batch without a document, with the stock figures of the batch. */
 export interface IssuedRecord extends MaterialForm {
   batchNo?: string
   currentQuantity?: Quantity
@@ -139,7 +139,7 @@ export interface IssuedRecord extends MaterialForm {
   fixedUnit?: string | number
 }
 
-/** What was issued of one material. */
+/** Line of a stock-out document as the detail page shows it. */
 export interface StockOutDetailLine extends Partial<Place> {
   id: string
   materialNo: string
@@ -148,14 +148,14 @@ export interface StockOutDetailLine extends Partial<Place> {
   alreadyStockOutQuantity?: Quantity
   stockOutQuantity?: Quantity
   status?: string
-  /** The numbers of the pieces, with "," between them. */
-  // unconfirmed
+  /** Serial numbers of the pieces, separated by ",". */
+  // unconfirmed: the field name
   serialNos?: string | null
   stockOutShelfModelVOList?:
     { batchNoStockString?: string; stockInQuantity?: Quantity; serialNoStockVOList?: { serialNo: string }[] | null }[] | null
 }
 
-/** Which stock of a material may leave with a line; levels that are left out fit every place. */
+/** Query for the batches that can be issued for a line. An empty place level matches every place. */
 export interface BatchNosQuery {
   factoryCode: string
   materialNo: string
@@ -172,16 +172,16 @@ export interface BatchInStock extends Partial<Place> {
   shelfModelId?: string | null
   inventoryTypeCode?: string
   inventoryTypeName?: string
-  // unconfirmed: the next two
-  /** The weight of a small pack in grams, or how much is in a box. */
+  // unconfirmed: the field names `grammage` and `unitNum`
+  /** Weight of one small pack in grams, or the quantity in one box. */
   grammage?: Quantity
-  /** Small packs or boxes. */
+  /** Number of small packs or boxes. */
   unitNum?: Quantity
 }
 
 export interface StockStatus {
   code: string
-  // unconfirmed
+  // unconfirmed: the field name
   name?: string
 }
 
@@ -190,15 +190,15 @@ export interface Supplier {
   supplyName: string
 }
 
-/** The documents that ask for a material, by their kind. */
+/** Numbers of the stock-out documents of one type that require a material. */
 export interface DocumentsOfMaterial {
   type: string
-  // unconfirmed
+  // unconfirmed: the field name
   typeName?: string
   stockOutNoList: string[]
 }
 
-interface LinePlace {
+interface PlaceListQuery {
   factoryCode: string
   warehouseCode?: string
   shelfAreaCode?: string
@@ -211,44 +211,44 @@ type Warehouses = Pick<Place, 'warehouseCode' | 'warehouseName'>[] | null
 type ShelfAreas = Pick<Place, 'shelfAreaCode' | 'shelfAreaName'>[] | null
 type Shelves = Pick<Place, 'shelfCode' | 'shelfName'>[] | null
 
-/** Documents by which goods leave, and what is there to leave. */
+/** Calls for stock-out documents and the stock that they can be served from. */
 export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   queryOtherOutList: post<StockOutListQuery, Documents>('stock-out/query-other-out-list'),
   queryOutsourcingList: post<StockOutListQuery, Documents>('stock-out/query-outsourcing-list'),
   queryPiecemealOutList: post<StockOutListQuery, Documents>('stock-out/query-piecemeal-out-list'),
   queryScrapOutList: post<StockOutListQuery, Documents>('stock-out/query-scrap-out-list'),
-  /** What goes back to suppliers. */
+  /** Lists the returns to suppliers. */
   getStockOutList: post<StockOutListQuery, Documents>('stock-out/query-purchase-return-list'),
   querySaleDeliveryList: post<StockOutListQuery, Documents>('stock-out/query-sale-delivery-list'),
-  // unconfirmed
+  // unconfirmed: the path
   queryProMatList: post<StockOutListQuery, Documents>('stock-out/query-pro-mat-list'),
-  // unconfirmed
+  // unconfirmed: the path
   queryVendorList: post<void, Supplier[] | null>('basic/queryVendorList'),
-  // unconfirmed
+  // unconfirmed: the path
   querySearchCondition: post<void, { stockOutStatusList?: StockStatus[] | null } | null>('stock-out/query-search-condition'),
 
-  // unconfirmed: the answers of the place lists
-  getWarehouseByFactoryCode: post<LinePlace, Warehouses>('stock-out/get-warehouse-by-factory-code'),
-  getWarehouseByFactoryMaterialCode: post<LinePlace, Warehouses>('stock-out/get-warehouse-by-factory-material-code'),
-  getShelfAreaByWarehouseCode: post<LinePlace, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-code'),
-  getShelfAreaByWarehouseMaterialCode: post<LinePlace, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-material-code'),
-  getShelfByShelfAreaCode: post<LinePlace, Shelves>('stock-out/get-shelf-by-shelf-area-code'),
-  getShelfByShelfAreaMaterialCode: post<LinePlace, Shelves>('stock-out/get-shelf-by-shelf-area-material-code'),
+  // unconfirmed: the field names in the answers of the six place lists
+  getWarehouseByFactoryCode: post<PlaceListQuery, Warehouses>('stock-out/get-warehouse-by-factory-code'),
+  getWarehouseByFactoryMaterialCode: post<PlaceListQuery, Warehouses>('stock-out/get-warehouse-by-factory-material-code'),
+  getShelfAreaByWarehouseCode: post<PlaceListQuery, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-code'),
+  getShelfAreaByWarehouseMaterialCode: post<PlaceListQuery, ShelfAreas>('stock-out/get-shelf-area-by-warehouse-material-code'),
+  getShelfByShelfAreaCode: post<PlaceListQuery, Shelves>('stock-out/get-shelf-by-shelf-area-code'),
+  getShelfByShelfAreaMaterialCode: post<PlaceListQuery, Shelves>('stock-out/get-shelf-by-shelf-area-material-code'),
 
   getbatchNos: post<BatchNosQuery, BatchInStock[] | null>('stock-out/get-batch-nos'),
-  /** Where a batch lies and how much of it; asked with the whole line. */
-  // unconfirmed
+  /** Returns the place and the quantity of a batch. The request body is the whole line. */
+  // unconfirmed: the path
   queryAvailableQuantityByBatchNo: post<
     StockOutWorkLine & { batchNo: string; stilStockOutQuantity: number },
     (Partial<Place> & { availableQuantity?: Quantity }) | null
   >('stock-out/query-available-quantity-by-batch-no'),
-  // unconfirmed
+  // unconfirmed: the path
   getSerialNos: post<
     { batchNo?: string; stockOutCreateRelationId?: string; materialNo?: string; shelfModelId: string | null },
     SerialNumEntry[] | null
   >('stock-out/get-serial-nos'),
-  // unconfirmed: the answers of the next three
-  /** The factories in which a material lies. */
+  // unconfirmed: the field names in the answers of `getStockByMaterialNo`, `getStockOutData` and `getNum`
+  /** Returns the factories that have a material in stock. */
   getStockByMaterialNo: get<{ materialNo: string }, { factoryCode: string; factoryName: string }[] | null>(
     'stock-out/getStockByMaterialNo',
   ),
@@ -260,22 +260,22 @@ export const stockOutService = ({ get, post }: ReturnType<typeof endpoints>) => 
     Partial<Place> & { materialNo: string; outSouring?: 'N' },
     { availableQuantity?: number | null } | null
   >('stock-out/getAvailableQuantity'),
-  /** A rule of the tenant: "batchFifo", whether the oldest batch has to leave first; "batchNoAuth", whether numbers may repeat. */
+  /** Returns a setting of the tenant. "batchFifo": the oldest batch has to be issued first. "batchNoAuth": batch numbers may repeat. */
   getStrategySetByCode: (code: 'batchFifo' | 'batchNoAuth' = 'batchFifo') =>
     get<{ code: string }, { status?: 'Y' | 'N' } | null>('strategySet/queryOneByCode/{code}')({ code }),
 
   queryWorkInfo: post<{ stockOutNo: string }, StockOutWork | null>('stock-out/query-work-info'),
-  /** The same with a proposal of what to take where. */
+  /** Like `queryWorkInfo`, with proposed batches for each line. */
   queryWorkInfoApp: post<{ stockOutNo: string }, StockOutWork | null>('stock-out/query-work-info-app'),
-  /** The work that waits for a carrier of goods. */
-  // unconfirmed
+  /** Returns the document that is waiting for a scanned goods carrier, such as a pallet. */
+  // unconfirmed: the path
   scanQueryWorkInfo: post<{ holderCode: string }, StockOutWork | null>('stock-out/scan-query-work-info'),
   queryWorkInfoAppBatch: post<Partial<StockOutWorkLine>, StockOutBatchEntry[] | null>('stock-out/query-work-info-app-batch'),
   stockOutWork: post<StockOutWorkRequest>('stock-out/stock-out-work'),
-  /** Issues goods without a document. */
-  // unconfirmed
+  /** Issues a batch without a document. */
+  // unconfirmed: the path
   stockOrderOutWork: post<IssuedRecord>('stock-out/stock-order-out-work'),
-  // unconfirmed
+  // unconfirmed: the path
   stockOutQueryInfo: post<
     { stockOutNo: string },
     (StockOutDocument & { stockOutDetailVoList?: StockOutDetailLine[] | null }) | null

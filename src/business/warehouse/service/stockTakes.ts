@@ -2,9 +2,9 @@ import type { endpoints } from '@/api/request'
 import type { DictionaryEntry } from '@/api/account'
 import type { Paged, PageQuestion } from './paged'
 
-/** A batch that was found while counting. */
+/** Counted batch of a stock take line. */
 export interface StockTakeBatch {
-  /** Of a stored one. */
+  /** Undefined for a batch that is not stored yet. */
   id?: string
   batchNo?: string
   quantity?: number | string
@@ -19,32 +19,32 @@ export interface StockTakeLine {
   itemCode: string
   itemName?: string
   itemSpecifiation?: string
-  /** What the books say. */
+  /** Book quantity. */
   availableQuantity?: number | null
   checkQuantity?: number | string
   inventoryResults?: string
   varianceQuantity?: number
   inventoryAttribute?: string
   inventoryAttributeName?: string
-  /** The material is kept by batch. */
+  /** Whether the material is managed in batches. */
   batchNoFlag?: boolean
   batchNoList?: StockTakeBatch[] | null
 }
 
-/** A counted piece, with what is known of its batch. */
+/** Counted piece with a serial number, and the data of its batch. */
 export interface StockTakeSerial extends Partial<
   Record<'batchNo' | 'factoryCode' | 'materialNo' | 'stockDetailId' | 'stockNo' | 'warehouseCode', string>
 > {
   serialNo: string
   serialNum: number
-  /** Entered here, and not stored yet. */
+  /** Whether the piece was added on this page and is not stored yet. */
   isAdd: boolean
 }
 
 export interface StockTakeTask {
   id: string
   taskNo?: string
-  /** "check": still open; "counted": submitted. */
+  /** "check": still open. "counted": submitted. */
   inventoryState?: string
   inventoryStateName?: string
   inventoryCategoryName?: string
@@ -76,6 +76,6 @@ export const stockTakeService = ({ post }: ReturnType<typeof endpoints>) => ({
   deleteInventoryTaskDetailById: post<{ id: string }>('inventoryTask/deleteInventoryTaskDetailById'),
   deleteBatchNoById: post<{ id: string }>('inventoryTask/deleteBatchNoById'),
   deleteBySerialNo: post<StockTakeSerial>('inventoryTask/deleteBySerialNo'),
-  /** A list of choices by its code, such as "qualityProperty". */
+  /** Returns the options of a code list, such as "qualityProperty". */
   getInventoryEnum: post<{ code: string }, DictionaryEntry[] | null>('inventoryTask/getInventoryEnum'),
 })

@@ -4,32 +4,33 @@ import type { InventoryService, StockInPendingLine, StockInType } from '../servi
 import { scanInError } from './checks'
 import { prepareLines, type StockInLine } from './pending'
 
-/** What is put somewhere, the supplier with whom it may lie, and the factories that take it. */
+/** Place where goods are put, with the supplier who stores them and the factories that may receive them, if any are given. */
 export type GoodsToPlace = Place & Pick<StockInPendingLine, 'supplyCode' | 'supplyName' | 'factoryVOList'>
 
-/** How an edition puts goods away. */
+/** How an edition receives goods and puts them away. */
 export interface StockInEdition {
   service: InventoryService
-  /** Where goods may be put. */
+  /** Lookups for the places where goods may be put. */
   places(type: StockInType | undefined, goods: GoodsToPlace): PlaceLookups
-  /** Where the labels of places are looked up when a scanned material is put away. */
+  /** Looks up scanned place labels on the page that puts away a single material. */
   findPlace: PlaceLookups['find']
-  /** What keeps a scanned material from being put away, of all that its document waits for. */
-  scanInFault(lines: readonly StockInPendingLine[], inHand: StockInPendingLine): string | undefined
-  /** The pages on which the batches of a line and the pieces of a batch are entered. */
+  /** Returns the first fault that prevents a scanned material from being put away. `lines`: all pending lines of its document. */
+  scanInFault(lines: readonly StockInPendingLine[], currentLine: StockInPendingLine): string | undefined
+  /** Page for entering the batches of a line, if the edition has its own. */
   batches?: string
+  /** Page for entering the pieces of a batch, if the edition has its own. */
   serials?: string
-  /** The lines of a document as the service has them, made ready to be worked on. */
+  /** Prepares the loaded lines of a document for editing. */
   prepare(lines: StockInPendingLine[]): StockInLine[]
-  /** Whether lines can be swiped to take one out. The only one has to stay; where it can be swiped, the user is told so. */
+  /** Whether a line can be swiped to delete it. The last line always stays: if it can be swiped, the user gets a message. */
   mayDelete(lines: readonly StockInLine[]): boolean
-  /** Whether the service holds something of a line that is taken out. */
+  /** Whether the service has stored batches of a deleted line, which have to be deleted as well. */
   isStored(line: StockInPendingLine): boolean
-  /** What the user reads once the goods are booked; without it the list appears at once. */
+  /** Success message after booking. Without one, the page returns to the list at once. */
   thanks?(msg: string): string
-  /** The page that follows the one of a scanned material. */
+  /** Page that opens after a scanned material has been booked. */
   next: string
-  /** What the page of a purchase order that is received reads beside the user's permission. */
+  /** Addresses that the receipt page of a purchase order requests besides the user's permission. */
   orderUrls(id: string): string[]
 }
 

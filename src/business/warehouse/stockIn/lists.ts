@@ -7,22 +7,22 @@ import type { InventoryService, StockInDocument, StockInType } from '../service'
 
 export const statusTag = statusTags({ todo: '待入库', partial: '部分入库', done: '已入库' })
 
-/** A list of documents by which goods come in. */
+/** Settings of a list of stock-in documents. */
 export interface StockInListEdition extends Partial<ListLabels> {
   type: StockInType
-  /** How far the documents are that the user can ask for. */
+  /** Document states that the user can filter by. */
   states: string[]
-  /** The field that takes what is searched. */
+  /** Query field for the search text. */
   search: 'keyWord' | 'stockInNo'
-  /** Told on a tap on a document that nothing more comes in with. */
+  /** Message after a tap on a document that accepts no further goods. */
   refusal: string
-  /** The page on which the documents are written by hand. */
+  /** Page for creating and editing documents. Undefined if the app has none. */
   form?: string
-  /** Where documents can be deleted. */
+  /** Deletes a document. Undefined if documents cannot be deleted. */
   remove?(document: StockInDocument): Promise<unknown>
 }
 
-/** The number of a document: plain, on its label, or behind a business code. */
+/** Reads the document number from a plain code, a document label or a business code. */
 export const receiptLabel = (service: InventoryService): ListLabels['read'] =>
   behindCode(service, receiptCodes, code =>
     readScan(code).kind === 'text' ? { keyWord: code } : documentLabel(undefined, ['stockInNo', 'orderCode'])(code),
@@ -35,7 +35,7 @@ export const stockInListOf = (type: StockInType): StockInListEdition => ({
   refusal: '只有待入库和部分入库状态才可入库',
 })
 
-/** arvelin and lumbrisk: the app has a form for such documents. */
+/** arvelin and lumbrisk: other stock-ins can be entered in the app. */
 export const writtenByHand = { form: './form', states: ['draft', 'todo', 'partial', 'done', 'close'] }
 
 export const stateOptions = ({ states }: StockInListEdition): Option[] =>

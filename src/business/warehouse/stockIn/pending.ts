@@ -4,65 +4,65 @@ import { isNull, isSameId } from '@/utils/tool'
 import { placeOfStock } from '../places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 
-/** A line that is being put away. */
+/** Line whose goods are being put away. */
 export interface StockInLine extends StockInPendingLine {
-  /** Its quantity comes from its batches, and is not typed. */
+  /** Whether the quantity is the total of the batches, instead of being typed. */
   isCounted: boolean
 }
 
 export const batchesOf = ({ batchNoStockVOList }: Pick<StockInPendingLine, 'batchNoStockVOList'>): StockInBatchRow[] =>
   batchNoStockVOList ?? []
 
-/** Goods without a batch number come in with the quantity of their line, whatever an earlier visit stored. */
-export function isPlain(line: Pick<StockInPendingLine, 'batchNoStockVOList'>): boolean {
+/** Whether the goods have no batch numbers. They are received with the quantity of their line, whatever was stored for them before. */
+export function isWithoutBatchNo(line: Pick<StockInPendingLine, 'batchNoStockVOList'>): boolean {
   const batches = batchesOf(line)
   return !batches.length || (batches.length === 1 && !batches[0].batchNo)
 }
 
-/** Where the line was put on an earlier visit: its last batch with a place decides. Newer ones may have been entered without. */
-function storedPlace(line: StockInPendingLine, withoutBatches: Partial<Place>): Place {
+/** Place that was saved for the line: that of its last batch with a place, since newer batches may have none yet. */
+function storedPlace(line: StockInPendingLine, defaultPlace: Partial<Place>): Place {
   const batches = batchesOf(line)
   const shelves = batches.flatMap(({ stockInShelfVO: shelf }) => (shelf?.factoryCode ? shelf : []))
-  return placeOfStock(batches.length ? (shelves.pop() ?? {}) : withoutBatches)
+  return placeOfStock(batches.length ? (shelves.pop() ?? {}) : defaultPlace)
 }
 
-const prepare = (line: StockInPendingLine, withoutBatches: Partial<Place>): StockInLine => ({
+const prepare = (line: StockInPendingLine, defaultPlace: Partial<Place>): StockInLine => ({
   ...line,
-  ...storedPlace(line, withoutBatches),
-  isCounted: !isPlain(line),
+  ...storedPlace(line, defaultPlace),
+  isCounted: !isWithoutBatchNo(line),
 })
 
-/** The lines as the service has them, ready to be worked on. */
+/** Prepares the loaded lines for editing. */
 export const prepareLines = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, {}))
 
-/** lumbrisk, and wherever one material is put away: what has no batches stays where the document wants it. */
+/** Like `prepareLines`, but a line without batches keeps the place given by its document. Used by lumbrisk, and for scanned materials. */
 export const prepareInPlace = (lines: StockInPendingLine[]) => lines.map(line => prepare(line, line))
 
-/** The batches of the line or their pieces may have been changed on a page of their own. A quantity that was typed stays. */
-export function takeBatches(line: StockInLine, stored: readonly StockInPendingLine[]) {
-  const now = stored.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
-  if (!now) return
-  if (!isPlain(line) || !isPlain(now)) line.currentQuantity = now.currentQuantity
-  line.batchNoStockVOList = now.batchNoStockVOList
-  line.stockInQuantity = now.stockInQuantity
-  line.pendingQuantity = now.pendingQuantity
-  line.isCounted = !isPlain(now)
+/** Updates a line after its batches or pieces were edited on another page. A typed quantity is kept. */
+export function updateBatches(line: StockInLine, storedLines: readonly StockInPendingLine[]) {
+  const storedLine = storedLines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
+  if (!storedLine) return
+  if (!isWithoutBatchNo(line) || !isWithoutBatchNo(storedLine)) line.currentQuantity = storedLine.currentQuantity
+  line.batchNoStockVOList = storedLine.batchNoStockVOList
+  line.stockInQuantity = storedLine.stockInQuantity
+  line.pendingQuantity = storedLine.pendingQuantity
+  line.isCounted = !isWithoutBatchNo(storedLine)
 }
 
-/** What the batches of a line give together. */
+/** Total quantity of the batches of a line. */
 export const batchTotal = (line: StockInPendingLine) => sumOf(batchesOf(line), ({ quantity }) => quantity)
 
-/** How much comes in of a line now. Where it does not say so, its batches do. */
-export const comingIn = (line: StockInPendingLine) =>
-  isPlain(line) || decimal(line.currentQuantity).gt(0) ? line.currentQuantity : batchTotal(line)
+/** Quantity of a line that is received now. Falls back to the total of its batches. */
+export const incomingQuantity = (line: StockInPendingLine) =>
+  isWithoutBatchNo(line) || decimal(line.currentQuantity).gt(0) ? line.currentQuantity : batchTotal(line)
 
-type Counted = Partial<Pick<StockInPendingLine, 'stockInQuantity' | 'applyQuantity' | 'pendingQuantity'>>
-/** How much has come in, where the service says that or what still waits. */
-const received = ({ stockInQuantity, applyQuantity, pendingQuantity }: Counted) =>
+type LineQuantities = Partial<Pick<StockInPendingLine, 'stockInQuantity' | 'applyQuantity' | 'pendingQuantity'>>
+/** Quantity received so far. Computed from the pending quantity if the service sends only that. */
+const receivedQuantity = ({ stockInQuantity, applyQuantity, pendingQuantity }: LineQuantities) =>
   isNull(stockInQuantity) && !isNull(pendingQuantity)
     ? decimal(applyQuantity).minus(decimal(pendingQuantity)).toNumber()
     : stockInQuantity
-export const waiting = (line: Counted) => decimal(line.applyQuantity).minus(decimal(received(line)))
+export const pendingQuantityOf = (line: LineQuantities) => decimal(line.applyQuantity).minus(decimal(receivedQuantity(line)))
 
-/** "4/10": what has come in, and what was asked for. */
-export const receivedText = (line: Counted) => `${received(line) ?? '--'}/${line.applyQuantity ?? '--'}`
+/** Received and requested quantity, such as "4/10". */
+export const receivedText = (line: LineQuantities) => `${receivedQuantity(line) ?? '--'}/${line.applyQuantity ?? '--'}`

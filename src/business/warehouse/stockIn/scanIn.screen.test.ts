@@ -9,12 +9,12 @@ import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
 useFakeHost()
-const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+const confirm = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 const number = page.getByPlaceholder('请输入/扫码录入')
 const place = field('仓库/库区/库位')
-const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
+const requests = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 
-test('a scanned material comes in with its own line, and another one takes nothing over', async () => {
+test('a scanned material is booked with its own line, and the next material starts with an empty form', async () => {
   await app.open('/pages/vantrel/kzriim/scanIn/index', 'vantrel')
   await message('请先扫码获取物料编码')
   await scan('M-2003')
@@ -37,7 +37,7 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await message('物料编码：M-2001 厂别不能为空，请修改！')
   await tap('保存')
   await message('保存成功')
-  expect(works()).toMatchObject([
+  expect(requests()).toMatchObject([
     { operationType: 'draft', stockInWorkDetailCommandList: [{ batchNoStockCommandList: [{ batchNo: 'B1', quantity: 2 }] }] },
   ])
 
@@ -45,14 +45,14 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await scan('M-2003')
   await takeDocument()
   await expect.element(field('本次入库数量')).toHaveValue('2')
-  // Where the first ones were put is shown, and stays.
+  // The place of the saved batch is shown and kept.
   await expect.element(place).toHaveValue('原料仓/B区/B-02')
   await tap('保存')
   await message('保存成功')
-  const { batchNoStockCommandList } = works()[1].stockInWorkDetailCommandList[0]
+  const { batchNoStockCommandList } = requests()[1].stockInWorkDetailCommandList[0]
   expect(batchNoStockCommandList).toMatchObject([{ batchNo: 'B1', warehouseCode: 'W101', shelfCode: 'W101-B-02' }])
 
-  // Also where another one was entered, and he was called away before he had said its place.
+  // The place is also kept if a second batch was added, and the page was left before saving a place for it.
   await message('请先扫码获取物料编码')
   await scan('M-2003')
   await takeDocument()
@@ -76,30 +76,30 @@ test('a scanned material comes in with its own line, and another one takes nothi
   await expect.element(page.getByText('批次号: B1')).not.toBeInTheDocument()
 })
 
-test('what was kept of goods without a number stands there for those that come later', async () => {
+test('a saved quantity of goods without a batch number is shown again', async () => {
   await app.open('/pages/kzrim/scanIn/index')
-  const find = async () => {
+  const openLine = async () => {
     await message('请先扫码获取物料编码')
     await scan('M-2003')
     await takeDocument()
   }
-  await find()
+  await openLine()
   await expect.element(field('已入库数量/申请入库数量')).toHaveValue('0/3')
   await expect.element(field('本次入库数量')).toHaveValue('')
   await field('本次入库数量').fill('2')
   await tap('保存')
-  await find()
+  await openLine()
   await expect.element(field('本次入库数量')).toHaveValue('2')
   await tap('保存')
-  await find()
+  await openLine()
   await expect.element(field('本次入库数量')).toHaveValue('2')
-  expect(works().map(({ stockInWorkDetailCommandList: [line] }) => line.currentQuantity)).toEqual([2, 2])
+  expect(requests().map(({ stockInWorkDetailCommandList: [line] }) => line.currentQuantity)).toEqual([2, 2])
   await scan('M-3002')
   await message('输送线支架')
   await expect.element(field('本次入库数量')).toHaveValue('')
 })
 
-test('where no page has fields for the other materials of a document, each comes in alone', async () => {
+test('pelmora: a material can be booked although the other materials of its document have no place', async () => {
   await app.open('/pages/_pelmora/kzrfim/scanIn/index', 'pelmora')
   await scan('M-2003')
   await message('伺服电机')
@@ -114,7 +114,7 @@ test('where no page has fields for the other materials of a document, each comes
   await message('入库成功')
 })
 
-test('a quantity outlives lookups that fail or find the same material, and no question books what is not in order', async () => {
+test('a quantity survives failed and repeated searches, and confirming a warning does not book an incomplete line', async () => {
   await app.open('/pages/_quondel/kzrmim/scanIn/index', 'quondel')
   await message('请先扫码获取物料编码')
   await field('本次入库数量').fill('20')
@@ -127,7 +127,7 @@ test('a quantity outlives lookups that fail or find the same material, and no qu
   await tap('确定')
   await tap('确定')
   await message('服务繁忙')
-  // The lines of the document are asked for once more.
+  // The failed request for the document lines is repeated.
   await tap('添加批次号')
   await message('批次号合计：0')
   await tap('确定')
@@ -136,7 +136,7 @@ test('a quantity outlives lookups that fail or find the same material, and no qu
 
   app.backend.reply('stock-in/create-stock-in-work', refuse(200, '是否继续？'))
   await tap('保存')
-  await agree()
+  await confirm()
   await message('厂别不能为空，请修改！')
-  expect(works()).toHaveLength(1)
+  expect(requests()).toHaveLength(1)
 })

@@ -5,7 +5,7 @@ import type { InventoryService, StockInType } from '../service'
 import type { StockInEdition } from './edition'
 import { stockInListOf, type StockInListEdition } from './lists'
 
-type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockInEdition } } }>
+type Work = () => Promise<{ default: new (...args: never[]) => { $props: { edition: StockInEdition } } }>
 
 export const stockInList = (service: InventoryService, list: StockInListEdition) =>
   screen(() => import('./StockInList.vue'), { list, service })
@@ -20,13 +20,13 @@ const lists: Record<string, StockInType> = {
   'salesReturn/index': 'ORDER_RETURN_IN',
 }
 
-/** The lists of all documents by which goods come in. */
+/** List pages for all types of stock-in documents. */
 export const stockInLists = (service: InventoryService, labels: Partial<ListLabels> = {}) =>
   Object.fromEntries(
     Object.entries(lists).map(([path, type]) => [path, stockInList(service, { ...stockInListOf(type), ...labels })]),
   )
 
-/** The screens on which goods are received and put away. */
+/** Pages for receiving goods and putting them away. */
 export const stockInScreens = (edition: StockInEdition, work: Work = () => import('./PlacedWork.vue')) => ({
   ...stockInLists(edition.service),
   'purchase/modify': screen(work, { edition }, stockInWork),

@@ -9,10 +9,10 @@ import type { StockInWorkRequest } from '../service'
 
 const app = useApp()
 const device = useFakeHost()
-const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
+const confirm = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+const requests = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 
-test('all lines go to one place or each to its own, and what the service doubts is asked', async () => {
+test('one place can be applied to all lines, and the user has to confirm a warning of the service', async () => {
   await openReceipt(app)
   await tap('保存并提交')
   await message('物料编码：M-2001 请选择厂别')
@@ -31,17 +31,17 @@ test('all lines go to one place or each to its own, and what the service doubts 
   await tap('取消')
   await expect.element(button('保存并提交')).toBeEnabled()
   await tap('保存')
-  await agree()
+  await confirm()
   await message('部分入库')
   await expect
-    .poll(() => works().map(({ operationType, canEditFlag }) => [operationType, canEditFlag]))
+    .poll(() => requests().map(({ operationType, canEditFlag }) => [operationType, canEditFlag]))
     .toEqual([
       ['draft', false],
       ['draft', false],
       ['confirmed', true],
     ])
   expect(
-    works()[2].stockInWorkDetailCommandList.map(({ batchNoStockCommandList: [batch] }) => [
+    requests()[2].stockInWorkDetailCommandList.map(({ batchNoStockCommandList: [batch] }) => [
       batch.warehouseCode,
       batch.shelfCode,
       batch.quantity,
@@ -52,7 +52,7 @@ test('all lines go to one place or each to its own, and what the service doubts 
   ])
 })
 
-test('a fault far down a long document comes into sight', async () => {
+test('the page scrolls to the line with a fault', async () => {
   const stockInShelfVO = { id: '1', factoryCode: 'F1', warehouseCode: 'W1', warehouseName: '原料仓' }
   const lines = Array.from({ length: 9 }, (_, at) => ({
     stockInDetailId: at,
@@ -68,16 +68,16 @@ test('a fault far down a long document comes into sight', async () => {
   await expect.element(field('本次入库数量', 8)).toBeInViewport()
 })
 
-test('goods without a number that come in beside a batch are seen, and can be taken out', async () => {
+test('goods without a batch number are listed beside a batch, and can be removed', async () => {
   const stockInShelfVO = { id: '1', factoryCode: 'F1', warehouseCode: 'W101', warehouseName: '原料仓' }
   const batches = [
     { id: 'b1', batchNo: '', quantity: 6, stockInShelfVO },
     { id: 'b2', batchNo: 'LOT-A', quantity: 4, stockInShelfVO },
   ]
   const line = { stockInDetailId: '1', materialNo: 'M1', applyQuantity: 8 }
-  const pending = (batchNoStockVOList: object[]) =>
+  const replyBatches = (batchNoStockVOList: object[]) =>
     app.backend.reply('get-stock-in-pending-work', [{ ...line, currentQuantity: 4, batchNoStockVOList }])
-  pending(batches)
+  replyBatches(batches)
   app.backend.reply('create-batch-no-stock', null)
   await app.open('/pages/kzrim/purchase/index')
   await page.getByText('宁波紧固件有限公司').click()
@@ -85,14 +85,14 @@ test('goods without a number that come in beside a batch are seen, and can be ta
   await tap('保存并提交')
   await message('物料编码：M1 本次入库数量必须小于等于待入库数量')
   await tap('删除无批次号')
-  pending(batches.slice(1))
-  await agree()
+  replyBatches(batches.slice(1))
+  await confirm()
   await expect.element(page.getByText('无批次号')).not.toBeInTheDocument()
   expect(app.backend.sent('create-batch-no-stock')).toMatchObject([[{ batchNoStockId: 'b1', deleted: true }]])
   await message('批次号: LOT-A')
 })
 
-test('the batches that a keeper has entered himself need no second tap, though they replace the quantity that he had typed', async () => {
+test('entered batches replace a typed quantity, and saving them needs no second tap', async () => {
   await openReceipt(app)
   device.codes = ['W101&1']
   await tap('扫描库位')
@@ -106,10 +106,10 @@ test('the batches that a keeper has entered himself need no second tap, though t
   await message('批次号: B1')
   await expect.element(page.getByText('3', { exact: true }).first()).toBeVisible()
   await tap('保存')
-  await expect.poll(() => works()).toHaveLength(1)
+  await expect.poll(() => requests()).toHaveLength(1)
 })
 
-test('documents and arrivals are found by their business codes, and say whom they come from', async () => {
+test('documents and arrivals are found by their business codes, and show their supplier', async () => {
   await app.open('/pages/kzrim/purchase/index')
   await message('宁波紧固件有限公司')
   const stockInNo = page
@@ -132,7 +132,7 @@ test('documents and arrivals are found by their business codes, and say whom the
   await expect.element(page.getByText('洛阳轴承销售中心').last()).toBeVisible()
 })
 
-test('lumbrisk names a supplier, and how much still waits, in its own way', async () => {
+test('lumbrisk: the supplier and the pending quantity are read from fields of its own', async () => {
   const supplier = page.getByText('洛阳轴承销售中心')
   await app.open('/pages/lumbrisk/kzriim/purchase/index', 'lumbrisk')
   const card = page.getByRole('article').filter({ has: supplier })
@@ -151,7 +151,7 @@ test('lumbrisk names a supplier, and how much still waits, in its own way', asyn
   await message('物料编码：M-2002 本次入库数量必须小于等于待入库数量')
 })
 
-test('of a planned batch less may come in, also where its line comes anew meanwhile', async () => {
+test('pelmora: a planned batch can be received with a lower quantity, which survives a reload of its line', async () => {
   await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
   await page.getByText('嘉兴电气有限公司').click()
   await expect.element(field('JX-2612的数量')).toHaveValue('6')
@@ -163,12 +163,12 @@ test('of a planned batch less may come in, also where its line comes anew meanwh
   await tap('保存并提交')
   const card = page.getByRole('article').filter({ hasText: '嘉兴电气有限公司' })
   await expect.element(card).toHaveTextContent('部分入库')
-  expect(works()).toMatchObject([
+  expect(requests()).toMatchObject([
     { stockInWorkDetailCommandList: [{ currentQuantity: 5, batchNoStockCommandList: [{ batchNo: 'JX-2612', quantity: '5' }] }] },
   ])
 })
 
-test('goods that were booked do not read as refused where the list does not come after them', async () => {
+test('a successful booking is reported even if the list fails to load afterwards', async () => {
   await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
   await page.getByText('宝山钢材贸易有限公司').click()
   await expect.element(field('本次入库数量')).toHaveValue('260.5')
@@ -177,7 +177,7 @@ test('goods that were booked do not read as refused where the list does not come
   await message(/操作成功\s+网络连接失败/)
 })
 
-test('pelmora: what came in shows in its batches, each with its own pieces', async () => {
+test('pelmora: the detail page lists the received batches, each with its own pieces', async () => {
   const spindles = { id: '1', materialNo: 'M-5', applyQuantity: 5, stockInQuantity: 5 }
   const batchNoStockVOList = [
     { batchNo: 'P-11', quantity: 3, serialNoStockVOList: [{ serialNo: 'ZZ-1' }, { serialNo: 'ZZ-2' }] },
@@ -193,11 +193,11 @@ test('pelmora: what came in shows in its batches, each with its own pieces', asy
   await message('ZZ-2')
 })
 
-test('what is being booked is not left alone, and nothing is booked again unasked when the answer was lost', async () => {
+test('the page cannot be left while booking, and after a lost answer the user is asked before sending again', async () => {
   await app.open('/pages/_pelmora/kzrfim/purchase/index', 'pelmora')
   await page.getByText('宝山钢材贸易有限公司').click()
   await expect.element(field('本次入库数量')).toHaveValue('260.5')
-  const give = app.hold('create-stock-in-work')
+  const release = app.hold('create-stock-in-work')
   app.backend.reply('stock-in/create-stock-in-work', lost)
   await tap('保存并提交')
   await expect.poll(() => button('保存并提交').element().hasAttribute('disabled')).toBe(true)
@@ -205,17 +205,17 @@ test('what is being booked is not left alone, and nothing is booked again unaske
   await back()
   await pause(300)
   await expect.element(field('本次入库数量')).toBeVisible()
-  give()
+  release()
   await message('网络连接失败，请检查网络')
   await tap('保存并提交')
   await message(/上次提交没有收到回复/)
   await tap('取消')
-  expect(works()).toHaveLength(1)
+  expect(requests()).toHaveLength(1)
   await tap('返回')
   await message('宝山钢材贸易有限公司')
 })
 
-test('a place that is still looked up comes before the one for all lines', async () => {
+test('a place applied to all lines replaces the one that is still being looked up for a line', async () => {
   await openReceipt(app, 'lumbrisk/kzriim', 'lumbrisk')
   await field('供应商').click()
   await tap('确定')
@@ -223,10 +223,10 @@ test('a place that is still looked up comes before the one for all lines', async
   await tap('扫描库位')
   await expect.element(field('仓库/库区/库位')).toHaveValue('原料仓')
   expect(app.backend.sent('getFacStorageBySgCode')).toMatchObject([{ sgCode: 'W101', type: 'Y' }])
-  const give = app.hold('getFacStorageBySgCode')
+  const release = app.hold('getFacStorageBySgCode')
   await tap('扫描库位', 1)
   await tap('批量赋值')
-  give()
+  release()
   await expect.element(field('仓库/库区/库位', 2)).toHaveValue('原料仓/--/--')
   await expect.element(field('仓库/库区/库位', 1)).toHaveValue('原料仓/--/--')
   await expect.element(field('供应商', 1)).toHaveValue('')

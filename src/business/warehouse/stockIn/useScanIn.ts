@@ -15,45 +15,46 @@ import { useMaterialSearch } from '../documents/useMaterialSearch'
 import { placeOfStock, placesToFill } from '../places'
 import type { OperationType, ReceiptsOfMaterial, StockInPendingLine } from '../service'
 import type { StockInEdition } from './edition'
-import { batchesOf, batchTotal, prepareInPlace, takeBatches, type StockInLine } from './pending'
+import { batchesOf, batchTotal, prepareInPlace, updateBatches, type StockInLine } from './pending'
 import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { scanInRequest } from './work'
 
-/** The service need not say what a kind of documents is called. */
+/** Adds the title of a document type if the service leaves it out. */
 const withTitle = (kind: ReceiptsOfMaterial) => ({ ...kind, typeName: kind.typeName || typeOfReceipt(kind.type).title })
 
-/** Puts one material away that the user has at hand, with a document that waits for it. */
+/** State of the page that puts away a scanned material with a document that is waiting for it. */
 export function useScanIn(edition: StockInEdition) {
   const { service } = edition
   const { renewWith, onShow } = usePage()
-  /** `currentQuantity` is that of goods without a number: batches count for themselves. */
+  /** `currentQuantity` applies to goods without batch numbers. For others, the total of the batches is used. */
   const form = reactive({ ...emptyMaterial(), currentQuantity: '' as number | string })
-  /** Its place is where the document has the goods, and not what the user has chosen. */
+  /** Whether the place in the form comes from the document line, and was not selected by the user. */
   let isPlaceOfLine = false
-  /** How much of them an earlier visit has kept. */
+  /** Quantity that was saved for the line in an earlier session. */
   let quantityOfLine: typeof form.currentQuantity = ''
   const isTyped = () => !!form.currentQuantity && form.currentQuantity !== quantityOfLine
-  let isKept = false
-  // A material that was only looked up is nothing to lose, and the service has its batches.
-  useUnsaved(() => !isKept && (isTyped() || (!!form.warehouseCode && !isPlaceOfLine)))
-  /** All that the document waits for, and the line with the material. */
+  let isSaved = false
+  // A material search alone is not worth a warning, and the batches are stored by the service already.
+  useUnsaved(() => !isSaved && (isTyped() || (!!form.warehouseCode && !isPlaceOfLine)))
+  /** All pending lines of the document. */
   const lines = ref<StockInLine[]>([])
+  /** Line of the scanned material. */
   const line = ref<StockInLine>()
-  const counted = computed(() => (line.value?.isCounted ? batchTotal(line.value) : undefined))
+  const batchQuantity = computed(() => (line.value?.isCounted ? batchTotal(line.value) : undefined))
 
-  const waiting = useReply<ReturnType<typeof withTitle>[], string>(
+  const pendingDocuments = useReply<ReturnType<typeof withTitle>[], string>(
     async materialNo => (await service.getStockInData({ materialNo })).data?.map(withTitle),
     [],
   )
-  const pending = useReply<StockInPendingLine[], string>(
+  const pendingWork = useReply<StockInPendingLine[], string>(
     async stockInNo => (await service.getStockInPendingWorkStckInNo({ stockInNo })).data,
     [],
-    found => {
-      lines.value = prepareInPlace(found).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
+    pendingLines => {
+      lines.value = prepareInPlace(pendingLines).map(entry => ({ ...entry, stockInNo: entry.stockInNo || form.orderNoCode }))
       line.value = lines.value.find(({ materialNo }) => materialNo === form.materialNo)
       if (!line.value) return refuse('暂无数据')
-      // Where nothing was kept, the line says how much it still waits for.
+      // Without stored batches, the quantity of the line is not a saved one, but what is still pending.
       if (!form.currentQuantity && !line.value.isCounted && batchesOf(line.value).length)
         form.currentQuantity = quantityOfLine = storedNumber(line.value.currentQuantity) || ''
       const place = placeOfStock(line.value)
@@ -62,19 +63,19 @@ export function useScanIn(edition: StockInEdition) {
       isPlaceOfLine = true
     },
   )
-  const stored = useReply<StockInPendingLine[]>(
+  const storedLines = useReply<StockInPendingLine[]>(
     async () => line.value && (await service.getStockInPendingWork({ id: line.value.stockInId })).data,
     [],
-    found => line.value && takeBatches(line.value, found),
+    result => line.value && updateBatches(line.value, result),
   )
-  // Even a user who left without "确定" may have stored something: the answer to it can have been lost.
-  onShow(() => void (line.value && stored.ask()))
-  const batches = useStoredBatches(edition, stored, () => [line.value])
+  // The batches may have changed even if the user left their page without "确定": a save whose answer was lost can have succeeded.
+  onShow(() => void (line.value && storedLines.ask()))
+  const batches = useStoredBatches(edition, storedLines, () => [line.value])
 
-  /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
-  function forgetLines() {
-    pending.reset()
-    stored.reset()
+  /** Clears the lines and batches. They must not be booked with another document or material. */
+  function resetLines() {
+    pendingWork.reset()
+    storedLines.reset()
     lines.value = []
     line.value = undefined
     if (isPlaceOfLine) Object.assign(form, emptyPlace())
@@ -84,11 +85,11 @@ export function useScanIn(edition: StockInEdition) {
   }
   const choice = useDocumentChoice({
     form,
-    waiting,
+    pendingDocuments,
     numbersOf: ({ stockNoList }) => stockNoList ?? [],
     changed(from) {
-      forgetLines()
-      if (from === 'orderNoCode') void pending.ask(form.orderNoCode)
+      resetLines()
+      if (from === 'orderNoCode') void pendingWork.ask(form.orderNoCode)
     },
   })
 
@@ -96,13 +97,13 @@ export function useScanIn(edition: StockInEdition) {
     service,
     form,
     quantity: toRef(form, 'currentQuantity'),
-    taken({ itemCode }, isOther) {
+    onResult({ itemCode }, isOther) {
       if (!itemCode) return
       if (isOther) {
-        forgetLines()
+        resetLines()
         choice.clear('orderTypeCode')
       }
-      void waiting.ask(itemCode)
+      void pendingDocuments.ask(itemCode)
     },
   })
   const place = usePlaceChoice(
@@ -115,33 +116,33 @@ export function useScanIn(edition: StockInEdition) {
 
   async function openBatches() {
     if (!form.orderNoCode) return refuse('请先选择单据类型和单据编号')
-    if (!line.value) await pending.again()
+    if (!line.value) await pendingWork.again()
     if (line.value) await batches.openBatches(line.value)
   }
 
   const submit = useStockInSubmit(service)
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
-      // What is still looked up belongs to the work.
+      // The results of running lookups belong to the request.
       if (!(await settled(() => [form, line.value]))) return
-      const work: StockInLine = { ...line.value!, ...form, currentQuantity: counted.value ?? form.currentQuantity }
-      const all = lines.value.map(entry => (entry.stockInDetailId === work.stockInDetailId ? work : entry))
-      const openFault = edition.scanInFault(line.value ? all : [work], work)
+      const currentLine: StockInLine = { ...line.value!, ...form, currentQuantity: batchQuantity.value ?? form.currentQuantity }
+      const allLines = lines.value.map(entry => (entry.stockInDetailId === currentLine.stockInDetailId ? currentLine : entry))
+      const lineFault = edition.scanInFault(line.value ? allLines : [currentLine], currentLine)
       const fault =
-        (operationType === 'confirmed' && openFault) ||
+        (operationType === 'confirmed' && lineFault) ||
         (!form.orderNoCode && '单据类型|单据编号不能为空') ||
         (!form.materialNo && '请先扫码获取物料编码') ||
         (!line.value && '暂无数据')
       if (fault) return refuse(fault, { duration: 2500 })
-      const booked = await submit(scanInRequest(work, operationType), openFault)
-      if (!booked) return
-      isKept = true
-      await renewWith(booked.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
+      const booking = await submit(scanInRequest(currentLine, operationType), lineFault)
+      if (!booking) return
+      isSaved = true
+      await renewWith(booking.operationType === 'draft' ? '保存成功' : '入库成功', edition.next)
     },
-    [pending, stored],
+    [pendingWork, storedLines],
   )
 
   useMaterialKey({ form, place, batch: search.scanEvent, code: search.scanEvent, isBusy: () => busy.value })
 
-  return { search, form, counted, line, choice, place, batches, openBatches, createStockInWork, busy }
+  return { search, form, batchQuantity, line, choice, place, batches, openBatches, createStockInWork, busy }
 }

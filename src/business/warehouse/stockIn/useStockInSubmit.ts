@@ -5,38 +5,38 @@ import { refuse } from '@/kit/notices/toast'
 import { linesIn } from '../documents/bookedLines'
 import type { InventoryService, OperationType, StockInWorkRequest } from '../service'
 
-type Send = (agreed: boolean) => Promise<ApiResponse | undefined>
+type Send = (isConfirmed: boolean) => Promise<ApiResponse | undefined>
 
 /**
- * Books goods that come in. What the service has doubts about it answers with a question in place of data; once the user
- * agrees, the same goods are sent again. Without a reply nothing was booked.
+ * Sends a stock-in request. An answer without data is a warning: if the user confirms it, the request is sent once more. Returns undefined
+ * if nothing was booked.
  */
 export async function sendOrAsk(send: Send): Promise<ApiResponse | undefined> {
-  for (let agreed = false; ; agreed = true) {
-    const reply = await send(agreed)
+  for (let isConfirmed = false; ; isConfirmed = true) {
+    const reply = await send(isConfirmed)
     if (!reply || reply.data) return reply
     if (!(await askUser(reply.msg))) return undefined
   }
 }
 
-/** Sends the work on a document, and tells what became of it. */
+/** Returns the function that saves or books the lines of a stock-in document. */
 export function useStockInSubmit(service: InventoryService) {
   const book = useBooking()
 
   function sendWork(request: StockInWorkRequest) {
     const send = () => service.createStockInWork(request)
-    // What is only kept for later brings nothing into the stock, however often it is sent.
+    // Saving a draft does not change the stock, however often it is sent.
     return request.operationType === 'draft' ? send() : book(send, linesIn(request.stockInWorkDetailCommandList))
   }
 
   /**
-   * Whoever agrees to a question wants the goods booked, also where they were only to be kept for later: `fault` is what is
-   * wrong with them then.
+   * Confirming a warning books the goods, even if they were only to be saved as a draft. `fault`: the reason why they cannot be booked
+   * yet.
    */
   return async function submit(request: StockInWorkRequest, fault?: string) {
     let operationType: OperationType = request.operationType
-    const reply = await sendOrAsk(async agreed => {
-      if (!agreed) return sendWork(request)
+    const reply = await sendOrAsk(async isConfirmed => {
+      if (!isConfirmed) return sendWork(request)
       if (fault) return void refuse(fault, { duration: 2500 })
       operationType = 'confirmed'
       return sendWork({ ...request, canEditFlag: true, operationType })

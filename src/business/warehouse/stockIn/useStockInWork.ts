@@ -21,31 +21,31 @@ import { useStockInSubmit } from './useStockInSubmit'
 import { useStoredBatches } from './useStoredBatches'
 import { workFormRequest } from './work'
 
-/** The goods of one document that are being put away. */
+/** State of the page that puts away the goods of one document. */
 export function useStockInWork(edition: StockInEdition) {
   const { service } = edition
   const { query, answer, leaveWith } = usePage(stockInWork)
   const { item, type, holderCode } = query
   const { title, partner } = typeOfReceipt(type)
-  /** Proposed for all lines at once. */
+  /** Place that the user can apply to all lines at once. */
   const header = reactive<GoodsToPlace>(emptyPlace())
 
   async function load() {
     if (holderCode) return (await service.scanStockInPendingWork({ holderCode })).data ?? []
     return item ? ((await service.getStockInPendingWork({ id: item.id })).data ?? []) : null
   }
-  let last: StockInLine[] = []
-  /** Batches that were put nowhere yet do not say where their line goes: it stays where it stood. */
-  function prepare(found: StockInPendingLine[]) {
-    const before = last
-    // Lines need not name their document, by which their batches are asked for and stored.
-    const stockInId = item?.id ?? found[0]?.stockInId
-    last = edition.prepare(found).map(line => {
-      const stood = before.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
-      const place = placeOfStock(line.warehouseCode || !stood ? line : stood)
+  let lastLines: StockInLine[] = []
+  /** Prepares the loaded lines. A line without a saved place keeps the one it had on the page. */
+  function prepare(pendingLines: StockInPendingLine[]) {
+    const previousLines = lastLines
+    // The lines may lack the document id, which is needed to load and store their batches.
+    const stockInId = item?.id ?? pendingLines[0]?.stockInId
+    lastLines = edition.prepare(pendingLines).map(line => {
+      const previousLine = previousLines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
+      const place = placeOfStock(line.warehouseCode || !previousLine ? line : previousLine)
       return { ...line, ...place, stockInId, stockInNo: line.stockInNo || item?.stockInNo }
     })
-    return { lines: last }
+    return { lines: lastLines }
   }
   const {
     stored: work,
@@ -55,47 +55,47 @@ export function useStockInWork(edition: StockInEdition) {
     wasKept,
   } = useDraft(load, prepare, {
     start: { lines: [] },
-    phaseOf: found => found.length > 0,
+    phaseOf: pendingLines => pendingLines.length > 0,
     closed: '该单据已没有待入库的物料',
     keyOf: ({ isCounted, stockInDetailId }: Partial<StockInLine>) => (isCounted === undefined ? undefined : stockInDetailId),
     together: [placeLevels],
-    taken: forgetTyped,
+    taken: resetBatchQuantities,
   })
   const lines = toRef(draft, 'lines')
-  /** A quantity was not typed for the batches that its line has by now. */
-  function forgetTyped(): void {
+  /** Resets the quantity of lines that have batches by now: it was typed before these were added. */
+  function resetBatchQuantities(): void {
     for (const line of lines.value) {
-      const stored = last.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
-      if (stored?.isCounted) line.currentQuantity = stored.currentQuantity
+      const storedLine = lastLines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId))
+      if (storedLine?.isCounted) line.currentQuantity = storedLine.currentQuantity
     }
   }
   const batches = useStoredBatches(edition, work, () => lines.value)
-  /** A carrier of goods does not say whom they come from. */
+  /** Document shown at the top. For a goods carrier only its number is known. */
   const document = computed<Partial<StockInDocument>>(() => item ?? { stockInNo: lines.value[0]?.stockInNo })
 
-  /** The place of all lines may still be looked up. One that a line gets meanwhile stays. */
+  /** Applies the place of the header to all lines, after a running lookup of it. Lines that get another place meanwhile keep it. */
   function placeAllLines() {
     let place = emptyPlace()
-    const isKnown = turnsOf(header).add(
+    const isPlaceReady = turnsOf(header).add(
       async () => placeOfStock(header),
-      found => void (place = found),
+      headerPlace => void (place = headerPlace),
     )
     for (const line of lines.value)
       void turnsOf(line).settle(
         placeBasis,
-        async () => ((await isKnown) ? place : undefined),
-        found => Object.assign(line, found),
+        async () => ((await isPlaceReady) ? place : undefined),
+        headerPlace => Object.assign(line, headerPlace),
       )
   }
 
   const mayDelete = computed(() => edition.mayDelete(lines.value))
-  const { run: deleteLine, busy: lineLeaves } = useSubmit(async (line: StockInLine) => {
+  const { run: deleteLine, busy: isDeleting } = useSubmit(async (line: StockInLine) => {
     if (lines.value.length === 1) return refuse('至少保留一个物料')
     if (!(await askUser('此操作将删除选中的数据，是否继续？'))) return
     const { stockInDetailId } = line
     if (edition.isStored(line))
       await service.deleteStockInWork({ stockInDetailId, batchNoStockIds: batchesOf(line).map(({ id }) => id) })
-    // Whoever leaves now finds it again, but has lost nothing that he entered.
+    // `fill`, because removing the line is not an unsaved entry of the user.
     fill(() => (lines.value = lines.value.filter(entry => entry.stockInDetailId !== stockInDetailId)))
     await tellAndRenew('删除成功', work)
   })
@@ -103,7 +103,7 @@ export function useStockInWork(edition: StockInEdition) {
   const submit = useStockInSubmit(service)
   const { run: createStockInWork, busy } = useSubmit(
     async (operationType: OperationType) => {
-      // A place that is still looked up belongs to the work.
+      // The results of running place lookups belong to the request.
       if (!(await settled(() => lines.value))) return
       if (!lines.value.length) return refuse('暂无数据')
       const request = workFormRequest(lines.value[0].stockInId, lines.value, operationType)
@@ -112,12 +112,12 @@ export function useStockInWork(edition: StockInEdition) {
         void showLine(String(fault.line.stockInDetailId))
         return refuse(fault.text, { duration: 4000 })
       }
-      // What was wrong before must not stand above the list. Whether it is booked is told there, if the list does not come.
+      // An old error message must not stay visible above the list that opens next.
       endToast()
-      const booked = await submit(request)
-      if (!booked) return
+      const booking = await submit(request)
+      if (!booking) return
       wasKept()
-      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true })
+      if (edition.thanks) await leaveWith(edition.thanks(booking.msg), { answer: true })
       else await answer(true)
     },
     [work],
@@ -136,10 +136,10 @@ export function useStockInWork(edition: StockInEdition) {
     placeAllLines,
     mayDelete,
     deleteLine,
-    lineLeaves,
+    isDeleting,
     createStockInWork,
     busy,
   }
 }
 
-export type StockInWorkInHand = ReturnType<typeof useStockInWork>
+export type StockInWorkState = ReturnType<typeof useStockInWork>

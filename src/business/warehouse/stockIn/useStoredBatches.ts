@@ -11,30 +11,29 @@ import type { StockInEdition } from './edition'
 import { batchesOf, type StockInLine } from './pending'
 
 /**
- * The batches of lines and their pieces. The service holds them: they are changed on pages of their own, and taken from the work that
- * is `stored`, which comes anew each time the page shows. Before it has come, nothing may be booked, and nothing entered that the
- * service may have already.
+ * Opens the pages for the batches and pieces of stock-in lines. These pages save to the service themselves, so `storedLines` is loaded
+ * again each time the calling page shows. Until it has arrived, nothing can be booked and no further batches can be entered.
  */
 export function useStoredBatches(
   { service, batches, serials }: StockInEdition,
-  stored: Reply<StockInPendingLine[] | null> & { ask(): Promise<boolean> },
-  inHand: () => readonly (StockInLine | undefined)[],
+  storedLines: Reply<StockInPendingLine[] | null> & { ask(): Promise<boolean> },
+  currentLines: () => readonly (StockInLine | undefined)[],
 ) {
   const { ask } = usePage()
 
-  /** What is still under way may also bring another material. */
-  async function isKnown(line: StockInLine) {
+  /** Whether the line is still on the page after all running requests: they may bring another material. */
+  async function isStillOpen(line: StockInLine) {
     await allAnswered()
-    return (await untilAnswered(stored)) && inHand().includes(line)
+    return (await untilAnswered(storedLines)) && currentLines().includes(line)
   }
 
   async function openBatches(line: StockInLine, pageType?: StockInType) {
-    if (await isKnown(line)) await ask(stockInBatches, { item: line, pageType }, batches)
+    if (await isStillOpen(line)) await ask(stockInBatches, { item: line, pageType }, batches)
   }
 
   async function goToSerial(line: StockInLine, { id, batchNo }: StockInBatchRow) {
     if (!batchNo) return refuse('请先填写批次号')
-    if (!(await isKnown(line))) return
+    if (!(await isStillOpen(line))) return
     const opt = batchesOf(line).find(batch => isSameId(batch.id, id))
     const { stockInId, stockInDetailId } = line
     if (opt) await ask(batchSerials, { opt, stockInId, stockInDetailId, flag: '1' }, serials)
@@ -47,8 +46,8 @@ export function useStoredBatches(
     await service.createBatchNoStock([
       { stockInDetailId, batchNoStockId, materialNo, originalState: 10, deleted: true, quantity, batchNo: batchNo!, stockInNo },
     ])
-    await renew(stored)
+    await renew(storedLines)
   })
 
-  return { deleting: busy, openBatches, delBatchNo, goToSerial }
+  return { isDeleting: busy, openBatches, delBatchNo, goToSerial }
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { emptyPlace } from '@/components/places'
 import type { StockInBatchRow, StockInPendingLine } from '../service'
 import { scanInError, workFormFault } from './checks'
-import { prepareInPlace, prepareLines, takeBatches } from './pending'
+import { prepareInPlace, prepareLines, updateBatches } from './pending'
 import { scanInRequest, workFormRequest } from './work'
 
 const shelf = (name: string) => ({ id: `id-${name}`, warehouseCode: name, factoryCode: 'F1' })
@@ -30,11 +30,11 @@ const serials = [
   { id: 's1', serialNo: 'A' },
   { id: 's2', serialNo: 'B' },
 ]
-const stored = batch('b1', '', { stockInShelfVO: shelf('W9') })
+const batchWithoutNo = batch('b1', '', { stockInShelfVO: shelf('W9') })
 
 test.each<[string, StockInBatchRow[] | null, form: unknown[][], scanIn: unknown[][]]>([
   ['no batches', null, [[null, null, 5, null, 0]], [[null, null, 5, null, 0]]],
-  ['goods without a batch number', [stored], [[null, null, 5, 'id-W9', 0]], [[null, 'b1', 5, 'id-W9', 0]]],
+  ['goods without a batch number', [batchWithoutNo], [[null, null, 5, 'id-W9', 0]], [[null, 'b1', 5, 'id-W9', 0]]],
   [
     'a batch with pieces',
     [batch('b1', 'P1', { quantity: '3', serialNoStockVOList: serials })],
@@ -43,7 +43,7 @@ test.each<[string, StockInBatchRow[] | null, form: unknown[][], scanIn: unknown[
   ],
   [
     'goods without a number beside a batch',
-    [batch('b1', 'P1'), stored],
+    [batch('b1', 'P1'), batchWithoutNo],
     [
       ['P1', 'b1', 2, null, 0],
       [null, 'b1', 2, 'id-W9', 0],
@@ -53,8 +53,8 @@ test.each<[string, StockInBatchRow[] | null, form: unknown[][], scanIn: unknown[
       [null, 'b1', 2, 'id-W9', 0],
     ],
   ],
-])('%s: what is sent', (_, batches, form, scanIn) => {
-  const sent = [workFormRequest('1', [line(batches)], 'draft'), scanInRequest(line(batches), 'draft')].map(
+])('request body for a line with %s', (_, batches, form, scanIn) => {
+  const bodies = [workFormRequest('1', [line(batches)], 'draft'), scanInRequest(line(batches), 'draft')].map(
     ({ stockInWorkDetailCommandList: [command] }) =>
       command.batchNoStockCommandList.map(({ batchNo, batchNoStockId, quantity, stockInShelfId, serialNoStockCommandList }) => [
         batchNo,
@@ -64,13 +64,13 @@ test.each<[string, StockInBatchRow[] | null, form: unknown[][], scanIn: unknown[
         serialNoStockCommandList.length,
       ]),
   )
-  expect(sent).toEqual([form, scanIn])
+  expect(bodies).toEqual([form, scanIn])
 })
 
-test('a line in batches comes in with its own quantity, and with what they give where it has none', () => {
-  const two = [batch('b1', 'P1'), batch('b2', 'P2')]
-  const sent = workFormRequest('1', [line(two), line(two, { currentQuantity: undefined })], 'draft')
-  expect(sent.stockInWorkDetailCommandList.map(({ currentQuantity }) => currentQuantity)).toEqual([5, 4])
+test('a line with batches is sent with its own quantity, or else with the total of the batches', () => {
+  const twoBatches = [batch('b1', 'P1'), batch('b2', 'P2')]
+  const request = workFormRequest('1', [line(twoBatches), line(twoBatches, { currentQuantity: undefined })], 'draft')
+  expect(request.stockInWorkDetailCommandList.map(({ currentQuantity }) => currentQuantity)).toEqual([5, 4])
 })
 
 const pieces = [batch('b1', 'P1', { quantity: 1, serialNoStockVOList: serials })]
@@ -86,28 +86,28 @@ test.each<[StockInPendingLine[], form: string | undefined, scanIn: string | unde
   [[line(null), line(null, { warehouseCode: '' })], '请选择仓库', '物料编码：M1 仓库不能为空，请修改！'],
   [[line(pieces)], '序列号数量不能大于批次号数量', undefined],
   [[line([batch('b1', 'P1', { quantity: '' })])], '批次号对应的数量必须大于0', undefined],
-  // Their line need not say how much they give together.
+  // The quantity of the line may be missing.
   [[line([batch('b1', 'P1')], { currentQuantity: '' })], undefined, undefined],
   [
     [line([batch('b1', 'P1', { quantity: '' })], { currentQuantity: '' })],
     '本次入库数量不可为空或0',
     '本次入库数量应大于0，请修改！',
   ],
-  // All batches come in, also those that the line does not count.
+  // All batches are received, even if the quantity of the line is lower.
   [
     [line([batch('b1', 'P1', { quantity: 4 }), batch('b2', '', { quantity: 3 })])],
     '本次入库数量必须小于等于待入库数量',
     undefined,
   ],
   [[line([batch('b1', '', { quantity: 7 })])], undefined, undefined],
-  // All lines come before the batches of any.
+  // All lines are checked before any batches.
   [[line(pieces), line(null, { currentQuantity: 0 })], '本次入库数量不可为空或0', '物料编码：M1 本次入库数量应大于0，请修改！'],
-])('what is wrong with the lines is told in this order %#', (lines, form, scanIn) => {
+])('the first fault of the lines is reported: case %#', (lines, form, scanIn) => {
   expect(workFormFault(lines, workFormRequest('1', lines, 'draft'))?.text).toBe(form && `物料编码：M1 ${form}`)
   expect(scanInError(lines, lines[0])).toBe(scanIn)
 })
 
-test('the last batch that lies somewhere tells where its line does, and a reload touches only what was changed', () => {
+test('a line takes the place of its last batch that has one, and a reload keeps a typed quantity', () => {
   const at = (warehouseCode: string) => batch('b1', 'P1', { stockInShelfVO: shelf(warehouseCode) })
   const lines = prepareLines([
     line([at('W8'), at('W9')]),
@@ -121,10 +121,10 @@ test('the last batch that lies somewhere tells where its line does, and a reload
   ])
   expect(prepareInPlace([line(null)])[0].warehouseCode).toBe('W1')
 
-  const now = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
+  const storedLines = [line([batch('b1', 'P1', { serialNoStockVOList: serials })], { currentQuantity: 2 })]
   // Another call may write the ids as numbers.
-  now.forEach(entry => Object.assign(entry, { stockInDetailId: Number(entry.stockInDetailId) }))
-  lines.forEach(entry => takeBatches(entry, now))
+  storedLines.forEach(entry => Object.assign(entry, { stockInDetailId: Number(entry.stockInDetailId) }))
+  lines.forEach(entry => updateBatches(entry, storedLines))
   expect(lines[0]).toMatchObject({
     currentQuantity: 2,
     warehouseCode: 'W9',

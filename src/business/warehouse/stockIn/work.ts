@@ -7,9 +7,9 @@ import type {
   StockInPendingLine,
   StockInWorkRequest,
 } from '../service'
-import { batchesOf, comingIn, isPlain } from './pending'
+import { batchesOf, incomingQuantity, isWithoutBatchNo } from './pending'
 
-const quantityOf = (line: StockInPendingLine) => decimal(comingIn(line)).toNumber()
+const quantityOf = (line: StockInPendingLine) => decimal(incomingQuantity(line)).toNumber()
 
 const batchCommand = (line: StockInPendingLine, batch?: StockInBatchRow): StockInBatchCommand => ({
   batchNo: batch?.batchNo || null,
@@ -26,15 +26,15 @@ const batchCommand = (line: StockInPendingLine, batch?: StockInBatchRow): StockI
 
 function workCommands(line: StockInPendingLine): StockInBatchCommand[] {
   const batches = batchesOf(line)
-  if (isPlain(line)) {
-    const stored = batchCommand(line, batches[0])
-    return [{ ...stored, batchNoStockId: null, quantity: quantityOf(line), serialNoStockCommandList: [] }]
+  if (isWithoutBatchNo(line)) {
+    const storedBatch = batchCommand(line, batches[0])
+    return [{ ...storedBatch, batchNoStockId: null, quantity: quantityOf(line), serialNoStockCommandList: [] }]
   }
   const { materialNo, modelName, modelSpec } = line
   return batches.map(batch => ({ ...batchCommand(line, batch), materialNo, modelName, modelSpec }))
 }
 
-/** What is sent of a document. The lines themselves stay as they are, since a refused work is mended and sent again. */
+/** Request body for the lines of a document. The lines are not changed, so that the user can correct them after an error. */
 export const workFormRequest = (
   stockInId: string,
   lines: readonly StockInPendingLine[],
@@ -55,11 +55,11 @@ export const workFormRequest = (
 
 function scanInCommands(line: StockInPendingLine): StockInBatchCommand[] {
   const batches = batchesOf(line)
-  if (isPlain(line)) return [{ ...batchCommand(line, batches[0]), quantity: quantityOf(line) }]
+  if (isWithoutBatchNo(line)) return [{ ...batchCommand(line, batches[0]), quantity: quantityOf(line) }]
   return batches.map(batch => ({ ...batchCommand(line, batch), quantity: decimal(batch.quantity).toNumber() }))
 }
 
-/** What is sent of the one line that is put away from its material. */
+/** Request body for the line of a scanned material. */
 export const scanInRequest = (line: StockInPendingLine, operationType: OperationType): StockInWorkRequest => ({
   canEditFlag: false,
   operationType,

@@ -10,18 +10,18 @@ const batch = (quantity: number | string, more: Partial<StockOutBatchEntry> = {}
   orderNum: 1,
   ...more,
 })
-/** 10 were asked for, and 4 have left. */
-const line = (now: number | string, batches: StockOutBatchEntry[] = [], more: object = place) =>
+/** 10 were requested, and 4 have been issued. */
+const line = (quantity: number | string, batches: StockOutBatchEntry[] = [], more: object = place) =>
   ({
     id: '7',
     materialNo: 'M-1',
     stockOutQuantity: 10,
     alreadyStockOutQuantity: 4,
-    temporaryStorageStockOutQuantity: now,
+    temporaryStorageStockOutQuantity: quantity,
     stockOutWorkDetailBatchVoList: batches,
     ...more,
   }) as StockOutWorkLine
-const sent = (work: StockOutWorkLine) => buildStockOutWorkRequest({}, [work], 'confirmed').stockOutWorkDetailCommandList[0]
+const commandOf = (work: StockOutWorkLine) => buildStockOutWorkRequest({}, [work], 'confirmed').stockOutWorkDetailCommandList[0]
 const serials = (...quantities: (number | string)[]) => ({
   stockOutWorkSerialCommandList: quantities.map((quantity, at) => ({ serialNo: String(at), quantity })),
 })
@@ -39,20 +39,20 @@ test.each<[string, StockOutWorkLine, string | undefined]>([
   ['a batch of which nothing leaves', line(6, [batch('-1'), batch(9)]), '第1个批次数量应大于0，请修改！'],
   ['as many pieces as the batch gives', line(1, [batch(1, serials(1, ''))]), undefined],
   ['more pieces than the batch gives', line(1, [batch(1, serials(1, '', 1))]), '第1个批次关联序列号数量大于批次数量，请修改！'],
-])('a line with %s', (_, work, fault) => {
-  expect(workLineFault(sent(work))).toBe(fault && `物料编码M-1${fault}`)
+])('fault of a line with %s', (_, work, fault) => {
+  expect(workLineFault(commandOf(work))).toBe(fault && `物料编码M-1${fault}`)
 })
 
-test('where batches have to be confirmed, the first one that is not is named', () => {
-  const work = sent(line(6, [batch(1, { checkoutResult: '1' }), batch(2)]))
+test('the first unconfirmed batch is reported if batches have to be confirmed', () => {
+  const work = commandOf(line(6, [batch(1, { checkoutResult: '1' }), batch(2)]))
   expect(workLineFault(work, [...batchRules, confirmedRule])).toBe('物料编码M-1第2个批次号没有扫码确认，请进行扫码确认！')
   expect(workLineFault(work)).toBeUndefined()
 })
 
-test('a scanned material is asked for its quantity first, and then for its place', () => {
-  expect(scanOutLineFault(sent(line(0, [], {})))).toBe('本次出库数量应大于0，请修改！')
-  expect(scanOutLineFault(sent(line(7, [], {})))).toBe('本次出库数量大于可用库存数，请修改！')
-  expect(scanOutLineFault(sent(line(6, [], {})))).toBe('厂别不能为空，请修改！')
-  expect(scanOutLineFault(sent(line(6, [], { factoryCode: 'F1' })), placeAtOnce)).toBe('厂别和仓库不能为空，请修改！')
-  expect(scanOutLineFault(sent(line(6, [batch(7)])))).toBe('批次数量超过本次出库数量，请修改！')
+test('the quantity of a scanned material is checked before its place', () => {
+  expect(scanOutLineFault(commandOf(line(0, [], {})))).toBe('本次出库数量应大于0，请修改！')
+  expect(scanOutLineFault(commandOf(line(7, [], {})))).toBe('本次出库数量大于可用库存数，请修改！')
+  expect(scanOutLineFault(commandOf(line(6, [], {})))).toBe('厂别不能为空，请修改！')
+  expect(scanOutLineFault(commandOf(line(6, [], { factoryCode: 'F1' })), placeAtOnce)).toBe('厂别和仓库不能为空，请修改！')
+  expect(scanOutLineFault(commandOf(line(6, [batch(7)])))).toBe('批次数量超过本次出库数量，请修改！')
 })

@@ -2,29 +2,29 @@ import { refuse } from '@/kit/notices/toast'
 import { decimal, sumOf } from '@/utils/decimal'
 import { firstFailure, type Rule } from '@/utils/rules'
 import type { StockOutBatchEntry, StockOutWorkCommand, StockOutWorkLine } from '../service'
-import { batchTotal, stilStockOutQuantity } from './work'
+import { batchTotal, remainingQuantity } from './work'
 
-const openPlace: Rule<StockOutWorkLine>[] = [
+const missingPlaceRules: Rule<StockOutWorkLine>[] = [
   [line => !line.factoryCode, '请选择厂别'],
   [line => !line.warehouseCode, '请选择仓库'],
 ]
 
-/** Whether the user was told that the place of a line is still open: its batches lie somewhere. */
+/** Whether a line has no factory or warehouse yet, without which its batches cannot be found. Tells the user if so. */
 export function lacksPlace(line: StockOutWorkLine): boolean {
-  const fault = firstFailure(openPlace, line)
+  const fault = firstFailure(missingPlaceRules, line)
   if (fault) refuse(fault)
   return !!fault
 }
 
-const isMoreThanLeft: Rule<StockOutWorkCommand>[0] = line => decimal(line.currentQuantity).gt(stilStockOutQuantity(line))
-const isNothing: Rule<StockOutWorkCommand>[0] = line => !decimal(line.currentQuantity).gt(0)
+const isMoreThanRemaining: Rule<StockOutWorkCommand>[0] = line => decimal(line.currentQuantity).gt(remainingQuantity(line))
+const isNotPositive: Rule<StockOutWorkCommand>[0] = line => !decimal(line.currentQuantity).gt(0)
 
 export const placeRules: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode, '厂别不能为空，请修改！'],
   [line => !line.warehouseCode, '仓库不能为空，请修改！'],
 ]
 
-const sum: Rule<StockOutWorkCommand>[] = [
+const batchTotalRules: Rule<StockOutWorkCommand>[] = [
   [
     line => decimal(batchTotal(line.stockOutWorkBatchCommandList)).gt(decimal(line.currentQuantity)),
     '批次数量超过本次出库数量，请修改！',
@@ -40,34 +40,34 @@ export const batchRules: Rule<StockOutBatchEntry>[] = [
   ],
 ]
 
-/** Where the oldest batch has to leave first, each label is scanned to make sure. */
+/** Applies where the oldest batch has to be issued first: each batch is confirmed by scanning its label. */
 export const confirmedRule: Rule<StockOutBatchEntry> = [
   batch => batch.checkoutResult !== '1',
   '个批次号没有扫码确认，请进行扫码确认！',
 ]
 
-function faultyBatch({ stockOutWorkBatchCommandList: batches }: StockOutWorkCommand, rules: Rule<StockOutBatchEntry>[]) {
+function batchFault({ stockOutWorkBatchCommandList: batches }: StockOutWorkCommand, rules: Rule<StockOutBatchEntry>[]) {
   const faults = batches.map(batch => firstFailure(rules, batch))
-  const at = faults.findIndex(Boolean)
-  return at < 0 ? undefined : `第${at + 1}${faults[at]}`
+  const index = faults.findIndex(Boolean)
+  return index < 0 ? undefined : `第${index + 1}${faults[index]}`
 }
 
 const lineRules: Rule<StockOutWorkCommand>[] = [
   ...placeRules,
-  [isNothing, '出库数量应大于0，请修改！'],
-  [isMoreThanLeft, '本次出库数量不可大于待出库数量，请修改！'],
+  [isNotPositive, '出库数量应大于0，请修改！'],
+  [isMoreThanRemaining, '本次出库数量不可大于待出库数量，请修改！'],
 ]
 
-/** What is wrong with a line of a document. */
+/** Returns the first fault of a document line. */
 export function workLineFault(line: StockOutWorkCommand, rules = batchRules): string | undefined {
-  const fault = firstFailure(lineRules, line) ?? faultyBatch(line, rules) ?? firstFailure(sum, line)
+  const fault = firstFailure(lineRules, line) ?? batchFault(line, rules) ?? firstFailure(batchTotalRules, line)
   return fault && `物料编码${line.materialNo}${fault}`
 }
 
-const scannedQuantity: Rule<StockOutWorkCommand>[] = [
-  [isNothing, '本次出库数量应大于0，请修改！'],
-  // Without a document nothing is known to be left.
-  [line => line.stockOutQuantity != null && isMoreThanLeft(line), '本次出库数量大于可用库存数，请修改！'],
+const scannedQuantityRules: Rule<StockOutWorkCommand>[] = [
+  [isNotPositive, '本次出库数量应大于0，请修改！'],
+  // Without a document the remaining quantity is unknown.
+  [line => line.stockOutQuantity != null && isMoreThanRemaining(line), '本次出库数量大于可用库存数，请修改！'],
 ]
 
 /** kelvarn: one message for factory and warehouse together. */
@@ -75,6 +75,8 @@ export const placeAtOnce: Rule<StockOutWorkCommand>[] = [
   [line => !line.factoryCode || !line.warehouseCode, '厂别和仓库不能为空，请修改！'],
 ]
 
-/** What is wrong with the one line that is issued from its material. */
-export const scanOutLineFault = (line: StockOutWorkCommand, levels = placeRules): string | undefined =>
-  firstFailure([...scannedQuantity, ...levels], line) ?? faultyBatch(line, batchRules) ?? firstFailure(sum, line)
+/** Returns the first fault of the line of a scanned material. */
+export const scanOutLineFault = (line: StockOutWorkCommand, rulesForPlace = placeRules): string | undefined =>
+  firstFailure([...scannedQuantityRules, ...rulesForPlace], line) ??
+  batchFault(line, batchRules) ??
+  firstFailure(batchTotalRules, line)

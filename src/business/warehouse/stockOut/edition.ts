@@ -6,34 +6,35 @@ import type { stockOutWork } from '../links'
 import { labelledPlace, options } from '../places'
 import type { InventoryService, StockOutBatchEntry, StockOutType, StockOutWork, StockOutWorkLine } from '../service'
 import { withProposals } from './proposal'
-import { hasBatches, prepareLine, takeTotalOfBatches } from './work'
+import { applyBatchTotal, hasBatches, prepareLine } from './work'
 
-/** How an edition issues the goods of its documents. */
+/** How an edition issues the goods of documents. */
 export interface StockOutEdition {
   service: InventoryService
-  /** Where a line may leave from. */
+  /** Lookups for the places from which a line can be issued. */
   places(line: StockOutWorkLine, type?: StockOutType): PlaceLookups
-  /** `before`: as it came last. */
-  loadWork(query: GivenTo<typeof stockOutWork>, before?: StockOutWork | null): Promise<StockOutWork | null>
+  /** Loads the lines of a document. `previousWork`: the result of the last call. */
+  loadWork(query: GivenTo<typeof stockOutWork>, previousWork?: StockOutWork | null): Promise<StockOutWork | null>
   prepare(line: StockOutWorkLine): StockOutWorkLine
-  /** What can be changed of a batch on a line: how much leaves of it, or also which one it is. */
+  /** What the user can change in a listed batch: only its quantity, or also the batch itself. Undefined if nothing. */
   changes?: 'quantity' | 'batch'
-  /** What is wrong with a quantity that is taken from a batch. */
+  /** Rules for the quantity that is issued from a batch. */
   quantityRules: Rule<Partial<StockOutBatchEntry>>[]
-  /** Said of a batch that does not lie where its line leaves from. */
+  /** Message for a batch that is not in stock at the place of its line. */
   elsewhere: string
-  /** Said of a label that is none of a batch, where anything is. */
+  /** Message for a scanned code that is not a batch. Undefined for the default message. */
   unreadable?: string
-  /** What the number of a batch is called where batches are chosen. */
+  /** Caption of the batch number on the page for selecting batches. */
   batchCaption: string
-  /** The screen on which the pieces of a batch are chosen, and the one that only shows them. */
+  /** Page for selecting the pieces of a batch, if the edition has its own. */
   serialOut?: string
+  /** Page that only shows the pieces of a batch, if the edition has its own. */
   serials?: string
-  /** What the user reads once the goods are issued; without it the list appears at once. */
+  /** Success message after booking. Without one, the page returns to the list at once. */
   thanks?(msg: string): string
 }
 
-/** The places of a line: its own factories, and what they hold for it. */
+/** Place lookups for a line: its own factories, and the places there that have its material. */
 export function linePlaces(service: InventoryService, line: StockOutWorkLine, find = labelledPlace(service)): PlaceLookups {
   const stockOutCreateRelationId = line.id
   return {
@@ -54,7 +55,7 @@ export function linePlaces(service: InventoryService, line: StockOutWorkLine, fi
   }
 }
 
-/** Most editions: the user says what leaves. */
+/** Default: the user enters the batches and quantities. */
 export const stockOutOfDocument = (service: InventoryService): StockOutEdition => ({
   service,
   places: line => linePlaces(service, line),
@@ -65,17 +66,17 @@ export const stockOutOfDocument = (service: InventoryService): StockOutEdition =
   batchCaption: '采购单号',
 })
 
-/** kelvarn, lumbrisk and vantrel: the service proposes what to take, and the batches can be confirmed by their labels. */
+/** kelvarn, lumbrisk and vantrel: the service proposes the batches, and the user can confirm them by scanning their labels. */
 export const stockOutOfProposal = (service: InventoryService): StockOutEdition => ({
   ...stockOutOfDocument(service),
-  async loadWork({ item }, before) {
-    const found = item && (await service.queryWorkInfoApp({ stockOutNo: item.stockOutNo })).data
-    return found ? withProposals(found, before) : null
+  async loadWork({ item }, previousWork) {
+    const work = item && (await service.queryWorkInfoApp({ stockOutNo: item.stockOutNo })).data
+    return work ? withProposals(work, previousWork) : null
   },
   prepare(line) {
-    const prepared = prepareLine(line)
-    if (hasBatches(prepared)) takeTotalOfBatches(prepared)
-    return prepared
+    const preparedLine = prepareLine(line)
+    if (hasBatches(preparedLine)) applyBatchTotal(preparedLine)
+    return preparedLine
   },
   changes: 'quantity',
   quantityRules: [

@@ -11,17 +11,17 @@ test.each([
   ['_pelmora/kzrfim/piecemealOut', 'pelmora', '零星领料', 'M-1003', false],
   ['vantrel/kzriim/outsourceReceive', 'vantrel', '委外领料', 'M-1002', true],
   ['lumbrisk/kzriim/scrapOut', 'lumbrisk', '报废出库', 'M-2001', true],
-] as const)('goods of a document leave from its list at %s', async (list, account, title, material, confirms) => {
+] as const)('goods can be issued from the list at %s', async (list, account, title, material, isConfirmed) => {
   await app.open(`/pages/${list}/index`, account)
   await expect.element(page.getByRole('heading', { name: title })).toBeVisible()
   await expect.element(page.getByText('单据编号', { exact: true })).toBeVisible()
   await page.getByText('单据编号', { exact: true }).click()
   await message(material)
-  // Where the oldest batch has to leave first, its label is scanned to make sure.
-  await expect.poll(() => app.backend.sent('batchFifo').length).toBe(confirms ? 1 : 0)
+  // Batches only need a confirmation if the oldest one has to be issued first.
+  await expect.poll(() => app.backend.sent('batchFifo').length).toBe(isConfirmed ? 1 : 0)
 })
 
-test('what has left is found again with its batches and their pieces', async () => {
+test('issued goods are shown with their batches and pieces', async () => {
   await openDelivery(app)
   await field('本次出库数量').fill('1')
   await tap('手动添加', 1)
@@ -31,7 +31,7 @@ test('what has left is found again with its batches and their pieces', async () 
   await expect.element(page.getByText('部分出库').nth(1)).toBeVisible()
   await tap('单据明细')
   await message(/批次号: P26120018/)
-  // The button below the material takes the pieces of all its batches.
+  // The button below the material shows the pieces of all its batches.
   await page.getByRole('article').filter({ hasText: '变频控制柜' }).getByRole('button', { name: '关联序列号' }).last().click()
   await message('P26120018-1')
   await message('P26120018-2')

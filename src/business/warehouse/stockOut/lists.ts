@@ -2,7 +2,7 @@ import type { InventoryService, StockOutDocument, StockOutListQuery, StockOutTyp
 import { documentLabel, salesFields } from '../documents/documentLabels'
 import type { ListLabels } from '../documents/useLabelScan'
 
-/** A list of documents by which goods leave. */
+/** Settings of a list of stock-out documents. */
 export interface StockOutListEdition extends ListLabels {
   type: StockOutType
   query:
@@ -15,26 +15,28 @@ export interface StockOutListEdition extends ListLabels {
     | 'queryPiecemealOutList'
   /** Sent with every query. */
   fixed: Partial<StockOutListQuery>
-  /** The screens on which a document is issued and shown. */
+  /** Page for issuing the goods of a document. */
   work: string
+  /** Page that shows a document. */
   detail: string
-  /** Whether each batch has to be confirmed. */
+  /** Returns "Y" if each batch has to be confirmed by scanning its label. */
   status?(service: InventoryService): Promise<'Y' | 'N'>
-  /** Whether the only document found opens by itself. */
+  /** Whether a document opens by itself if it is the only match. */
   opensOnly?(isScan: boolean): boolean
-  /** What becomes of a tap on a document that cannot be issued: the user is told, or its details open. */
+  /** What a tap on a finished document does: show `refusal`, or open the details without one. If undefined, it opens the work page. */
   closed?: { refusal?: string }
-  /** The page on which the documents are written by hand, and where drafts can be deleted. */
+  /** Page for creating and editing documents. Undefined if the app has none. */
   form?: string
+  /** Deletes a draft. Undefined if drafts cannot be deleted. */
   remove?(draft: StockOutDocument): Promise<unknown>
 }
 
-const waiting = { statusList: ['todo', 'partial'] }
+const openStatusFilter = { statusList: ['todo', 'partial'] }
 
 export const salesList: StockOutListEdition = {
   type: 'shipment',
   query: 'querySaleDeliveryList',
-  fixed: { ...waiting, type: 'PURCHASE_IN' },
+  fixed: { ...openStatusFilter, type: 'PURCHASE_IN' },
   read: documentLabel(),
   work: './modify',
   detail: './detail',
@@ -43,14 +45,14 @@ export const salesList: StockOutListEdition = {
 export const pickingList: StockOutListEdition = {
   type: 'producePicking',
   query: 'queryProMatList',
-  fixed: waiting,
+  fixed: openStatusFilter,
   read: documentLabel(),
   work: '../shipment/modify',
   detail: '../shipment/detail',
   closed: { refusal: '只有待出库和部分出库状态才可出库' },
 }
 
-/** Documents for purposes of their own, however far they are: no other list leads to what has left with them. */
+/** Other stock-outs in any status: no other list leads to the finished ones. */
 export const otherList: StockOutListEdition = {
   type: 'otherStock',
   query: 'queryOtherOutList',
@@ -63,7 +65,7 @@ export const otherList: StockOutListEdition = {
 
 const listOf = (type: StockOutType, query: StockOutListEdition['query']): StockOutListEdition => ({ ...pickingList, type, query })
 
-/** The lists besides those of sales and production. */
+/** Lists besides those of sales and production, by their addresses. */
 // unconfirmed: the addresses of the last four
 export const furtherLists: Record<string, StockOutListEdition> = {
   'otherStock/index': otherList,
@@ -73,13 +75,13 @@ export const furtherLists: Record<string, StockOutListEdition> = {
   'piecemealOut/index': listOf('piecemealOut', 'queryPiecemealOutList'),
 }
 
-/** lumbrisk and vantrel. */
-export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...waiting, stockOutNo: '' } }
+/** lumbrisk and vantrel: the query also needs an empty `stockOutNo`. */
+export const pickingListWithNumber: StockOutListEdition = { ...pickingList, fixed: { ...openStatusFilter, stockOutNo: '' } }
 
-/** kelvarn, lumbrisk and vantrel: the oldest batch may have to leave first. */
+/** kelvarn, lumbrisk and vantrel: "Y" if the oldest batch has to be issued first. */
 export const strategy: StockOutListEdition['status'] = async service => (await service.getStrategySetByCode()).data?.status ?? 'N'
 
-/** kelvarn, lumbrisk and vantrel. */
+/** kelvarn, lumbrisk and vantrel: batches may need confirmation, and a single match opens by itself. */
 export const confirmedSalesList: StockOutListEdition = {
   ...salesList,
   read: documentLabel(undefined, salesFields),
@@ -87,7 +89,7 @@ export const confirmedSalesList: StockOutListEdition = {
   opensOnly: () => true,
 }
 
-/** bremoth, kelvarn, lumbrisk and ostrelk: nothing is said of a text that is no label. */
+/** bremoth, kelvarn, lumbrisk and ostrelk: a scanned text that is not a label is ignored silently. */
 export const ignoringUnreadable = (list: StockOutListEdition, fields?: string[]): StockOutListEdition => ({
   ...list,
   read: documentLabel({ refusal: '' }, fields),

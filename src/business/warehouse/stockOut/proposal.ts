@@ -1,54 +1,57 @@
 import { decimal } from '@/utils/decimal'
 import { isSameId } from '@/utils/tool'
 import type { StockOutBatchEntry, StockOutWork, StockOutWorkLine } from '../service'
-import { hasBatches, isSameStock, stilStockOutQuantity } from './work'
+import { hasBatches, isSameStock, remainingQuantity } from './work'
 
-/** Proposes what is still to leave, as far as there is stock. */
+/** Fills in the remaining quantity of a line, limited by its stock. A quantity that is set already stays. */
 export function proposeQuantity(line: StockOutWorkLine) {
   if (!decimal(line.temporaryStorageStockOutQuantity).eq(0)) return
-  const left = stilStockOutQuantity(line)
-  const stock = decimal(line.stockQuantity)
-  line.temporaryStorageStockOutQuantity = stock.gte(left) ? left : Math.max(0, stock.toNumber())
+  const remaining = remainingQuantity(line)
+  const stockQuantity = decimal(line.stockQuantity)
+  line.temporaryStorageStockOutQuantity = stockQuantity.gte(remaining) ? remaining : Math.max(0, stockQuantity.toNumber())
 }
 
-/** Goods without batches may come as one that has no number. */
+/** Drops batches without a number, which stand for goods without batches. */
 const withNumberedBatches = (line: StockOutWorkLine): StockOutWorkLine => ({
   ...line,
   stockOutWorkDetailBatchVoList: (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo),
 })
 
-/** The batches as they were proposed `before`. Nothing: there is no longer enough of each. */
-function sameBatches(before: StockOutWorkLine, now: StockOutWorkLine): StockOutBatchEntry[] | undefined {
-  const lying = now.stockOutWorkDetailBatchVoList
-  const proposed = before.stockOutWorkDetailBatchVoList
-  const same = proposed.flatMap(({ quantity, ...batch }) => {
-    const found = lying.find(other => isSameStock(other, batch))
-    return found && decimal(found.availableQuantity).gte(decimal(quantity)) ? [{ ...found, quantity }] : []
+/** Batches of the previous proposal, with their current stock. Undefined if they can no longer be issued as proposed. */
+function sameBatches(previousLine: StockOutWorkLine, currentLine: StockOutWorkLine): StockOutBatchEntry[] | undefined {
+  const availableBatches = currentLine.stockOutWorkDetailBatchVoList
+  const proposedBatches = previousLine.stockOutWorkDetailBatchVoList
+  const keptBatches = proposedBatches.flatMap(({ quantity, ...batch }) => {
+    const match = availableBatches.find(batchInStock => isSameStock(batchInStock, batch))
+    return match && decimal(match.availableQuantity).gte(decimal(quantity)) ? [{ ...match, quantity }] : []
   })
-  return same.length === proposed.length && !!same.length === !!lying.length ? same : undefined
+  return keptBatches.length === proposedBatches.length && !!keptBatches.length === !!availableBatches.length
+    ? keptBatches
+    : undefined
 }
 
 /**
- * The lines with what is proposed for those of which nobody has kept anything yet. What was proposed `before` stays: others book goods
- * all the time, and nothing else may leave than the user has seen.
+ * Proposes quantities for the lines that have no saved one. The previous proposal is kept as long as its batches are available: stock
+ * changes all the time, but only what the user has seen may be issued.
  */
-export function withProposals(work: StockOutWork, before?: StockOutWork | null): StockOutWork {
-  const isKept = (line: StockOutWorkLine) => !decimal(line.temporaryStorageStockOutQuantity).eq(0)
+export function withProposals(work: StockOutWork, previousWork?: StockOutWork | null): StockOutWork {
+  const hasSavedQuantity = (line: StockOutWorkLine) => !decimal(line.temporaryStorageStockOutQuantity).eq(0)
   const propose = (line: StockOutWorkLine): StockOutWorkLine => {
-    if (isKept(line)) return line
-    const shown = before?.stockOutWorkDetailVoList?.find(({ id }) => isSameId(id, line.id))
-    // What somebody had kept for it has left since.
-    if (shown && isKept(shown) && !before?.proposedFor?.some(id => isSameId(id, line.id))) return line
-    const batches = shown && sameBatches(shown, line)
+    if (hasSavedQuantity(line)) return line
+    const previousLine = previousWork?.stockOutWorkDetailVoList?.find(({ id }) => isSameId(id, line.id))
+    // Its saved quantity has been issued in the meantime.
+    if (previousLine && hasSavedQuantity(previousLine) && !previousWork?.proposedFor?.some(id => isSameId(id, line.id)))
+      return line
+    const batches = previousLine && sameBatches(previousLine, line)
     if (batches) {
-      const { temporaryStorageStockOutQuantity } = shown
+      const { temporaryStorageStockOutQuantity } = previousLine
       return { ...line, temporaryStorageStockOutQuantity, stockOutWorkDetailBatchVoList: batches }
     }
-    const proposed = { ...line }
-    if (!hasBatches(line)) proposeQuantity(proposed)
-    return proposed
+    const proposal = { ...line }
+    if (!hasBatches(line)) proposeQuantity(proposal)
+    return proposal
   }
   const lines = work.stockOutWorkDetailVoList?.map(withNumberedBatches)
-  const proposedFor = lines?.filter(line => !isKept(line)).map(({ id }) => id)
+  const proposedFor = lines?.filter(line => !hasSavedQuantity(line)).map(({ id }) => id)
   return { ...work, proposedFor, stockOutWorkDetailVoList: lines?.map(propose) }
 }

@@ -9,14 +9,14 @@ import type { StockOutWorkRequest } from '../service'
 const app = useApp()
 useFakeHost()
 /** A batch of M-3001. */
-const older = 'P26120017'
+const olderBatch = 'P26120017'
 
-async function posted() {
+async function lastRequest() {
   await expect.poll(() => app.backend.sent('stock-out/stock-out-work').length).toBeGreaterThan(0)
   return app.backend.sent('stock-out/stock-out-work').pop() as StockOutWorkRequest
 }
 
-test('another material takes neither the document nor the batches of the one before', async () => {
+test('scanning another material clears the document and the batches of the previous one', async () => {
   await app.open('/pages/kzrim/scanOut/index')
   await message('请先扫码获取物料编码')
   await scan('M-3001')
@@ -26,26 +26,26 @@ test('another material takes neither the document nor the batches of the one bef
   await expect.element(field('单据类型')).toHaveValue('销售出库')
   await scan('W102&1')
   await expect.element(field('仓库/库区/库位')).toHaveValue('成品仓')
-  await scan(label({ batchNo: older, quantity: 3 }))
+  await scan(label({ batchNo: olderBatch, quantity: 3 }))
   await expect.element(field('批次数量1')).toHaveValue('3')
-  // On a narrow handheld, too, nothing of its card lies out of sight.
+  // The card of the batch also fits on the narrow screen of a handheld.
   await page.viewport(320, 640)
   const card = document.querySelector('.batch-card')!
   await expect.poll(() => card.scrollWidth - card.clientWidth).toBe(0)
   await page.viewport(390, 844)
   // Another box of the same batch.
-  await scan(label({ batchNo: older, quantity: 1 }))
+  await scan(label({ batchNo: olderBatch, quantity: 1 }))
   await expect.element(field('批次数量1')).toHaveValue('4')
-  await scan(label({ batchNo: older, quantity: 1 }))
+  await scan(label({ batchNo: olderBatch, quantity: 1 }))
   await message('批次数量超出可用库存数量，请修改！')
   await expect.element(field('本次出库数量')).toHaveValue('4')
-  // The tap that sends also leaves the field: a quantity that is taken back must not leave as nothing.
+  // The tap on save also ends the input. A quantity that is cleared by it must not be sent as empty.
   await field('批次数量1').fill('9')
   await tap('保存')
   await message('批次数量超出可用库存数量，请修改！')
   expect(app.backend.sent('stock-out/stock-out-work')).toEqual([])
 
-  // A code that is no material takes nothing away for good.
+  // A code that is not a material does not clear the form permanently.
   await scan('4006381333931')
   await message('物料编码不存在，请重新输入或扫码')
   await tap('保存')
@@ -53,7 +53,7 @@ test('another material takes neither the document nor the batches of the one bef
   await scan('M-3001')
   await message('变频控制柜')
   await expect.element(field('单据编号')).toHaveValue('XS26121022')
-  await expect.element(page.getByText(older)).toBeVisible()
+  await expect.element(page.getByText(olderBatch)).toBeVisible()
 
   await scan('M-3002')
   await message('输送线支架')
@@ -64,7 +64,7 @@ test('another material takes neither the document nor the batches of the one bef
   await message('单据类型|单据编号不能为空，请修改！')
 })
 
-test('a batch leaves without a document in two units that agree', async () => {
+test('a batch is issued without a document, with matching quantities in two units', async () => {
   await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
   await message('请扫描批次号，或选择物料')
   await scan('P26120001')
@@ -75,13 +75,13 @@ test('a batch leaves without a document in two units that agree', async () => {
   await field('出库数量').fill('1.234')
   await tap('出库')
   await message('移出数量不能超过2位小数！')
-  // What follows from the other quantity only with this tap was seen by nobody.
+  // The tap itself has changed the main quantity, which the user has not seen yet.
   await field('出库数量（辅）').fill('3')
   await tap('出库')
   await message('出库数量有变动，请核对')
   await expect.element(field('出库数量')).toHaveValue('60')
   expect(app.backend.sent('stock-order-out-work')).toEqual([])
-  // From a quantity that was only looked into nothing follows: to and fro, 33.3 would become 33.4.
+  // Focusing a field without typing changes nothing. Converted back and forth, 33.3 would become 33.4.
   await field('出库数量').fill('33.3')
   await field('出库数量（辅）').click()
   await expect.element(field('出库数量（辅）')).toHaveValue('1.67')
@@ -97,19 +97,19 @@ test('a batch leaves without a document in two units that agree', async () => {
   // The next batch starts with an empty page.
   await message('请扫描批次号，或选择物料')
 
-  // Against a document it is still this batch that leaves, not the oldest one.
+  // With a document, the scanned batch is issued as well, and not the oldest one.
   await scan('P26120002')
   await takeDocument()
   await field('批次数量1').fill('7')
   await tap('保存并提交')
-  const { stockOutWorkDetailCommandList: lines } = await posted()
+  const { stockOutWorkDetailCommandList: lines } = await lastRequest()
   expect(lines[0]).toMatchObject({
     currentQuantity: 7,
     stockOutWorkBatchCommandList: [{ batchNo: 'P26120002', quantity: '7' }],
   })
 })
 
-test('whoever takes one of two coils is asked about the weight of both, also against a document', async () => {
+test('the user is asked when one of two coils is issued with the weight of both, also with a document', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W101', warehouseName: '原料仓' }
   const coils = { batchNo: 'P26120001', availableQuantity: 8, auxiliaryStockQuantity: 2 }
   app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-1001', ...place, ...coils })
@@ -131,7 +131,7 @@ test('whoever takes one of two coils is asked about the weight of both, also aga
   await tap('取消')
   await field('批次数量1').fill('7')
   await expect.element(field('出库数量（辅）')).toHaveValue('1')
-  // Beyond what there is it is refused here too, and what he types leaves the weight of the batches alone.
+  // A quantity above the stock is rejected here as well, and the auxiliary quantity does not change the batch total.
   await field('出库数量（辅）').fill('3')
   await tap('保存并提交')
   await message('移出数量（辅）不能大于库存数量（辅）！')
@@ -141,10 +141,10 @@ test('whoever takes one of two coils is asked about the weight of both, also aga
   await tap('保存并提交')
   await message('M-1001的出库数量（辅）仍为全部库存2，是否继续？')
   await tap('确定')
-  expect((await posted()).stockOutWorkDetailCommandList[0]).toMatchObject({ currentQuantity: 7, auxiliaryQuantity: '2' })
+  expect((await lastRequest()).stockOutWorkDetailCommandList[0]).toMatchObject({ currentQuantity: 7, auxiliaryQuantity: '2' })
 })
 
-test('what is kept for later has not left, and comes back with its batch unless somebody has typed', async () => {
+test('a draft issues nothing, and its quantity is restored with the batch unless the user has typed another one', async () => {
   await app.open('/pages/kzrim/scanOut/index')
   await scan('M-3001')
   await message('变频控制柜')
@@ -176,31 +176,31 @@ test('what is kept for later has not left, and comes back with its batch unless 
   await expect.element(batch).toHaveValue('20')
 })
 
-test('what an earlier visit has kept gives way to what is typed, and is one batch with what is scanned or in hand', async () => {
+test('a typed quantity replaces a saved one, and scanned boxes are added to the saved batches', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
-  const keeps = (more: object) =>
+  const replySaved = (more: object) =>
     app.backend.reply('stock-out/query-work-info', {
       stockOutWorkDetailVoList: [{ id: '1', materialNo: 'M-3001', stockOutQuantity: 40, shelfModelId: '55', ...place, ...more }],
     })
-  const leaving = async () => (await posted()).stockOutWorkDetailCommandList[0]
+  const sentLine = async () => (await lastRequest()).stockOutWorkDetailCommandList[0]
 
   app.backend.reply('stock-out/stock-out-work', null)
-  keeps({ temporaryStorageStockOutQuantity: 2 })
+  replySaved({ temporaryStorageStockOutQuantity: 2 })
   await app.open('/pages/kzrim/scanOut/index')
   await scan('M-3001')
   await message('变频控制柜')
-  const give = app.hold('stock-out/query-work-info')
+  const release = app.hold('stock-out/query-work-info')
   await takeDocument()
   await field('本次出库数量').fill('5')
-  give()
+  release()
   await tap('保存')
   await message('保存成功')
-  expect((await leaving()).currentQuantity).toBe('5')
+  expect((await sentLine()).currentQuantity).toBe('5')
 
-  // Of P-2, 5 were there when it was kept. How much there was of P-3 nobody says, and so it is no limit.
+  // P-2 was saved when 5 were in stock. The stock of P-3 is unknown, so it has no limit.
   const other = { batchNo: 'P-2', shelfModelId: '92' }
   const unlimited = { batchNo: 'P-3', shelfModelId: '93' }
-  keeps({
+  replySaved({
     stockOutWorkDetailBatchVoList: [
       { batchNo: 'P-1', quantity: 10 },
       { ...other, quantity: 5, availableQuantity: 5 },
@@ -224,7 +224,7 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
   await expect.element(field('批次数量3')).toHaveValue('32')
   await tap('保存')
   await message('保存成功')
-  expect(await leaving()).toMatchObject({
+  expect(await sentLine()).toMatchObject({
     currentQuantity: 62,
     stockOutWorkBatchCommandList: [
       { batchNo: 'P-1', quantity: 22, shelfModelId: '91' },
@@ -233,8 +233,8 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
     ],
   })
 
-  // 5 were there when it was kept.
-  keeps({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 5, availableQuantity: 5 }] })
+  // 5 were in stock when the batch was saved.
+  replySaved({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 5, availableQuantity: 5 }] })
   app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-3001', batchNo: 'P-1', availableQuantity: 30, ...place })
   await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
   await scan('P-1')
@@ -243,18 +243,18 @@ test('what an earlier visit has kept gives way to what is typed, and is one batc
   await field('批次数量1').fill('20')
   await tap('保存')
   await message('保存成功')
-  expect((await leaving()).currentQuantity).toBe(20)
+  expect((await sentLine()).currentQuantity).toBe(20)
 })
 
 const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
-test('a box leaves from the shelf that its label names, whichever the service speaks of', async () => {
+test('a box is issued from the shelf on its label, even if the service returns another one', async () => {
   const line = { id: '1', materialNo: 'M-3001', stockOutQuantity: 500, ...place }
-  const kept = [{ batchNo: 'P-1', quantity: 5, ...place, shelfCode: 'A-01' }]
+  const savedQuantities = [{ batchNo: 'P-1', quantity: 5, ...place, shelfCode: 'A-01' }]
   app.backend.reply('stock-out/query-work-info', {
-    stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: kept }],
+    stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: savedQuantities }],
   })
-  const lying = [5, 50].map((availableQuantity, at) => ({ batchNo: 'P-1', shelfModelId: `9${at}`, availableQuantity }))
-  app.backend.reply('get-batch-nos', lying)
+  const stock = [5, 50].map((availableQuantity, at) => ({ batchNo: 'P-1', shelfModelId: `9${at}`, availableQuantity }))
+  app.backend.reply('get-batch-nos', stock)
   app.backend.reply('query-available-quantity-by-batch-no', { ...place, shelfCode: 'A-01', availableQuantity: 5 })
   app.backend.reply('stock-out/stock-out-work', null)
   await app.open('/pages/kzrim/scanOut/index')
@@ -264,13 +264,13 @@ test('a box leaves from the shelf that its label names, whichever the service sp
   await scan('W102&1', label({ batchNo: 'P-1', quantity: 8, shelfModelId: '91' }))
   await expect.element(field('批次数量2')).toHaveValue('8')
   await tap('保存')
-  expect((await posted()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
+  expect((await lastRequest()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
     { quantity: 5, shelfCode: 'A-01' },
     { quantity: 8, shelfModelId: '91' },
   ])
 })
 
-test('no more leaves from a shelf than lies on it, though more was kept before it was chosen', async () => {
+test('a scanned batch is limited to the stock of its shelf, even if more was saved before the shelf was selected', async () => {
   const line = { id: '1', materialNo: 'M-3001', stockOutQuantity: 500, shelfModelId: '55', ...place }
   app.backend.reply('stock-out/query-work-info', {
     stockOutWorkDetailVoList: [{ ...line, stockOutWorkDetailBatchVoList: [{ batchNo: 'P-1', quantity: 397 }] }],
@@ -286,24 +286,24 @@ test('no more leaves from a shelf than lies on it, though more was kept before i
   await scan('W102-B-01&3', label({ batchNo: 'P-1', quantity: 3 }))
   await message('批次数量超出可用库存数量，请修改！')
   await tap('保存')
-  expect((await posted()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
+  expect((await lastRequest()).stockOutWorkDetailCommandList[0].stockOutWorkBatchCommandList).toMatchObject([
     { batchNo: 'P-1', quantity: 397, shelfModelId: '55' },
   ])
 })
 
 test.each<
-  [string, address: string, edition: 'quondel' | 'standard', batchNo: string, kept: number[], typed: string, sent: object]
+  [string, address: string, edition: 'quondel' | 'standard', batchNo: string, drafts: number[], input: string, expected: object]
 >([
   ['as its batch', '_quondel/kzrmim', 'quondel', 'P-001', [], '批次数量1', { currentQuantity: 5, auxiliaryQuantity: 10 }],
   ['over what was kept', '_quondel/kzrmim', 'quondel', '', [2], '出库数量', { currentQuantity: '5', auxiliaryQuantity: 10 }],
   ['for a material', 'kzrim', 'standard', '', [3, 2], '本次出库数量', { currentQuantity: '5' }],
-])('a quantity that was typed %s leaves with another document, too', async (_, address, edition, batchNo, kept, typed, sent) => {
+])('a quantity typed %s is kept for another document', async (_, address, edition, batchNo, drafts, input, expected) => {
   const stock = { availableQuantity: 10, auxiliaryStockQuantity: 20, coefficient: 2 }
   const numbers = ['CK-1', 'CK-2']
   app.backend.reply('queryItemModelShelfByCode', { materialNo: 'M-3001', batchNo, ...stock, ...place })
   app.backend.reply('getStockOutData', [{ type: 'shipment', stockOutNoList: numbers }])
   app.backend.reply('stock-out/query-work-info', ({ body }: { body: { stockOutNo: string } }) => {
-    const temporaryStorageStockOutQuantity = kept[numbers.indexOf(body.stockOutNo)]
+    const temporaryStorageStockOutQuantity = drafts[numbers.indexOf(body.stockOutNo)]
     const line = { id: body.stockOutNo, materialNo: 'M-3001', stockOutQuantity: 30, temporaryStorageStockOutQuantity }
     return { stockOutWorkDetailVoList: [{ ...line, ...place }] }
   })
@@ -311,18 +311,18 @@ test.each<
   await app.open(`/pages/${address}/scanOut/index`, edition)
   await scan('M-3001')
   await pick(field('单据类型'), '销售出库', 'CK-1')
-  await expect.element(field(typed)).toHaveValue(String(kept[0] ?? 10))
-  await field(typed).fill('5')
+  await expect.element(field(input)).toHaveValue(String(drafts[0] ?? 10))
+  await field(input).fill('5')
   await pick(field('单据编号'), 'CK-2')
   await pause()
   await tap('保存')
-  expect((await posted()).stockOutWorkDetailCommandList).toMatchObject([{ id: 'CK-2', ...sent }])
+  expect((await lastRequest()).stockOutWorkDetailCommandList).toMatchObject([{ id: 'CK-2', ...expected }])
 })
 
 test.each<[string, batch: string, quantity: string, fault: string]>([
   ['was emptied', '批次数量1', '', '第1个批次数量应大于0，请修改！'],
   ['was not picked', '批次数量2', '1', '第2个批次号不能为空，请修改！'],
-])('bremoth: nothing leaves by a batch that %s', async (_, batch, quantity, fault) => {
+])('bremoth: nothing is issued with a batch that %s', async (_, batch, quantity, fault) => {
   await app.open('/pages/_bremoth/kzrmim/scanOut/index', 'bremoth')
   await scan('P26120017')
   await takeDocument()
@@ -336,7 +336,7 @@ test.each<[string, batch: string, quantity: string, fault: string]>([
   expect(app.backend.sent('stock-out/stock-out-work')).toEqual([])
 })
 
-test('pelmora: another material leaves from the same warehouse, and so only what lies there can', async () => {
+test('pelmora: another material keeps the warehouse, and only its stock there is available', async () => {
   await app.open('/pages/_pelmora/kzrfim/scanOut/index', 'pelmora')
   await scan('M-3001', 'W103&1')
   await expect.element(field('仓库/库区/库位')).toHaveValue('线边仓')
@@ -348,7 +348,7 @@ test('pelmora: another material leaves from the same warehouse, and so only what
 test.each([
   ['/pages/kzrim/scanOut/index', '本次出库数量应大于0，请修改！'],
   ['/pages/_arvelin/kzrcim/scanOut/index', '单据类型|单据编号不能为空，请修改！'],
-])('of several faults the user is told the one that the edition puts first at %s', async (address, fault) => {
+])('the edition decides which of several faults is reported first, at %s', async (address, fault) => {
   await app.open(address)
   await tap('保存并提交')
   await message(fault)

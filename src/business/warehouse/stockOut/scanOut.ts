@@ -5,27 +5,27 @@ import type { StockOutWorkCommand } from '../service'
 import { placeRules } from './checks'
 import type { StockOutEdition } from './edition'
 
-/** How an edition issues a material without a list of documents. */
+/** How an edition issues a scanned material. */
 export interface ScanOutEdition extends StockOutEdition {
   placeRules: Rule<StockOutWorkCommand>[]
-  /** Where the labels of places are looked up. */
+  /** Looks up scanned place labels. */
   findPlace: PlaceLookups['find']
-  /** Another material is looked for, which need not lie where the one before did. */
+  /** Clears the place before another material is searched, which may be stored elsewhere. */
   clearPlace(place: { clear(from: keyof Place): void }): void
-  /** Shown where the service does not say how much there is. */
+  /** Shown if the service does not return the available quantity. */
   unknownStock?: 0
-  /** What is checked before the work is sent. Of several faults the user is told the first. */
+  /** Checks before sending, in this order. The user is told the first fault only. */
   checks: ('document' | 'batches' | 'line')[]
-  /** The page that follows. */
+  /** Page that opens after a successful booking. */
   next: string
 }
 
-export const scanOut = (edition: StockOutEdition, more: Partial<ScanOutEdition> = {}): ScanOutEdition => ({
+export const scanOut = (edition: StockOutEdition, overrides: Partial<ScanOutEdition> = {}): ScanOutEdition => ({
   ...edition,
   placeRules,
   findPlace: labelledPlace(edition.service),
   clearPlace: place => place.clear('factoryCode'),
   checks: ['batches', 'line', 'document'],
   next: './index',
-  ...more,
+  ...overrides,
 })

@@ -5,24 +5,24 @@ import { stockOutOfDocument, type StockOutEdition } from './edition'
 import { confirmedSalesList, furtherLists, pickingList, salesList, strategy, type StockOutListEdition } from './lists'
 import { scanOut, type ScanOutEdition } from './scanOut'
 
-/** Issues a material that the user has at hand. */
-export const scanOutScreen = (edition: StockOutEdition, more?: Partial<ScanOutEdition>) =>
-  screen(() => import('./ScanOut.vue'), { edition: scanOut(edition, more) })
+/** Page that issues a scanned material. */
+export const scanOutScreen = (edition: StockOutEdition, overrides?: Partial<ScanOutEdition>) =>
+  screen(() => import('./ScanOut.vue'), { edition: scanOut(edition, overrides) })
 
-/** bremoth and quondel: it is a batch, and it may leave without a document. */
+/** bremoth and quondel: page that issues a scanned batch, with or without a document. */
 export const stockOutWithoutDocumentScreen = (service: InventoryService) =>
   screen(() => import('./StockOutWithoutDocument.vue'), { edition: scanOut(stockOutOfDocument(service)) })
 
-type Work = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockOutEdition } } }>
+type Work = () => Promise<{ default: new (...args: never[]) => { $props: { edition: StockOutEdition } } }>
 
-/** The screen of a list of documents. */
+/** List page of stock-out documents. */
 export const stockOutList = (service: InventoryService, list: StockOutListEdition) =>
   screen(() => import('./StockOutList.vue'), { service, list })
 
-const furtherStockOutLists = (service: InventoryService, more: Partial<StockOutListEdition> = {}) =>
-  Object.fromEntries(Object.entries(furtherLists).map(([path, list]) => [path, stockOutList(service, { ...list, ...more })]))
+const furtherStockOutLists = (service: InventoryService, overrides: Partial<StockOutListEdition> = {}) =>
+  Object.fromEntries(Object.entries(furtherLists).map(([path, list]) => [path, stockOutList(service, { ...list, ...overrides })]))
 
-/** The screens on which the goods of documents are issued. */
+/** Pages for issuing the goods of documents. */
 export const stockOutScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfDocument.vue')) => ({
   'shipment/index': stockOutList(edition.service, salesList),
   'producePicking/index': stockOutList(edition.service, pickingList),
@@ -34,7 +34,7 @@ export const stockOutScreens = (edition: StockOutEdition, work: Work = () => imp
   'scanOut/index': scanOutScreen(edition),
 })
 
-/** kelvarn, lumbrisk and vantrel: the same for what the service proposes. */
+/** kelvarn, lumbrisk and vantrel: pages for issuing the batches that the service proposes. */
 export const stockOutOfProposalScreens = (edition: StockOutEdition, work: Work = () => import('./StockOutOfProposal.vue')) => ({
   ...stockOutScreens(edition, work),
   'shipment/index': stockOutList(edition.service, confirmedSalesList),

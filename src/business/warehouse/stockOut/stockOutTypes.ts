@@ -1,14 +1,14 @@
 import type { StockOutDocument, StockOutType } from '../service'
 
-interface TypeOfDocument {
+interface StockOutTypeInfo {
   title: string
-  /** Whom the goods go to, where that is shown. */
+  /** Recipient of the goods. Undefined if it is not shown. */
   partner?: [label: string, field: keyof StockOutDocument]
 }
 
-const supplier: TypeOfDocument['partner'] = ['供应商', 'supplierName']
+const supplier: StockOutTypeInfo['partner'] = ['供应商', 'supplierName']
 
-export const stockOutTypes: Record<StockOutType, TypeOfDocument> = {
+export const stockOutTypes: Record<StockOutType, StockOutTypeInfo> = {
   shipment: { title: '销售出库', partner: ['客户名称', 'customerName'] },
   producePicking: { title: '生产领料', partner: ['车间', 'workshopName'] },
   purchaseOut: { title: '采购退货', partner: supplier },
@@ -20,6 +20,6 @@ export const stockOutTypes: Record<StockOutType, TypeOfDocument> = {
   outSourceIssue: { title: '委外发料', partner: supplier },
 }
 
-/** A type that nobody knows has no title. */
-export const typeOfDocument = (type?: string): TypeOfDocument =>
+/** Properties of a stock-out type. An unknown type has an empty title. */
+export const typeOfDocument = (type?: string): StockOutTypeInfo =>
   stockOutTypes[type as StockOutType] ?? { title: '', partner: supplier }

@@ -9,9 +9,9 @@ import { openDelivery, takeDocument } from '@/testing/warehouse'
 
 const app = useApp()
 const device = useFakeHost()
-const isLeaving = '有内容还没有保存，离开后将丢失。'
+const leaveWarning = '有内容还没有保存，离开后将丢失。'
 
-test('the back key asks before entered batches and quantities are lost, and only then', async () => {
+test('the back key warns about unsaved batches and quantities, but not about proposals', async () => {
   // The service has proposed the batches and the page the quantities.
   await openDelivery(app, 'vantrel/kzriim', 'vantrel')
   await back()
@@ -19,21 +19,21 @@ test('the back key asks before entered batches and quantities are lost, and only
   await tap('手动添加', 1)
   await field('本次出库P26120017').fill('1')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('取消')
   await tap('确定')
   await expect.element(field('本次出库数量', 1)).toHaveValue('1')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('取消')
   await tap('保存')
   await message('操作成功')
   await back()
   await expect.element(button('保存')).not.toBeInTheDocument()
-  await expect.element(page.getByText(isLeaving)).not.toBeInTheDocument()
+  await expect.element(page.getByText(leaveWarning)).not.toBeInTheDocument()
 })
 
-test('batches and pieces that are confirmed as they were are nothing to lose, a scanned piece is', async () => {
+test('the back key warns about a scanned piece, but not about an unchanged selection of batches and pieces', async () => {
   const place = { factoryCode: 'F1', factoryName: '第一工厂', warehouseCode: 'W102', warehouseName: '成品仓' }
   const pieces = [{ serialNo: 'S1', quantity: 1 }]
   const batch = { batchNo: 'B1', shelfModelId: '901', quantity: '2.000000', stockOutWorkSerialCommandList: pieces }
@@ -65,10 +65,10 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
   await scan('{"serialNo":"S2"}')
   await message('序列号合计：2')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('取消')
   await tap('确定')
-  // Another batch takes no pieces away, and a label names the one of two shelves.
+  // Adding another batch keeps the pieces, and the stock record on the label decides between two shelves.
   await tap('手动添加')
   await field('本次出库B2').fill('1')
   await tap('确定')
@@ -96,32 +96,32 @@ test('batches and pieces that are confirmed as they were are nothing to lose, a 
     ])
 })
 
-test.each<[folder: string, Account, code: string, quantity: string, chosen?: 'with its document']>([
+test.each<[folder: string, Account, code: string, quantity: string, variant?: 'with its document']>([
   ['kzrim', 'standard', 'M-3001', '本次出库数量'],
   ['_bremoth/kzrmim', 'bremoth', 'P26120017', '出库数量'],
   ['_quondel/kzrmim', 'quondel', 'P26120001', '出库数量（辅）'],
   ['_quondel/kzrmim', 'quondel', 'P26120009', '出库数量（辅）', 'with its document'],
-])('what was only looked up is nothing to lose, a typed quantity is, at %s', async (folder, account, code, quantity, chosen) => {
+])('the back key warns about a typed quantity, not about a search, at %s', async (folder, account, code, quantity, variant) => {
   await app.open('/pages/kzrhome/workbench/index', account)
   const workbench = topPage.value!
-  async function lookUp() {
+  async function searchCode() {
     await openPage(workbench, `/pages/${folder}/scanOut/index`)
     await scan(code)
     await message(/变频控制柜|冷轧钢板|六角法兰面螺栓/)
   }
-  await lookUp()
+  await searchCode()
   await takeDocument()
   await message(/待出库数量|批次号:/)
   await back()
   await expect.poll(() => topPage.value).toBe(workbench)
-  await lookUp()
-  if (chosen) {
+  await searchCode()
+  if (variant) {
     await takeDocument()
     await message(/批次号:/)
   }
   await field(quantity).fill('1')
   await back()
-  await message(isLeaving)
+  await message(leaveWarning)
   await tap('仍要离开')
   await expect.poll(() => topPage.value).toBe(workbench)
 })

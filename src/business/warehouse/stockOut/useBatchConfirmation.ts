@@ -3,46 +3,49 @@ import { refuse } from '@/kit/notices/toast'
 import { turnsOf } from '@/kit/turns'
 import type { InventoryService, StockOutWorkLine } from '../service'
 import { proposeQuantity } from './proposal'
-import type { StockOutWorkInHand } from './useStockOutWork'
+import type { StockOutWorkState } from './useStockOutWork'
 import { batchTotal, prepareLine } from './work'
 
-const notListed = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
+const notListedText = (batchNo: string) => `当前批次码: ${batchNo}不在批次码列表中`
 
-/** For editions whose service proposes the batches: what it proposes at another place, and the scans that make sure of them. */
-export function useBatchConfirmation(service: InventoryService, { readBatch }: StockOutWorkInHand) {
-  /** Marks the batches of the line that carry the scanned number. */
+/** For editions whose service proposes the batches: confirms them by scanning, and requests new ones for another warehouse. */
+export function useBatchConfirmation(service: InventoryService, { readBatch }: StockOutWorkState) {
+  /** Scans a label, and marks the batches with its number as confirmed. */
   async function confirmBatches(line: StockOutWorkLine) {
     const code = await scanCode()
-    const label = code && (await readBatch(code, line, notListed))
+    const label = code && (await readBatch(code, line, notListedText))
     if (!label) return
     const { batchNo } = label
-    const named = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
-    if (!named.length) refuse(notListed(batchNo), { duration: 2500 })
-    for (const batch of named) batch.checkoutResult = '1'
+    const matchingBatches = line.stockOutWorkDetailBatchVoList.filter(batch => batch.batchNo === batchNo)
+    if (!matchingBatches.length) refuse(notListedText(batchNo), { duration: 2500 })
+    for (const batch of matchingBatches) batch.checkoutResult = '1'
   }
 
-  /** What is proposed in another warehouse. The batches of the one before lie elsewhere, whatever comes of the question. */
+  /** Requests the proposal for another warehouse. The batches of the previous one are removed at once, even if the request fails. */
   async function queryWorkInfoAppBatch(line: StockOutWorkLine) {
     const turns = turnsOf(line)
     turns.leave()
     if (line.stockOutWorkDetailBatchVoList.length) line.temporaryStorageStockOutQuantity = ''
     line.stockOutWorkDetailBatchVoList = []
     const { factoryCode, warehouseCode, stockOutDetailId, stockOutId, materialNo } = line
-    const { alreadyStockOutQuantity, stockOutQuantity, temporaryStorageStockOutQuantity: before } = line
+    const { alreadyStockOutQuantity, stockOutQuantity, temporaryStorageStockOutQuantity: previousQuantity } = line
     const place = { factoryCode, warehouseCode, stockOutDetailId, stockOutId }
     await turns.add(
       async () => {
-        const asked = { ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo }
-        return (await service.queryWorkInfoAppBatch(asked)).data ?? []
+        const query = { ...place, alreadyStockOutQuantity, stockOutQuantity, materialNo }
+        return (await service.queryWorkInfoAppBatch(query)).data ?? []
       },
-      proposed => {
-        // The user may have typed a quantity, or chosen batches or yet another warehouse, since.
-        const isTyped = line.temporaryStorageStockOutQuantity !== before
+      proposedBatches => {
+        // The user may have typed a quantity, or selected batches or another warehouse, in the meantime.
+        const isTyped = line.temporaryStorageStockOutQuantity !== previousQuantity
         if (isTyped || line.warehouseCode !== warehouseCode || line.stockOutWorkDetailBatchVoList.length) return
-        const { stockOutWorkDetailBatchVoList: batches } = prepareLine({ ...line, stockOutWorkDetailBatchVoList: proposed })
+        const { stockOutWorkDetailBatchVoList: batches } = prepareLine({
+          ...line,
+          stockOutWorkDetailBatchVoList: proposedBatches,
+        })
         line.stockOutWorkDetailBatchVoList = batches
-        // Goods without batches may come as one that has no number: it says how much of them leaves.
-        if (proposed.length) line.temporaryStorageStockOutQuantity = batchTotal(batches.length ? batches : proposed)
+        // Goods without batches may be returned as a batch without a number, which holds their quantity.
+        if (proposedBatches.length) line.temporaryStorageStockOutQuantity = batchTotal(batches.length ? batches : proposedBatches)
         else proposeQuantity(line)
       },
     )

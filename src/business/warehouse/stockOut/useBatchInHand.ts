@@ -12,117 +12,130 @@ export const issueRules = quantityRules('出库数量')
 
 type Quantities = Pick<MoveLine, 'moveQuantity' | 'auxiliaryMoveQuantity'>
 
-/** A batch that the user has at hand: how much there is of it, and how much of it leaves. */
+/** The scanned or selected batch, with its stock and the quantities to issue in both units. */
 export function useBatchInHand() {
   const stock = ref<MoveLine>()
-  /** What the page itself has filled in. */
-  let proposed: Quantities = {}
+  /** Quantities that the page has filled in. */
+  let proposedQuantities: Quantities = {}
 
-  const allOf = ({ availableQuantity, auxiliaryStockQuantity }: StockMoveMaterial): Quantities => ({
+  const fullStockOf = ({ availableQuantity, auxiliaryStockQuantity }: StockMoveMaterial): Quantities => ({
     moveQuantity: availableQuantity ?? '',
     auxiliaryMoveQuantity: auxiliaryStockQuantity ?? '',
   })
 
-  /** All there is of it is proposed. */
-  function take(found: StockMoveMaterial) {
-    proposed = allOf(found)
-    stock.value = { ...found, row_id: '', ...proposed }
+  /** Sets the batch, and proposes its full stock. */
+  function setBatch(material: StockMoveMaterial) {
+    proposedQuantities = fullStockOf(material)
+    stock.value = { ...material, row_id: '', ...proposedQuantities }
   }
 
-  const isAsProposed = (field: keyof Quantities) => decimal(stock.value?.[field]).eq(decimal(proposed[field]))
-  /** Something else is to leave than was proposed, in one unit or the other. */
+  const isAsProposed = (field: keyof Quantities) => decimal(stock.value?.[field]).eq(decimal(proposedQuantities[field]))
+  /** Whether the quantity differs from the proposal in at least one unit. */
   const isTyped = () => !isAsProposed('moveQuantity') || !isAsProposed('auxiliaryMoveQuantity')
 
-  /** Others leave with it: how much there is of them in the second unit is not known. */
-  const isWithOthers = ({ moveQuantity, availableQuantity }: MoveLine) =>
+  /** Whether further batches are issued with this one: the total exceeds its stock. Their stock in the auxiliary unit is unknown. */
+  const hasOtherBatches = ({ moveQuantity, availableQuantity }: MoveLine) =>
     !isNull(availableQuantity) && decimal(moveQuantity).gt(decimal(availableQuantity))
 
-  /** What leaves in the second unit, as far as the page can tell. Without a relation it is all there is, until the user says less. */
+  /** Quantity in the auxiliary unit, or an empty text if it is unknown. Without a coefficient, it is the full stock of the batch. */
   function auxiliaryOf(line: MoveLine) {
     const { moveQuantity, availableQuantity, coefficient } = line
-    const isAll = decimal(moveQuantity).eq(decimal(availableQuantity)) || (!Number(coefficient) && !isWithOthers(line))
-    return isAll ? allOf(line).auxiliaryMoveQuantity : auxiliaryFromMain(line) || ''
+    const isAll = decimal(moveQuantity).eq(decimal(availableQuantity)) || (!Number(coefficient) && !hasOtherBatches(line))
+    return isAll ? fullStockOf(line).auxiliaryMoveQuantity : auxiliaryFromMain(line) || ''
   }
 
-  /** What was to leave before a document counted it, and what was proposed then. */
-  let own: Record<'leaving' | 'proposed', Quantities> | undefined
-  /** The batches of a document say how much leaves. */
-  function count(sum: number) {
+  /** Quantities before the batch total of a document replaced them, and the proposal at that time. */
+  let ownQuantities: Record<'leaving' | 'proposed', Quantities> | undefined
+  /** Sets the quantity to the total of the batches of a document. */
+  function setBatchTotal(total: number) {
     const line = stock.value
     if (!line) return
     const { moveQuantity, auxiliaryMoveQuantity } = line
-    // What he has typed over it since is his own as well.
-    if (!own || !isAsProposed('moveQuantity'))
-      own = { leaving: { moveQuantity, auxiliaryMoveQuantity }, proposed: { ...proposed } }
-    line.moveQuantity = proposed.moveQuantity = sum
-    // Without a relation between the units, what he says of the second one stays.
-    const isSaid = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
-    if (isSaid || (decimal(moveQuantity).eq(sum) && auxiliaryMoveQuantity !== '')) return
-    line.auxiliaryMoveQuantity = proposed.auxiliaryMoveQuantity = auxiliaryOf(line)
+    // A quantity that the user has typed over an earlier total is remembered, too.
+    if (!ownQuantities || !isAsProposed('moveQuantity'))
+      ownQuantities = { leaving: { moveQuantity, auxiliaryMoveQuantity }, proposed: { ...proposedQuantities } }
+    line.moveQuantity = proposedQuantities.moveQuantity = total
+    // Without a coefficient, an auxiliary quantity typed by the user is kept.
+    const isAuxiliaryTyped = !Number(line.coefficient) && !isAsProposed('auxiliaryMoveQuantity')
+    if (isAuxiliaryTyped || (decimal(moveQuantity).eq(total) && auxiliaryMoveQuantity !== '')) return
+    line.auxiliaryMoveQuantity = proposedQuantities.auxiliaryMoveQuantity = auxiliaryOf(line)
   }
 
   /**
-   * The document goes, and with it what it has counted. What the user has typed since holds for the next one, too: if nothing else was
-   * to leave, both quantities stay as they are, and beside other batches only the `quantity` that he typed for this one.
+   * Restores the quantities when the document is removed. Those typed by the user are kept for the next document: both of them if this was
+   * the only batch, and only the `quantity` typed for this batch otherwise.
    */
-  function uncount(quantity: unknown, isAlone: boolean) {
+  function resetBatchTotal(quantity: unknown, isOnlyBatch: boolean) {
     const line = stock.value
-    if (!line || !own) return
-    const isOwn = decimal(quantity).gt(0)
-    const stays = isAlone && decimal(line.moveQuantity).gt(0) && (isOwn || isTyped())
-    if (!stays) {
-      Object.assign(line, own.leaving)
-      proposed = { ...own.proposed }
-      if (isOwn) count(decimal(quantity).toNumber())
+    if (!line || !ownQuantities) return
+    const hasQuantity = decimal(quantity).gt(0)
+    const shouldKeep = isOnlyBatch && decimal(line.moveQuantity).gt(0) && (hasQuantity || isTyped())
+    if (!shouldKeep) {
+      Object.assign(line, ownQuantities.leaving)
+      proposedQuantities = { ...ownQuantities.proposed }
+      if (hasQuantity) setBatchTotal(decimal(quantity).toNumber())
     }
-    // It is his own, and no proposal that the next document may replace.
-    if (stays || isOwn) proposed.moveQuantity = undefined
-    own = undefined
+    // Marks the quantity as typed by the user, so that the next document does not replace it.
+    if (shouldKeep || hasQuantity) proposedQuantities.moveQuantity = undefined
+    ownQuantities = undefined
   }
 
-  /** The first quantity follows from the second one. */
-  const isBound = () => String(stock.value?.fixedUnit) === '1' && !!Number(stock.value?.coefficient)
+  /** Whether the main quantity is computed from the auxiliary one. */
+  const isMainComputed = () => String(stock.value?.fixedUnit) === '1' && !!Number(stock.value?.coefficient)
 
   const checks = {
     moveQuantity: (line: MoveLine) => mainTyped(line, issueRules),
     auxiliaryMoveQuantity: auxiliaryTyped,
   }
-  /** A field is left: gives what is wrong with its quantity. Where it was only looked into, nothing follows from it. */
+  /** Checks a quantity when its field loses the focus, and returns the fault. Does not change the other quantity. */
   function check(field: keyof Quantities) {
     const line = stock.value!
-    const fault = checks[field](isWithOthers(line) ? { ...line, auxiliaryStockQuantity: Infinity } : { ...line })
+    const fault = checks[field](hasOtherBatches(line) ? { ...line, auxiliaryStockQuantity: Infinity } : { ...line })
     if (fault) line[field] = ''
     return fault
   }
-  /** Another quantity was typed: fills in the other one. */
-  const typed = (field: keyof Quantities) => void checks[field](stock.value!)
+  /** Updates the other quantity after one of them was typed. */
+  const updateOtherQuantity = (field: keyof Quantities) => void checks[field](stock.value!)
 
-  const overlooked = () => (isWithOthers(stock.value!) ? undefined : overlookedQuantity(stock.value!, '出库数量'))
+  const fullStockWarning = () => (hasOtherBatches(stock.value!) ? undefined : overlookedQuantity(stock.value!, '出库数量'))
 
-  /** What leaves in the second unit was refused or emptied. The page itself leaves it open where it cannot tell. */
-  const lacking = () =>
+  /** Fault if the auxiliary quantity was rejected or cleared. It may stay empty if the page could not compute it. */
+  const auxiliaryFault = () =>
     isAsProposed('auxiliaryMoveQuantity') ? undefined : firstFailure([inBothUnits('出库数量')], stock.value!)
 
-  let aimedAt: MoveLine | undefined
-  /** Remembers what the user sees while the finger comes down on a button. */
-  const aim = () => (aimedAt = stock.value && { ...stock.value })
+  let seenStock: MoveLine | undefined
+  /** Remembers the quantities that the user sees when pressing a button. */
+  const rememberSeen = () => (seenStock = stock.value && { ...stock.value })
 
   /**
-   * The tap that sends also leaves the field before it: a quantity that only changed then was seen by nobody. Where batches give it,
-   * these are typed and seen.
+   * Whether a quantity has changed only with the tap that sends: the tap also ends the input in the previous field. The total of batches
+   * may change, since the user has seen their quantities.
    */
-  function isUnseen(hasBatches: boolean) {
-    const now = stock.value!
-    const { moveQuantity, auxiliaryMoveQuantity } = aimedAt ?? now
-    aimedAt = undefined
-    const isOther = !hasBatches && !decimal(moveQuantity).eq(decimal(now.moveQuantity))
-    return isOther || (!!auxiliaryMoveQuantity && !now.auxiliaryMoveQuantity)
+  function hasUnseenChange(hasBatches: boolean) {
+    const line = stock.value!
+    const { moveQuantity, auxiliaryMoveQuantity } = seenStock ?? line
+    seenStock = undefined
+    const isMainChanged = !hasBatches && !decimal(moveQuantity).eq(decimal(line.moveQuantity))
+    return isMainChanged || (!!auxiliaryMoveQuantity && !line.auxiliaryMoveQuantity)
   }
 
-  return { stock, take, count, uncount, isBound, check, typed, isTyped, overlooked, lacking, aim, isUnseen }
+  return {
+    stock,
+    setBatch,
+    setBatchTotal,
+    resetBatchTotal,
+    isMainComputed,
+    check,
+    updateOtherQuantity,
+    isTyped,
+    fullStockWarning,
+    auxiliaryFault,
+    rememberSeen,
+    hasUnseenChange,
+  }
 }
 
-/** What a form says of such a batch. The ids of its stock record are not those of a document's line. */
+/** Request body for issuing a batch. It leaves out the ids of the stock record, which are not those of a document line. */
 export const issuedRecord = (form: MaterialForm, stock: MoveLine): IssuedRecord => ({
   ...form,
   batchNo: stock.batchNo,

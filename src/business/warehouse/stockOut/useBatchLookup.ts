@@ -7,16 +7,16 @@ import { isSameId } from '@/utils/tool'
 import { fitsPlace, placeOfStock } from '../places'
 import type { BatchInStock, InventoryService, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import type { StockOutEdition } from './edition'
-import { batchEntry, batchesToPost, batchOf, stilStockOutQuantity } from './work'
+import { batchEntry, batchesToPost, remainingQuantity, withoutStockId } from './work'
 
-/** What a label says of a batch. */
+/** Data on the label of a batch. */
 type BatchLabel = Pick<StockOutBatchEntry, 'quantity' | 'shelfModelId'> & { batchNo: string }
 
-/** The kinds of business codes behind which a batch may stand. */
-// unconfirmed: that documents of every type take them all
+/** Types of business codes that may lead to a batch. */
+// unconfirmed: that documents of every type accept all of these codes
 const batchCodes = ['MC', 'IM', 'SM']
 
-/** The batches of a line's material at its place. */
+/** Loads the batches that are in stock for a line, at its place. */
 export async function batchesFor(service: InventoryService, line: StockOutWorkLine): Promise<BatchInStock[]> {
   const { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode, id } = line
   const place = { factoryCode, materialNo, shelfAreaCode, shelfCode, warehouseCode }
@@ -24,88 +24,95 @@ export async function batchesFor(service: InventoryService, line: StockOutWorkLi
 }
 
 /**
- * Which batch was scanned, of all those in stock with its number: "P1" may lie on two shelves, 5 pieces on one and 50 on the other. The
- * stock record on the label decides. Without one it is that of which the service tells when it is asked for the number: its `answer` is
- * one place, and how much lies there.
+ * Finds the scanned batch among the stock with its number: "P1" may lie on two shelves, 5 pieces on one and 50 on the other. The stock
+ * record on the label decides. Without one, it is the stock that the service describes in its `answer` for the batch number: one place, and
+ * the quantity there.
  */
-function scannedBatch(named: StockOutBatchEntry[], shelfModelId: BatchLabel['shelfModelId'], answer: Partial<BatchInStock>) {
-  // Nothing but the place and the quantity is asked for, whatever else is answered.
+function scannedBatch(candidates: StockOutBatchEntry[], shelfModelId: BatchLabel['shelfModelId'], answer: Partial<BatchInStock>) {
+  // Only the place and the quantity of the answer are used.
   const { availableQuantity, ...place } = answer
-  const told = { ...(place.warehouseCode && placeOfStock(place)), ...(availableQuantity != null && { availableQuantity }) }
-  const isThere = (batch: StockOutBatchEntry) => fitsPlace(batch, told)
-  const fitting = named.filter(batch => isThere(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)))
-  const labelled = named.find(batch => isSameId(batch.shelfModelId, shelfModelId))
-  const scanned = labelled ?? fitting[0] ?? named.find(isThere) ?? named[0]
-  // The service was asked for the number alone, and may tell of another shelf than the label does. Where its answer fits only one batch,
-  // it is about that.
-  const isSure = !labelled || named.length === 1
-  const toldOf = isSure ? scanned : fitting.length === 1 ? fitting[0] : undefined
-  const completed = (batch: StockOutBatchEntry) =>
-    batch === toldOf && isThere(batch) ? { ...batch, ...told, ...(batch.shelfCode && placeOfStock(batch)) } : batch
-  return { batch: completed(scanned), others: named.filter(other => other !== scanned).map(completed) }
+  const answeredStock = {
+    ...(place.warehouseCode && placeOfStock(place)),
+    ...(availableQuantity != null && { availableQuantity }),
+  }
+  const isAtPlace = (batch: StockOutBatchEntry) => fitsPlace(batch, answeredStock)
+  const exactMatches = candidates.filter(
+    batch => isAtPlace(batch) && decimal(batch.availableQuantity).eq(decimal(availableQuantity)),
+  )
+  const labelledBatch = candidates.find(batch => isSameId(batch.shelfModelId, shelfModelId))
+  const scannedEntry = labelledBatch ?? exactMatches[0] ?? candidates.find(isAtPlace) ?? candidates[0]
+  // The service knows only the batch number, so its answer may describe another shelf than the label. It is then used for the batch that
+  // it matches, if there is only one.
+  const isAnswerForScan = !labelledBatch || candidates.length === 1
+  const answeredBatch = isAnswerForScan ? scannedEntry : exactMatches.length === 1 ? exactMatches[0] : undefined
+  const withAnswer = (batch: StockOutBatchEntry) =>
+    batch === answeredBatch && isAtPlace(batch)
+      ? { ...batch, ...answeredStock, ...(batch.shelfCode && placeOfStock(batch)) }
+      : batch
+  return { batch: withAnswer(scannedEntry), others: candidates.filter(other => other !== scannedEntry).map(withAnswer) }
 }
 
-/** Batches by their labels and, where the page `takesCodes`, by business codes. What a scan does not lead to, the user is told. */
-export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, takesCodes = false) {
+/** Finds batches by their labels, and by business codes if `canReadCodes` is set. Tells the user why nothing was found. */
+export function useBatchLookup({ service, unreadable = '不能识别此二维码', elsewhere }: StockOutEdition, canReadCodes = false) {
   const { shown } = usePage()
 
-  /** What stands on the label, or behind the code. */
+  /** Returns the data on a label, or the record behind a business code. */
   async function recordOf(code: string): Promise<(Partial<BatchLabel> & { materialNo?: unknown }) | undefined> {
     const label = readScan(code)
     if (label.kind === 'record') return label.record
-    if (label.kind !== 'function' || !takesCodes) return void refuse(unreadable)
-    if (!batchCodes.some(known => label.type.includes(known))) return void refuse('不识别此功能二维码')
+    if (label.kind !== 'function' || !canReadCodes) return void refuse(unreadable)
+    if (!batchCodes.some(type => label.type.includes(type))) return void refuse('不识别此功能二维码')
     const { itemCode, materialNo, batchNo, batchNum } = (await service.businessRecord(label)) ?? {}
     const number = batchNo || batchNum
     return number ? { batchNo: number, materialNo: itemCode || materialNo } : void refuse('此物料暂无批次号')
   }
 
-  /** The batch that a code names for a line; `foreign` is said of a batch of another material. */
+  /** Reads a scanned batch for a line. `otherMaterialText`: returns the message for a batch of another material. */
   async function readBatch(
     code: string,
     line: StockOutWorkLine,
-    foreign = (_batchNo: string) => elsewhere,
+    otherMaterialText = (_batchNo: string) => elsewhere,
   ): Promise<BatchLabel | undefined> {
     const record = await recordOf(code)
     if (!record) return undefined
     const { batchNo, materialNo, quantity, shelfModelId } = record
     // Two materials may have batches with the same number.
     if (materialNo && String(materialNo) !== line.materialNo)
-      return void refuse(foreign(String(batchNo ?? '')), { duration: 2500 })
-    // What is no quantity says nothing of it.
+      return void refuse(otherMaterialText(String(batchNo ?? '')), { duration: 2500 })
+    // An invalid quantity is ignored.
     return { batchNo: String(batchNo ?? ''), quantity: decimal(quantity).gt(0) ? quantity : undefined, shelfModelId }
   }
 
-  /** The batch as it lies in stock for the line, with all there is of it, and `others` that lie there under its number. */
+  /** Finds a batch in the stock for a line, and sets its full quantity. `others`: further stock with the same batch number. */
   async function findBatch(line: StockOutWorkLine, label: BatchLabel) {
     const batches = await batchesFor(service, line)
     if (!batches.length) return void refuse('此仓库内无可出库批次!')
     const { batchNo, shelfModelId } = label
-    const named = batches.filter(batch => batch.batchNo === batchNo).map(batch => batchEntry(line, batchOf(batch)))
-    if (!named.length) return void refuse(elsewhere, { duration: 2500 })
+    const candidates = batches.filter(batch => batch.batchNo === batchNo).map(batch => batchEntry(line, withoutStockId(batch)))
+    if (!candidates.length) return void refuse(elsewhere, { duration: 2500 })
     const { data } = await service.queryAvailableQuantityByBatchNo({
       ...line,
       stockOutWorkDetailBatchVoList: batchesToPost(line),
-      stilStockOutQuantity: stilStockOutQuantity(line),
+      stilStockOutQuantity: remainingQuantity(line),
       currentStockOutQuantity: 0,
       batchNo,
     })
-    const { batch, others } = scannedBatch(named, shelfModelId, data ?? {})
+    const { batch, others } = scannedBatch(candidates, shelfModelId, data ?? {})
     return { batch: { ...batch, quantity: batch.availableQuantity, scan: true }, others }
   }
 
   /** Lets the user pick one of the batches in stock for the line. */
   async function pickInStock(line: StockOutWorkLine): Promise<BatchInStock | undefined> {
     const isAwaited = beginChoice()
-    const found = await batchesFor(service, line)
+    const batches = await batchesFor(service, line)
     if (!isAwaited() || !shown.value) return undefined
-    if (!found.length) return void refuse('暂无数据')
-    const options = found.map(({ batchNo, availableQuantity }, at) => ({
+    if (!batches.length) return void refuse('暂无数据')
+    const options = batches.map(({ batchNo, availableQuantity }, at) => ({
       value: String(at),
       label: `${batchNo}（可用库存：${availableQuantity ?? 0}）`,
     }))
-    const chosen = await pickOne('批次号', options)
-    return chosen && found[Number(chosen.value)]
+    const option = await pickOne('批次号', options)
+    return option && batches[Number(option.value)]
   }
 
   return { readBatch, findBatch, pickInStock }

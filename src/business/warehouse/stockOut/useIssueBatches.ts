@@ -13,25 +13,34 @@ import { lacksPlace } from './checks'
 import type { StockOutEdition } from './edition'
 import { useBatchLookup } from './useBatchLookup'
 import type { IssueDocument } from './useIssueDocument'
-import { batchEntry, batchesByStock, batchTotal, exchangeBatch, identify, raiseStock, serialsToShow, takeSerials } from './work'
+import {
+  applySelectedSerials,
+  batchEntry,
+  batchesByStock,
+  batchTotal,
+  findBatchOfStock,
+  raiseAvailableQuantity,
+  replaceBatch,
+  serialsToShow,
+} from './work'
 
-/** What is not known of a batch that an earlier visit left does not limit it. */
-const isTooMuch = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
+/** Whether a quantity exceeds the stock. A saved batch whose stock is unknown has no limit. */
+const isMoreThanStock = ({ quantity, availableQuantity }: StockOutBatchEntry) =>
   availableQuantity != null && decimal(quantity).gt(decimal(availableQuantity))
-const tooMuch = '批次数量超出可用库存数量，请修改！'
+const moreThanStockText = '批次数量超出可用库存数量，请修改！'
 
-/** The batches that make up what leaves of one material. */
-export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, count }: IssueDocument) {
+/** Edits the batches that are issued of one material. */
+export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { batches, line, setBatchTotal }: IssueDocument) {
   const { ask } = usePage()
   const { readBatch, findBatch, pickInStock } = useBatchLookup(edition)
-  /** Batches whose quantity was more than there is, and was taken back. */
-  const refused = reactive(new Set<number>())
+  /** Batches whose quantity was cleared because it exceeded the stock. */
+  const clearedBatches = reactive(new Set<number>())
 
-  /** The line with what the form says of it. The stock that the document proposes may lie elsewhere. */
-  function issued(): StockOutWorkLine {
-    const known = line.data
-    const shelfModelId = known && isSamePlace(known, form) ? known.shelfModelId : undefined
-    return { ...known!, ...form, shelfModelId, stockOutWorkDetailBatchVoList: batches.value }
+  /** Document line with the entries of the form. Its stock record only applies if the form has the same place. */
+  function formLine(): StockOutWorkLine {
+    const documentLine = line.data
+    const shelfModelId = documentLine && isSamePlace(documentLine, form) ? documentLine.shelfModelId : undefined
+    return { ...documentLine!, ...form, shelfModelId, stockOutWorkDetailBatchVoList: batches.value }
   }
 
   async function hasLine(): Promise<boolean> {
@@ -41,96 +50,98 @@ export function useIssueBatches(edition: StockOutEdition, form: MaterialForm, { 
     return false
   }
 
-  function sum() {
-    const now = batchTotal(batches.value)
-    if (now) count(now)
+  function updateTotal() {
+    const total = batchTotal(batches.value)
+    if (total) setBatchTotal(total)
   }
 
-  const add = async () => (await hasLine()) && batches.value.push(batchEntry(issued(), { quantity: '' }))
+  const add = async () => (await hasLine()) && batches.value.push(batchEntry(formLine(), { quantity: '' }))
 
   async function pick(batch: StockOutBatchEntry) {
-    if (!(await hasLine()) || lacksPlace(issued())) return
-    const from = issued()
-    const chosen = await pickInStock(from)
-    // Meanwhile another material may have been scanned.
-    if (!chosen || !batches.value.some(({ orderNum }) => orderNum === batch.orderNum)) return
-    exchangeBatch(from, batch, chosen)
-    count(batchTotal(batches.value))
+    if (!(await hasLine()) || lacksPlace(formLine())) return
+    const lineSnapshot = formLine()
+    const stock = await pickInStock(lineSnapshot)
+    // Another material may have been scanned in the meantime.
+    if (!stock || !batches.value.some(({ orderNum }) => orderNum === batch.orderNum)) return
+    replaceBatch(lineSnapshot, batch, stock)
+    setBatchTotal(batchTotal(batches.value))
   }
 
-  function addBox(batch: StockOutBatchEntry, more: StockOutBatchEntry['quantity']) {
-    const quantity = addNum(batch.quantity, more)
-    if (isTooMuch({ ...batch, quantity })) return refuse(tooMuch)
+  function addBox(batch: StockOutBatchEntry, boxQuantity: StockOutBatchEntry['quantity']) {
+    const quantity = addNum(batch.quantity, boxQuantity)
+    if (isMoreThanStock({ ...batch, quantity })) return refuse(moreThanStockText)
     batch.quantity = quantity
-    sum()
+    updateTotal()
     return toast(`${batch.batchNo}：${quantity}`, { icon: 'success' })
   }
 
-  /** Kept before this shelf was chosen, and more than lies on it: nobody can tell from where it leaves. */
-  function isKeptElsewhere(box: StockOutBatchEntry, from: StockOutWorkLine) {
-    const kept = batchesByStock([box], batches.value).get(box)
-    if (!kept || kept.shelfModelId || kept.shelfCode || isSamePlace(kept, from)) return false
-    return isTooMuch({ ...box, quantity: addNum(kept.quantity, box.quantity) })
+  /** Whether the batch was saved before this shelf was selected, and exceeds its stock: it must come from an unknown shelf. */
+  function isSavedElsewhere(box: StockOutBatchEntry, lineAtScan: StockOutWorkLine) {
+    const savedBatch = batchesByStock([box], batches.value).get(box)
+    if (!savedBatch || savedBatch.shelfModelId || savedBatch.shelfCode || isSamePlace(savedBatch, lineAtScan)) return false
+    return isMoreThanStock({ ...box, quantity: addNum(savedBatch.quantity, box.quantity) })
   }
 
-  async function scan(scanned?: string) {
-    const code = scanned ?? (await scanCode())
+  async function scan(scannedCode?: string) {
+    const code = scannedCode ?? (await scanCode())
     if (code === undefined) return
     await turnsOf(form).add(
       async () => {
-        if (!(await hasLine()) || lacksPlace(issued())) return undefined
-        const from = issued()
-        const label = await readBatch(code, from)
-        const found = label && (await findBatch(from, label))
-        return found && { ...found, box: label.quantity, from }
+        if (!(await hasLine()) || lacksPlace(formLine())) return undefined
+        const lineAtScan = formLine()
+        const label = await readBatch(code, lineAtScan)
+        const match = label && (await findBatch(lineAtScan, label))
+        return match && { ...match, box: label.quantity, lineAtScan }
       },
-      ({ batch: all, others, box = 0, from }) => {
-        // A label need not say how much is in the box.
-        const batch = { ...all, quantity: box || all.quantity }
-        if (!others.length && isKeptElsewhere(batch, from)) return refuse(tooMuch)
-        const known = identify(batches.value, batch, others, box)
-        // Another box of the same batch.
-        if (known) {
-          raiseStock(known, batch.availableQuantity)
-          return addBox(known, batch.quantity)
+      ({ batch: fullBatch, others, box = 0, lineAtScan }) => {
+        // The label may lack the quantity of the box.
+        const batch = { ...fullBatch, quantity: box || fullBatch.quantity }
+        if (!others.length && isSavedElsewhere(batch, lineAtScan)) return refuse(moreThanStockText)
+        const existingBatch = findBatchOfStock(batches.value, batch, others, box)
+        // The scanned box belongs to a batch in the list.
+        if (existingBatch) {
+          raiseAvailableQuantity(existingBatch, batch.availableQuantity)
+          return addBox(existingBatch, batch.quantity)
         }
         batches.value.push(batch)
-        const fault = typed(batches.value[batches.value.length - 1])
+        const fault = checkQuantity(batches.value[batches.value.length - 1])
         return fault && refuse(fault)
       },
     )
   }
 
-  /** The quantity was typed: gives what is wrong with it. */
-  function typed(batch: StockOutBatchEntry) {
-    const isWrong = isTooMuch(batch)
-    if (isWrong) {
+  /** Checks a typed quantity, and returns the fault. A quantity above the stock is cleared. */
+  function checkQuantity(batch: StockOutBatchEntry) {
+    const isTooMuch = isMoreThanStock(batch)
+    if (isTooMuch) {
       batch.quantity = ''
-      refused.add(batch.orderNum)
-    } else if (batch.quantity) refused.delete(batch.orderNum)
-    sum()
-    return isWrong ? tooMuch : undefined
+      clearedBatches.add(batch.orderNum)
+    } else if (batch.quantity) clearedBatches.delete(batch.orderNum)
+    updateTotal()
+    return isTooMuch ? moreThanStockText : undefined
   }
 
   async function remove({ orderNum }: StockOutBatchEntry) {
     if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
     batches.value = batches.value.filter(batch => batch.orderNum !== orderNum)
-    count(batchTotal(batches.value))
+    setBatchTotal(batchTotal(batches.value))
   }
 
   async function chooseSerials(batch: StockOutBatchEntry) {
     if (!batch.batchNo) return refuse('请先填写批次号')
-    const chosen = await ask(
+    const serials = await ask(
       serialOut,
       { opt: batch, materialNo: form.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
       edition.serialOut,
     )
-    takeSerials(batch, chosen)
+    applySelectedSerials(batch, serials)
   }
 
-  /** Nothing is sent while a batch waits for a quantity that there is: the field may have been left by the tap that sends. */
+  /** Fault while a cleared quantity has not been entered again. The tap that sends may itself have ended the input and cleared it. */
   const fault = () =>
-    batches.value.some(batch => isTooMuch(batch) || (refused.has(batch.orderNum) && !batch.quantity)) ? tooMuch : undefined
+    batches.value.some(batch => isMoreThanStock(batch) || (clearedBatches.has(batch.orderNum) && !batch.quantity))
+      ? moreThanStockText
+      : undefined
 
-  return { batches, issued, add, pick, scan, typed, remove, chooseSerials, fault }
+  return { batches, formLine, add, pick, scan, checkQuantity, remove, chooseSerials, fault }
 }

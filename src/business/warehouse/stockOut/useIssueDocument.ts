@@ -12,26 +12,34 @@ import type { DocumentsOfMaterial, InventoryService, OperationType, StockOutBatc
 import { typeOfDocument } from './stockOutTypes'
 import { batchTotal, buildStockOutWorkRequest, prepareLine } from './work'
 
-interface Issue {
+interface IssueOptions {
   service: InventoryService
   form: MaterialForm
-  /** Takes what the batches give together. */
-  count: (sum: number) => void
-  /** The document goes, and with it what its batches gave. What was typed over that stays. */
-  uncount: () => void
-  /** Whether another quantity was typed than the one that the page has proposed, or that its batches give. */
+  /** Sets the quantity to the total of the batches. */
+  setBatchTotal: (total: number) => void
+  /** Restores the quantity when the document is removed. A quantity typed over the batch total is kept. */
+  resetBatchTotal: () => void
+  /** Whether the user has typed a quantity other than the proposed one or the batch total. */
   isTyped: (line: StockOutWorkLine | null, hasBatches: boolean) => boolean
-  /** A document was chosen: its line is asked for when this has ended. */
-  beforeLine?: () => Promise<unknown>
-  /** Hears of the line before its batches are counted. */
-  lineFound?: (line: StockOutWorkLine) => void
+  /** Called after the selection of a document. The line is requested once it has finished. */
+  beforeLineRequest?: () => Promise<unknown>
+  /** Called with the loaded line, before its batches are totalled. */
+  onLineLoaded?: (line: StockOutWorkLine) => void
 }
 
-/** The document against which the material of a form is issued, its line, and the batches that leave. */
-export function useIssueDocument({ service, form, count, uncount, isTyped, beforeLine, lineFound }: Issue) {
+/** Document with which the material of a form is issued, with its line and the issued batches. */
+export function useIssueDocument({
+  service,
+  form,
+  setBatchTotal,
+  resetBatchTotal,
+  isTyped,
+  beforeLineRequest,
+  onLineLoaded,
+}: IssueOptions) {
   const batches: Ref<StockOutBatchEntry[]> = ref([])
-  /** As they stood there before the user did anything. */
-  let untouched: StockOutBatchEntry[] = []
+  /** Batches before any change by the user. */
+  let initialBatches: StockOutBatchEntry[] = []
 
   const documents = useReply<Required<DocumentsOfMaterial>[], string>(async materialNo => {
     const { data } = await service.getStockOutData({ materialNo })
@@ -40,80 +48,80 @@ export function useIssueDocument({ service, form, count, uncount, isTyped, befor
   const line = useReply<StockOutWorkLine | null, { stockOutNo: string; materialNo: string }>(
     async ({ stockOutNo, materialNo }) => {
       const { data } = await service.queryWorkInfo({ stockOutNo })
-      const wanted = data?.stockOutWorkDetailVoList?.find(entry => entry.materialNo === materialNo)
-      if (!wanted) refuse('暂无数据')
-      return wanted && prepareLine(wanted)
+      const lineOfMaterial = data?.stockOutWorkDetailVoList?.find(entry => entry.materialNo === materialNo)
+      if (!lineOfMaterial) refuse('暂无数据')
+      return lineOfMaterial && prepareLine(lineOfMaterial)
     },
     null,
-    loaded => {
-      // It stays as the service has it.
-      const entered = deepClone(loaded)
-      const wasTyped = isTyped(null, false)
-      lineFound?.(entered)
-      const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = entered
+    loadedLine => {
+      // The loaded line itself stays unchanged.
+      const editedLine = deepClone(loadedLine)
+      const wasQuantityTyped = isTyped(null, false)
+      onLineLoaded?.(editedLine)
+      const { stockOutWorkDetailBatchVoList, temporaryStorageStockOutQuantity = 0 } = editedLine
       batches.value = stockOutWorkDetailBatchVoList
-      untouched = deepClone(wasTyped ? loaded.stockOutWorkDetailBatchVoList : batches.value)
-      // What an earlier visit kept. A quantity that he has typed himself gives way to batches alone.
-      const kept = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
-      if (kept && (batches.value.length || !wasTyped)) count(kept)
+      initialBatches = deepClone(wasQuantityTyped ? loadedLine.stockOutWorkDetailBatchVoList : batches.value)
+      // Quantity saved in an earlier session. It replaces a quantity typed by the user only if it comes from batches.
+      const savedQuantity = batchTotal(batches.value) || Number(temporaryStorageStockOutQuantity)
+      if (savedQuantity && (batches.value.length || !wasQuantityTyped)) setBatchTotal(savedQuantity)
     },
   )
 
-  let isKept = false
-  useUnsaved(() => !isKept && (!isAlike(batches.value, untouched) || isTyped(line.data, batches.value.length > 0)))
+  let isSaved = false
+  useUnsaved(() => !isSaved && (!isAlike(batches.value, initialBatches) || isTyped(line.data, batches.value.length > 0)))
 
-  /** Lines and batches belong to one document and one material: they must not pass for those of the next. */
-  function forgetLine() {
+  /** Clears the line and its batches. They must not be issued with another document or material. */
+  function resetLine() {
     line.reset()
-    uncount()
+    resetBatchTotal()
     batches.value = []
-    untouched = []
+    initialBatches = []
   }
 
-  function forgetDocument() {
-    forgetLine()
+  function resetDocument() {
+    resetLine()
     documents.reset()
     choice.clear('orderTypeCode')
   }
 
   const choice = useDocumentChoice({
     form,
-    waiting: documents,
+    pendingDocuments: documents,
     numbersOf: ({ stockOutNoList }) => stockOutNoList,
     changed(from) {
       const turns = turnsOf(form)
       turns.leave()
-      forgetLine()
+      resetLine()
       if (from !== 'orderNoCode') return
       const { orderNoCode: stockOutNo, materialNo } = form
-      const ready = beforeLine?.()
-      // What is scanned from now on is for this document.
+      const preparation = beforeLineRequest?.()
+      // Codes scanned from now on belong to this document.
       void turns.turn('单据', async () => {
-        await ready
+        await preparation
         return form.orderNoCode === stockOutNo && line.ask({ stockOutNo, materialNo })
       })
     },
   })
 
-  /** Whether the user has said how much leaves of the batch. */
-  const isOwn = ({ orderNum, quantity }: StockOutBatchEntry) =>
-    !untouched.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
+  /** Whether the quantity of the batch was typed by the user. */
+  const isQuantityTyped = ({ orderNum, quantity }: StockOutBatchEntry) =>
+    !initialBatches.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
 
-  /** Nothing can be sent without the line of a document. */
-  function missing() {
+  /** Message if the document, the material or the line is missing, without which nothing can be sent. */
+  function missingText() {
     if (!form.orderNoCode) return '单据类型|单据编号不能为空，请修改！'
     if (!form.materialNo) return '请先扫码获取物料编码'
     return line.data ? undefined : '暂无数据'
   }
 
-  /** The service knows the work of a single line by the id of that line. */
-  const request = (issued: StockOutWorkLine, operationType: OperationType) =>
-    buildStockOutWorkRequest({ id: issued.id, stockOutNo: form.orderNoCode }, [issued], operationType)
+  /** Request body for a single line. The service expects the id of the line in place of the document id. */
+  const request = (issuedLine: StockOutWorkLine, operationType: OperationType) =>
+    buildStockOutWorkRequest({ id: issuedLine.id, stockOutNo: form.orderNoCode }, [issuedLine], operationType)
 
-  /** The service has what was entered. */
-  const wasKept = () => (isKept = true)
+  /** To be called once the entries are saved. */
+  const markAsSaved = () => (isSaved = true)
 
-  return { batches, isOwn, count, documents, line, choice, forgetDocument, missing, request, wasKept }
+  return { batches, isQuantityTyped, setBatchTotal, documents, line, choice, resetDocument, missingText, request, markAsSaved }
 }
 
 export type IssueDocument = ReturnType<typeof useIssueDocument>

@@ -4,52 +4,52 @@ import { firstFailure } from '@/utils/rules'
 import type { StockOutBatchEntry } from '../service'
 import type { StockOutEdition } from './edition'
 
-/** A batch for which the user says how much of it leaves. */
-export interface BatchInHand extends Partial<StockOutBatchEntry> {
-  /** What the line still has to give. */
+/** Batch whose quantity the user enters. */
+export interface BatchQuantityDraft extends Partial<StockOutBatchEntry> {
+  /** Remaining quantity of the line. */
   stilStockOutQuantity: number
 }
 
-interface Entered {
+interface QuantityEntry {
   quantity: StockOutBatchEntry['quantity']
-  /** The next batch is to be scanned. */
-  goesOn: boolean
+  /** Whether the user wants to scan the next batch. */
+  shouldScanNext: boolean
 }
 
-/** Asks for the quantities of batches, one after the other. */
+/** Asks the user for the quantities of batches, one at a time. */
 export function useQuantityEntry(rules: StockOutEdition['quantityRules']) {
   const show = ref(false)
-  const batch = shallowRef<BatchInHand>()
-  const mayGoOn = ref(false)
-  let entered: Entered | undefined
-  let closed: (() => void) | undefined
-  let last: Promise<unknown> = Promise.resolve()
+  const batch = shallowRef<BatchQuantityDraft>()
+  const canScanNext = ref(false)
+  let entry: QuantityEntry | undefined
+  let onClose: (() => void) | undefined
+  let lastAnswer: Promise<unknown> = Promise.resolve()
 
-  watch(show, isOpen => isOpen || closed?.(), { flush: 'sync' })
+  watch(show, isOpen => isOpen || onClose?.(), { flush: 'sync' })
 
-  async function open(asked: BatchInHand, scanned: boolean) {
-    // The popup before this one has to be seen to close, or its quantity would stand there again.
+  async function open(draft: BatchQuantityDraft, isScanned: boolean) {
+    // The previous popup has to close first, otherwise its quantity would be shown again.
     await nextTick()
-    entered = undefined
-    batch.value = asked
-    mayGoOn.value = scanned
+    entry = undefined
+    batch.value = draft
+    canScanNext.value = isScanned
     show.value = true
-    await new Promise<void>(resolve => (closed = resolve))
-    return entered
+    await new Promise<void>(resolve => (onClose = resolve))
+    return entry
   }
 
-  function ask(asked: BatchInHand, scanned: boolean): Promise<Entered | undefined> {
-    const answer = last.then(() => open(asked, scanned))
-    last = answer
+  function ask(draft: BatchQuantityDraft, isScanned: boolean): Promise<QuantityEntry | undefined> {
+    const answer = lastAnswer.then(() => open(draft, isScanned))
+    lastAnswer = answer
     return answer
   }
 
-  function confirm(draft: BatchInHand, goesOn: boolean): boolean {
+  function confirm(draft: BatchQuantityDraft, shouldScanNext: boolean): boolean {
     const fault = firstFailure(rules, draft)
     if (fault) refuse(fault, { duration: 3000 })
-    else entered = { quantity: draft.quantity, goesOn }
+    else entry = { quantity: draft.quantity, shouldScanNext }
     return !fault
   }
 
-  return { show, batch, mayGoOn, ask, confirm }
+  return { show, batch, canScanNext, ask, confirm }
 }

@@ -17,7 +17,7 @@ import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
 import { useStockOutSubmit } from './useStockOutSubmit'
 
-/** The places where the material of a form lies. */
+/** Lookups for the places where the material of a form is in stock. */
 const placesOfMaterial = (service: InventoryService, form: MaterialForm, find: PlaceLookups['find']): PlaceLookups => ({
   async factories() {
     const { materialNo } = form
@@ -28,53 +28,53 @@ const placesOfMaterial = (service: InventoryService, form: MaterialForm, find: P
     return options(data, 'warehouseCode', 'warehouseName')
   },
   async shelfAreas({ factoryCode, warehouseCode }) {
-    const asked = { factoryCode, materialNo: form.materialNo, warehouseCode }
-    return options((await service.getShelfAreaByWarehouseMaterialCode(asked)).data, 'shelfAreaCode', 'shelfAreaName')
+    const query = { factoryCode, materialNo: form.materialNo, warehouseCode }
+    return options((await service.getShelfAreaByWarehouseMaterialCode(query)).data, 'shelfAreaCode', 'shelfAreaName')
   },
   async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
-    const asked = { factoryCode, materialNo: form.materialNo, warehouseCode, shelfAreaCode }
-    return options((await service.getShelfByShelfAreaMaterialCode(asked)).data, 'shelfCode', 'shelfName')
+    const query = { factoryCode, materialNo: form.materialNo, warehouseCode, shelfAreaCode }
+    return options((await service.getShelfByShelfAreaMaterialCode(query)).data, 'shelfCode', 'shelfName')
   },
   find,
 })
 
-/** Issues one material: its document, its place and its batches. */
+/** State of the page that issues a scanned material. */
 export function useScanOut(edition: ScanOutEdition) {
   const { service } = edition
   const { renewWith } = usePage()
   const form = reactive({ ...emptyMaterial(), temporaryStorageStockOutQuantity: '' as number | string })
   const quantity = toRef(form, 'temporaryStorageStockOutQuantity')
-  /** What the batches of a document come to, and what the user had typed before they were counted. */
-  let [counted, own]: (number | string)[] = ['', '']
-  /** What he has typed: what stands there, unless that is their sum. */
-  const typed = () => (decimal(quantity.value).eq(decimal(counted)) ? own : quantity.value)
-  function count(sum: number) {
-    own = typed()
-    quantity.value = counted = sum
+  /** Total of the document batches, and the quantity that the user had typed before. */
+  let [batchTotal, typedQuantity]: (number | string)[] = ['', '']
+  /** Quantity typed by the user: the current one, unless it is the batch total. */
+  const userQuantity = () => (decimal(quantity.value).eq(decimal(batchTotal)) ? typedQuantity : quantity.value)
+  function setBatchTotal(total: number) {
+    typedQuantity = userQuantity()
+    quantity.value = batchTotal = total
   }
-  function uncount() {
-    quantity.value = typed()
-    counted = own = ''
+  function resetBatchTotal() {
+    quantity.value = userQuantity()
+    batchTotal = typedQuantity = ''
   }
   const document = useIssueDocument({
     service,
     form,
-    count,
-    uncount,
+    setBatchTotal,
+    resetBatchTotal,
     isTyped: (line, hasBatches) =>
       !hasBatches && !decimal(form.temporaryStorageStockOutQuantity).eq(decimal(line?.temporaryStorageStockOutQuantity)),
   })
   const batches = useIssueBatches(edition, form, document)
 
-  /** What lies of the material: everywhere, or in the chosen warehouse. */
-  const available = useReply<number | string | null, string>(
+  /** Available quantity of the material, in total or in the selected warehouse. */
+  const availableStock = useReply<number | string | null, string>(
     async warehouseCode => (await service.getNum({ warehouseCode, materialNo: form.materialNo })).data?.availableQuantity,
     null,
   )
   const place = usePlaceChoice(() => form, placesOfMaterial(service, form, edition.findPlace), {
     changed: from =>
       (from === 'factoryCode' || from === 'warehouseCode') &&
-      (form.warehouseCode ? available.ask(form.warehouseCode) : available.reset()),
+      (form.warehouseCode ? availableStock.ask(form.warehouseCode) : availableStock.reset()),
   })
   const choosePlace: typeof place.choose = async from => (form.materialNo ? place.choose(from) : refuse('请先扫码获取物料编码'))
 
@@ -82,18 +82,18 @@ export function useScanOut(edition: ScanOutEdition) {
     service,
     form,
     quantity,
-    taken({ itemCode, availableQuantity }, isOther) {
-      available.reset()
+    onResult({ itemCode, availableQuantity }, isOther) {
+      availableStock.reset()
       if (!itemCode) return
-      // The document and the batches of another material must not leave with this one. After a code that is none, the right
-      // one finds them again.
+      // The document and the batches belong to the previous material. They stay after a failed search, since the same material may be
+      // scanned again.
       if (isOther) {
-        own = ''
-        document.forgetDocument()
+        typedQuantity = ''
+        document.resetDocument()
       }
-      // It may leave from the place of the one before.
-      if (form.warehouseCode) void available.ask(form.warehouseCode)
-      else available.data = availableQuantity ?? edition.unknownStock ?? null
+      // The place of the previous material may still be selected.
+      if (form.warehouseCode) void availableStock.ask(form.warehouseCode)
+      else availableStock.data = availableQuantity ?? edition.unknownStock ?? null
       void document.documents.ask(itemCode)
     },
     clearPlace: () => edition.clearPlace(place),
@@ -102,19 +102,19 @@ export function useScanOut(edition: ScanOutEdition) {
   const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
-      // What is still looked up belongs to the work.
+      // The results of running lookups belong to the request.
       if (!(await settled(() => [form, document.batches.value]))) return
-      const request = document.request(batches.issued(), operationType)
+      const request = document.request(batches.formLine(), operationType)
       const [command] = request.stockOutWorkDetailCommandList
       const faults = {
-        document: document.missing(),
+        document: document.missingText(),
         batches: batches.fault(),
         line: operationType === 'confirmed' ? scanOutLineFault(command, edition.placeRules) : undefined,
       }
       const fault = edition.checks.map(check => faults[check]).find(Boolean)
       if (fault) return refuse(fault, { duration: 2500 })
       if (!(await submit(request))) return
-      document.wasKept()
+      document.markAsSaved()
       await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
@@ -122,5 +122,5 @@ export function useScanOut(edition: ScanOutEdition) {
 
   useMaterialKey({ form, place, batch: batches.scan, code: search.scanEvent, isBusy: () => busy.value })
 
-  return { search, form, document, batches, available, place: { ...place, choose: choosePlace }, stockOutWork, busy }
+  return { search, form, document, batches, availableStock, place: { ...place, choose: choosePlace }, stockOutWork, busy }
 }

@@ -2,12 +2,12 @@ import { useBooking } from '@/kit/booking'
 import { linesOut } from '../documents/bookedLines'
 import type { InventoryService, StockOutWorkRequest } from '../service'
 
-/** Sends the work on a document. Nothing: the user did not want to send it again. */
+/** Returns the function that saves or books a stock-out. Its result is undefined if the user declines to repeat a lost request. */
 export function useStockOutSubmit(service: InventoryService) {
   const book = useBooking()
   return function submit(request: StockOutWorkRequest) {
     const send = () => service.stockOutWork(request)
-    // What is only kept for later takes nothing from the stock, however often it is sent.
+    // Saving a draft does not change the stock, however often it is sent.
     return request.operationType === 'draft' ? send() : book(send, linesOut(request))
   }
 }

@@ -22,7 +22,7 @@ import { issuedRecord, issueRules, useBatchInHand } from './useBatchInHand'
 import { useIssueBatches } from './useIssueBatches'
 import { useIssueDocument } from './useIssueDocument'
 import { useStockOutSubmit } from './useStockOutSubmit'
-import { batchEntry, identify, isSameStock, putBatchOnLine, raiseStock } from './work'
+import { batchEntry, findBatchOfStock, isSameStock, putBatchOnLine, raiseAvailableQuantity } from './work'
 import type { ScanOutEdition } from './scanOut'
 
 const freeRules: Rule<MaterialForm>[] = [
@@ -30,60 +30,60 @@ const freeRules: Rule<MaterialForm>[] = [
   [form => !form.warehouseCode, '仓库不能为空'],
 ]
 
-/** Issues a batch that the user has at hand: by itself, or against a document that asks for its material. */
+/** State of the page that issues a scanned or selected batch, with or without a document. */
 export function useStockOutWithoutDocument(edition: ScanOutEdition) {
   const { service } = edition
   const { ask, renewWith } = usePage()
   const batchNo = ref('')
   const form = reactive(emptyMaterial())
-  const hand = useBatchInHand()
-  const { stock } = hand
+  const batchInHand = useBatchInHand()
+  const { stock } = batchInHand
 
-  /** Where the batch in hand was to leave from when its document was chosen; a label may still be looked up then. */
-  let from = placeOfStock(form)
+  /** Place of the batch when its document was selected. A scanned place may still be looked up at that time. */
+  let batchPlace = placeOfStock(form)
   function rememberPlace() {
-    from = placeOfStock(form)
+    batchPlace = placeOfStock(form)
     return turnsOf(form).add(
       async () => placeOfStock(form),
-      place => void (from = place),
+      place => void (batchPlace = place),
     )
   }
 
-  /** The batch in hand leaves with those that the document has already. What an earlier visit kept of it stays, unless he typed. */
+  /** Adds the batch to those of the document line. A quantity saved for it earlier is kept, unless the user has typed one. */
   function addBatchInHand(line: StockOutWorkLine) {
     const { batchNo: number, availableQuantity, moveQuantity: quantity } = stock.value!
-    const batch = { ...from, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
-    const kept = identify(line.stockOutWorkDetailBatchVoList, batch)
-    if (kept) raiseStock(kept, batch.availableQuantity)
-    if (!number || (decimal(kept?.quantity).gt(0) && !hand.isTyped())) return
+    const batch = { ...batchPlace, batchNo: number, availableQuantity: availableQuantity ?? undefined, quantity }
+    const savedBatch = findBatchOfStock(line.stockOutWorkDetailBatchVoList, batch)
+    if (savedBatch) raiseAvailableQuantity(savedBatch, batch.availableQuantity)
+    if (!number || (decimal(savedBatch?.quantity).gt(0) && !batchInHand.isTyped())) return
     putBatchOnLine(line, batchEntry(line, batch))
   }
 
-  /** What the user has typed for the batch in hand holds for the next document, too. */
-  function leaveDocument(): void {
-    const leaving = document.batches.value.filter(({ quantity }) => decimal(quantity).gt(0))
+  /** Restores the quantities of the batch. Those typed by the user are kept for the next document. */
+  function removeDocument(): void {
+    const issuedBatches = document.batches.value.filter(({ quantity }) => decimal(quantity).gt(0))
     const { batchNo: number } = stock.value ?? {}
-    const inHand = leaving.find(batch => number && isSameStock(batch, { ...from, batchNo: number }))
-    const isAlone = leaving.every(batch => batch === inHand)
-    hand.uncount(inHand && document.isOwn(inHand) ? inHand.quantity : undefined, isAlone)
+    const ownEntry = issuedBatches.find(batch => number && isSameStock(batch, { ...batchPlace, batchNo: number }))
+    const isOnlyBatch = issuedBatches.every(batch => batch === ownEntry)
+    batchInHand.resetBatchTotal(ownEntry && document.isQuantityTyped(ownEntry) ? ownEntry.quantity : undefined, isOnlyBatch)
   }
 
   const document = useIssueDocument({
     service,
     form,
-    count: hand.count,
-    uncount: leaveDocument,
-    isTyped: hand.isTyped,
-    beforeLine: rememberPlace,
-    lineFound: addBatchInHand,
+    setBatchTotal: batchInHand.setBatchTotal,
+    resetBatchTotal: removeDocument,
+    isTyped: batchInHand.isTyped,
+    beforeLineRequest: rememberPlace,
+    onLineLoaded: addBatchInHand,
   })
   const batches = useIssueBatches(edition, form, document)
   const place = usePlaceChoice(() => form, { ...placeLookups(service), find: edition.findPlace })
 
-  /** What was chosen for the batch before goes. */
-  function take(found: StockMoveMaterial) {
-    const { materialNo, modelName = '', modelSpec = '', factoryCode, factoryName, warehouseCode, warehouseName } = found
-    document.forgetDocument()
+  /** Sets another batch, and clears the entries for the previous one. */
+  function setBatch(material: StockMoveMaterial) {
+    const { materialNo, modelName = '', modelSpec = '', factoryCode, factoryName, warehouseCode, warehouseName } = material
+    document.resetDocument()
     Object.assign(form, emptyMaterial(), {
       materialNo,
       modelName,
@@ -93,30 +93,30 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
       warehouseCode,
       warehouseName,
     })
-    hand.take(found)
-    batchNo.value = found.batchNo ?? ''
+    batchInHand.setBatch(material)
+    batchNo.value = material.batchNo ?? ''
     void document.documents.ask(materialNo)
   }
 
-  const found = useReply(
+  const batchSearch = useReply(
     async ({ number }: { number: string; leave: () => void }) => (await service.queryltemByShelf({ batchNo: number })).data,
     null,
     (material, { leave }) => {
       leave()
-      take(material)
+      setBatch(material)
     },
   )
   async function searchEvent() {
     const number = batchNo.value.trim()
     if (!number) return
-    await turnsOf(form).turn('批次', leave => found.ask({ number, leave }))
-    if (found.state === 'asked' || found.data) return
-    if (found.state === 'answered') refuse('暂无数据')
-    // What stands in the field is what leaves.
+    await turnsOf(form).turn('批次', leave => batchSearch.ask({ number, leave }))
+    if (batchSearch.state === 'asked' || batchSearch.data) return
+    if (batchSearch.state === 'answered') refuse('暂无数据')
+    // The search field always shows the batch that is issued.
     if (stock.value) batchNo.value = stock.value.batchNo ?? ''
   }
-  async function scanEvent(scanned?: string) {
-    const code = scanned ?? (await scanCode())
+  async function scanEvent(scannedCode?: string) {
+    const code = scannedCode ?? (await scanCode())
     if (!code) return
     const label = readScan(code)
     batchNo.value = String((label.kind === 'record' && label.record.batchNo) || code)
@@ -125,47 +125,48 @@ export function useStockOutWithoutDocument(edition: ScanOutEdition) {
 
   async function chooseItem() {
     const item = { outFactoryCode: form.factoryCode, outWarehouseCode: form.warehouseCode }
-    const chosen = await ask(stockToMove, { item, only: '1' }, '../stockMove/selectItem')
-    if (!chosen?.length) return
-    found.reset()
+    const selection = await ask(stockToMove, { item, only: '1' }, '../stockMove/selectItem')
+    if (!selection?.length) return
+    batchSearch.reset()
     turnsOf(form).leave()
-    take(chosen[0])
+    setBatch(selection[0])
   }
 
-  /** The line of the document with what leaves of it. */
-  function lineOf({ currentQuantity, ...known }: IssuedRecord): StockOutWorkLine {
-    return { ...batches.issued(), ...known, temporaryStorageStockOutQuantity: currentQuantity }
+  /** Document line with the quantities to issue. */
+  function lineOf({ currentQuantity, ...batchRecord }: IssuedRecord): StockOutWorkLine {
+    return { ...batches.formLine(), ...batchRecord, temporaryStorageStockOutQuantity: currentQuantity }
   }
 
   const submit = useStockOutSubmit(service)
   const book = useBooking()
   const { run: post, busy } = useSubmit(
     async (operationType?: OperationType) => {
-      // What is still looked up belongs to the work.
+      // The results of running lookups belong to the request.
       if (!(await settled(() => [form, stock.value, document.batches.value]))) return
-      if (hand.isUnseen(document.batches.value.length > 0)) return refuse('出库数量有变动，请核对')
+      if (batchInHand.hasUnseenChange(document.batches.value.length > 0)) return refuse('出库数量有变动，请核对')
       const record = issuedRecord(form, stock.value!)
       const request = operationType && document.request(lineOf(record), operationType)
       const fault = request
         ? batches.fault() ||
-          (operationType === 'confirmed' && (scanOutLineFault(request.stockOutWorkDetailCommandList[0]) || hand.lacking())) ||
-          document.missing()
-        : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!) ?? hand.lacking())
+          (operationType === 'confirmed' &&
+            (scanOutLineFault(request.stockOutWorkDetailCommandList[0]) || batchInHand.auxiliaryFault())) ||
+          document.missingText()
+        : (firstFailure(freeRules, form) ?? firstFailure(issueRules, stock.value!) ?? batchInHand.auxiliaryFault())
       if (fault) return refuse(fault, { duration: 2500 })
-      const overlooked = operationType !== 'draft' && hand.overlooked()
-      if (overlooked && !(await askUser(`${overlooked}，是否继续？`))) return
-      const booked = request
+      const warning = operationType !== 'draft' && batchInHand.fullStockWarning()
+      if (warning && !(await askUser(`${warning}，是否继续？`))) return
+      const reply = request
         ? await submit(request)
         : await book(() => service.stockOrderOutWork(record), `${record.materialNo} ${record.batchNo} 出库`)
-      if (!booked) return
-      document.wasKept()
+      if (!reply) return
+      document.markAsSaved()
       await renewWith(operationType === 'draft' ? '保存成功' : '出库成功', edition.next)
     },
     [document.line],
   )
 
-  const batch = (code: string) => (form.orderNoCode ? batches.scan(code) : scanEvent(code))
-  useMaterialKey({ form, place, batch, code: scanEvent, isBusy: () => busy.value })
+  const scanBatch = (code: string) => (form.orderNoCode ? batches.scan(code) : scanEvent(code))
+  useMaterialKey({ form, place, batch: scanBatch, code: scanEvent, isBusy: () => busy.value })
 
-  return { batchNo, form, hand, document, batches, place, searchEvent, scanEvent, chooseItem, post, busy }
+  return { batchNo, form, batchInHand, document, batches, place, searchEvent, scanEvent, chooseItem, post, busy }
 }

@@ -22,28 +22,28 @@ import { batchesFor, useBatchLookup } from './useBatchLookup'
 import { useQuantityEntry } from './useQuantityEntry'
 import { useStockOutSubmit } from './useStockOutSubmit'
 import {
+  applyBatchTotal,
+  applySelectedBatches,
+  applySelectedSerials,
   batchesByStock,
   batchTotal,
   buildStockOutWorkRequest,
-  exchangeBatch,
   hasBatches,
   isSameStock,
-  keepNames,
+  keepOrderNums,
   putBatchOnLine,
+  remainingQuantity,
+  replaceBatch,
   serialsToShow,
-  stilStockOutQuantity,
-  takeSerials,
-  takeTicked,
-  takeTotalOfBatches,
 } from './work'
 
-/** The goods of one document that are being issued. */
+/** State of the page that issues the goods of one document. */
 export function useStockOutWork(edition: StockOutEdition) {
   const { service } = edition
   const { query, ask, answer, leaveWith } = usePage(workPage)
   const { type, status } = query
-  /** As they came last. */
-  let came: StockOutWorkLine[] = []
+  /** Lines as they were loaded last. */
+  let loadedLines: StockOutWorkLine[] = []
   const {
     stored: work,
     draft,
@@ -54,8 +54,8 @@ export function useStockOutWork(edition: StockOutEdition) {
   } = useDraft(
     (): Promise<StockOutWork | null> => edition.loadWork(query, work.data),
     ({ stockOutWorkDetailVoList }): { lines: StockOutWorkLine[] } => {
-      came = (stockOutWorkDetailVoList ?? []).map(line => keepNames(edition.prepare(line), lines.value, came))
-      return { lines: came }
+      loadedLines = (stockOutWorkDetailVoList ?? []).map(line => keepOrderNums(edition.prepare(line), lines.value, loadedLines))
+      return { lines: loadedLines }
     },
     {
       start: { lines: [] },
@@ -64,51 +64,52 @@ export function useStockOutWork(edition: StockOutEdition) {
       keyOf: ({ orderNum }: Partial<StockOutBatchEntry>) => orderNum,
       together: [placeLevels],
       besides: stockFigures,
-      taken: countBatches,
+      taken: updateBatchTotals,
     },
   )
   const lines = toRef(draft, 'lines')
-  /** Those of a colleague may have come among the user's own. A line that is as the service has it may give more than its batches. */
-  function countBatches({ stockOutWorkDetailVoList }: StockOutWork): void {
+  /** Updates the quantity of edited lines, which may have new batches of a colleague. An unchanged line may exceed its batch total. */
+  function updateBatchTotals({ stockOutWorkDetailVoList }: StockOutWork): void {
     if (!isUnsaved()) return
-    const stored = (stockOutWorkDetailVoList ?? []).map(line => edition.prepare(line))
-    const figures = (line?: StockOutWorkLine) =>
+    const storedLines = (stockOutWorkDetailVoList ?? []).map(line => edition.prepare(line))
+    const quantitiesOf = (line?: StockOutWorkLine) =>
       line && [line.temporaryStorageStockOutQuantity, batchTotal(line.stockOutWorkDetailBatchVoList)]
-    const isStored = (line: StockOutWorkLine) => isAlike(figures(line), figures(stored.find(({ id }) => isSameId(id, line.id))))
-    lines.value.filter(line => hasBatches(line) && !isStored(line)).forEach(takeTotalOfBatches)
+    const isStored = (line: StockOutWorkLine) =>
+      isAlike(quantitiesOf(line), quantitiesOf(storedLines.find(({ id }) => isSameId(id, line.id))))
+    lines.value.filter(line => hasBatches(line) && !isStored(line)).forEach(applyBatchTotal)
   }
-  /** A carrier of goods brings its document along; otherwise it is the one of the list. */
+  /** Document from the list, or the one that was loaded for a goods carrier. */
   const document = computed<Partial<StockOutDocument>>(() => {
     if (query.item && !query.holderCode) return query.item
-    const { stockOutWorkDetailVoList: _, ...carried } = work.data ?? {}
-    return carried
+    const { stockOutWorkDetailVoList: _, ...carrierDocument } = work.data ?? {}
+    return carrierDocument
   })
 
-  const quantities = useQuantityEntry(edition.quantityRules)
+  const quantityEntry = useQuantityEntry(edition.quantityRules)
   const { readBatch, findBatch, pickInStock } = useBatchLookup(edition, true)
 
-  const inHand = (line: StockOutWorkLine, batch: Partial<StockOutBatchEntry>) => ({
+  const draftOf = (line: StockOutWorkLine, batch: Partial<StockOutBatchEntry>) => ({
     ...batch,
     materialNo: line.materialNo,
-    stilStockOutQuantity: stilStockOutQuantity(line),
+    stilStockOutQuantity: remainingQuantity(line),
   })
 
-  /** Takes one batch after the other, as long as the user goes on scanning. */
+  /** Adds one scanned batch after the other, until the user stops scanning. */
   async function scanBatches(line: StockOutWorkLine): Promise<void> {
     if (lacksPlace(line)) return
     const code = await scanCode()
     if (code === undefined) return
     await turnsOf(line).add(
       async () => {
-        const from = { ...line }
-        const label = await readBatch(code, from)
-        return label && findBatch(from, label)
+        const lineAtScan = { ...line }
+        const label = await readBatch(code, lineAtScan)
+        return label && findBatch(lineAtScan, label)
       },
       async ({ batch, others }) => {
-        const entered = await quantities.ask(inHand(line, batch), true)
-        if (!entered) return
-        putBatchOnLine(line, { ...batch, quantity: entered.quantity }, others)
-        if (entered.goesOn) await scanBatches(line)
+        const entry = await quantityEntry.ask(draftOf(line, batch), true)
+        if (!entry) return
+        putBatchOnLine(line, { ...batch, quantity: entry.quantity }, others)
+        if (entry.shouldScanNext) await scanBatches(line)
       },
     )
   }
@@ -116,41 +117,41 @@ export function useStockOutWork(edition: StockOutEdition) {
   async function chooseBatches(line: StockOutWorkLine) {
     if (lacksPlace(line)) return
     const { stockOutWorkDetailBatchVoList: selected } = line
-    const materialDetail = { ...line, stilStockOutQuantity: stilStockOutQuantity(line), currentStockOutQuantity: 0 }
-    const chosen = await ask(stockOutBatches, { materialDetail, selected })
-    if (!chosen) return
-    // One that was kept elsewhere is another one now.
-    const recordOf = (batch: StockOutBatchEntry) =>
-      fitsPlace(batch, materialDetail) ? chosen.find(row => row.orderNum === batch.orderNum)?.shelfModelId : undefined
-    fill(() => line.stockOutWorkDetailBatchVoList.forEach(batch => (batch.shelfModelId ||= recordOf(batch))))
-    // They lie where the list was asked for, wherever the line leaves from by now.
-    takeTicked(line, materialDetail, chosen)
+    const materialDetail = { ...line, stilStockOutQuantity: remainingQuantity(line), currentStockOutQuantity: 0 }
+    const selection = await ask(stockOutBatches, { materialDetail, selected })
+    if (!selection) return
+    // A batch that was saved for another place is not in this list, and gets no stock record from it.
+    const stockRecordOf = (batch: StockOutBatchEntry) =>
+      fitsPlace(batch, materialDetail) ? selection.find(row => row.orderNum === batch.orderNum)?.shelfModelId : undefined
+    fill(() => line.stockOutWorkDetailBatchVoList.forEach(batch => (batch.shelfModelId ||= stockRecordOf(batch))))
+    // The batches are at the place for which the list was opened, even if the line has another place by now.
+    applySelectedBatches(line, materialDetail, selection)
   }
 
   async function changeQuantity(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (lacksPlace(line)) return
-    const entered = await quantities.ask(inHand(line, batch), false)
-    if (!entered) return
-    batch.quantity = entered.quantity
-    takeTotalOfBatches(line)
+    const entry = await quantityEntry.ask(draftOf(line, batch), false)
+    if (!entry) return
+    batch.quantity = entry.quantity
+    applyBatchTotal(line)
   }
 
   async function changeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (lacksPlace(line)) return
-    const from = { ...line }
-    const chosen = await pickInStock(from)
-    if (!chosen) return
+    const lineSnapshot = { ...line }
+    const stock = await pickInStock(lineSnapshot)
+    if (!stock) return
     const others = line.stockOutWorkDetailBatchVoList.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    if (others.some(other => isSameStock(other, chosen))) return refuse('批次号添加重复')
-    exchangeBatch(from, batch, chosen)
-    takeTotalOfBatches(line)
+    if (others.some(other => isSameStock(other, stock))) return refuse('批次号添加重复')
+    replaceBatch(lineSnapshot, batch, stock)
+    applyBatchTotal(line)
   }
 
   async function removeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry) {
     if (!(await askUser('是否删除此次批次号', '温馨提示'))) return
     const { stockOutWorkDetailBatchVoList: batches } = line
     line.stockOutWorkDetailBatchVoList = batches.filter(({ orderNum }) => orderNum !== batch.orderNum)
-    takeTotalOfBatches(line)
+    applyBatchTotal(line)
   }
 
   async function removeLine(line: StockOutWorkLine) {
@@ -168,33 +169,33 @@ export function useStockOutWork(edition: StockOutEdition) {
     const stock = await batchesFor(service, { ...line, ...(batch.warehouseCode ? placeOfStock(batch) : {}) })
     if (!isAwaited()) return
     if (!stock.length) return refuse('暂无关联序列号')
-    const taken = batchesByStock(stock, line.stockOutWorkDetailBatchVoList)
-    const own =
-      stock.find(entry => taken.get(entry)?.orderNum === batch.orderNum) ?? stock.find(entry => isSameStock(entry, batch))
-    fill(() => (batch.shelfModelId ||= own?.shelfModelId))
-    const chosen = await ask(
+    const batchByStock = batchesByStock(stock, line.stockOutWorkDetailBatchVoList)
+    const ownStock =
+      stock.find(entry => batchByStock.get(entry)?.orderNum === batch.orderNum) ?? stock.find(entry => isSameStock(entry, batch))
+    fill(() => (batch.shelfModelId ||= ownStock?.shelfModelId))
+    const serials = await ask(
       serialOut,
       { opt: batch, materialNo: line.materialNo, flag: '1', serialNoStockVOList: serialsToShow(batch) },
       edition.serialOut,
     )
-    takeSerials(batch, chosen)
+    applySelectedSerials(batch, serials)
   }
 
   const submit = useStockOutSubmit(service)
   const { run: stockOutWork, busy } = useSubmit(
     async (operationType: OperationType) => {
-      // A place or a batch that is still looked up belongs to the work.
-      if (!(await settled(() => [lines.value, quantities.show.value]))) return
+      // The results of running lookups belong to the request.
+      if (!(await settled(() => [lines.value, quantityEntry.show.value]))) return
       if (!lines.value.length) return refuse('暂无数据')
       const request = buildStockOutWorkRequest(document.value, lines.value, operationType)
       const rules = status === 'Y' && operationType !== 'draft' ? [...batchRules, confirmedRule] : batchRules
       const fault = request.stockOutWorkDetailCommandList.map(line => workLineFault(line, rules)).find(Boolean)
       if (fault) return refuse(fault, { duration: 4000 })
       endToast()
-      const booked = await submit(request)
-      if (!booked) return
+      const reply = await submit(request)
+      if (!reply) return
       wasKept()
-      if (edition.thanks) await leaveWith(edition.thanks(booked.msg), { answer: true, delay: 500 })
+      if (edition.thanks) await leaveWith(edition.thanks(reply.msg), { answer: true, delay: 500 })
       else await answer(true)
     },
     [work],
@@ -208,7 +209,7 @@ export function useStockOutWork(edition: StockOutEdition) {
     lines,
     isOpen,
     work,
-    quantities,
+    quantityEntry,
     readBatch,
     scanBatches,
     chooseBatches,
@@ -222,4 +223,4 @@ export function useStockOutWork(edition: StockOutEdition) {
   }
 }
 
-export type StockOutWorkInHand = ReturnType<typeof useStockOutWork>
+export type StockOutWorkState = ReturnType<typeof useStockOutWork>

@@ -1,24 +1,24 @@
 import { expect, test } from 'vitest'
 import type { SerialNumEntry, StockOutBatchEntry, StockOutWorkLine } from '../service'
 import {
+  applySelectedBatches,
+  applySelectedSerials,
   batchEntry,
   batchesByStock,
   buildStockOutWorkRequest,
-  exchangeBatch,
-  identify,
-  keepNames,
+  findBatchOfStock,
+  keepOrderNums,
   prepareLine,
   putBatchOnLine,
+  replaceBatch,
   serialsToPost,
   serialsToShow,
-  takeSerials,
-  takeTicked,
 } from './work'
 
 const line = (more: object) =>
   ({ id: '7', materialNo: 'M-1', warehouseCode: 'W1', shelfModelId: 'S0', ...more }) as StockOutWorkLine
 
-test('a stored batch keeps the stock it was taken from, and one without a number is none', () => {
+test('a saved batch keeps its stock record, and batches without a number are dropped', () => {
   const batches = [
     { batchNo: 'P1', quantity: 2, shelfModelId: 'S1', warehouseCode: 'W1', shelfCode: 'A-01' },
     { batchNo: 'P2', quantity: 3 },
@@ -26,100 +26,102 @@ test('a stored batch keeps the stock it was taken from, and one without a number
     { batchNo: '', quantity: 9 },
   ]
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
-  expect(identify(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S0' })).toMatchObject({ quantity: 3 })
-  const [sent] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
+  expect(findBatchOfStock(work.stockOutWorkDetailBatchVoList, { batchNo: 'P2', shelfModelId: 'S0' })).toMatchObject({
+    quantity: 3,
+  })
+  const [sentLine] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
   expect(
-    sent.stockOutWorkBatchCommandList.map(({ batchNo, shelfModelId, shelfCode }) => [batchNo, shelfModelId, shelfCode]),
+    sentLine.stockOutWorkBatchCommandList.map(({ batchNo, shelfModelId, shelfCode }) => [batchNo, shelfModelId, shelfCode]),
   ).toEqual([
     ['P1', 'S1', 'A-01'],
     ['P2', 'S0', ''],
     ['P3', undefined, ''],
   ])
-  expect(sent.currentQuantity).toBe(9)
+  expect(sentLine.currentQuantity).toBe(9)
 })
 
-test('a batch that was kept without its stock record is the same one when it is scanned, ticked or has its pieces linked', () => {
+test('a saved batch without a stock record is recognized when it is scanned, selected or linked with pieces', () => {
   const inStock = [
     { batchNo: 'P1', shelfModelId: '91', availableQuantity: 20 },
     { batchNo: 'P2', shelfModelId: '92', availableQuantity: 20 },
   ]
-  const kept = (...quantities: number[]) => {
+  const savedLine = (...quantities: number[]) => {
     const batches = quantities.map((quantity, at) => ({ batchNo: `P${at + 1}`, quantity }))
     return prepareLine(line({ shelfModelId: '55', stockOutWorkDetailBatchVoList: batches }))
   }
-  const sent = (work: StockOutWorkLine) => {
+  const sentLine = (work: StockOutWorkLine) => {
     const [{ currentQuantity, ...lists }] = buildStockOutWorkRequest({}, [work], 'draft').stockOutWorkDetailCommandList
     expect(JSON.stringify(lists)).not.toContain('OfLine')
     return [currentQuantity, ...lists.stockOutWorkBatchCommandList.map(batch => [batch.shelfModelId, batch.quantity])]
   }
 
-  const scanned = kept(10, 5.5)
-  expect(sent(scanned)).toEqual([15.5, ['55', 10], ['55', 5.5]])
-  putBatchOnLine(scanned, batchEntry(scanned, { ...inStock[0], quantity: 12 }))
-  putBatchOnLine(scanned, batchEntry(scanned, { ...inStock[1], quantity: 6 }))
-  expect(sent(scanned)).toEqual([18, ['91', 12], ['92', 6]])
+  const scannedLine = savedLine(10, 5.5)
+  expect(sentLine(scannedLine)).toEqual([15.5, ['55', 10], ['55', 5.5]])
+  putBatchOnLine(scannedLine, batchEntry(scannedLine, { ...inStock[0], quantity: 12 }))
+  putBatchOnLine(scannedLine, batchEntry(scannedLine, { ...inStock[1], quantity: 6 }))
+  expect(sentLine(scannedLine)).toEqual([18, ['91', 12], ['92', 6]])
 
-  const ticked = kept(2)
-  const [batch] = ticked.stockOutWorkDetailBatchVoList
+  const selectedLine = savedLine(2)
+  const [batch] = selectedLine.stockOutWorkDetailBatchVoList
   expect(batchesByStock(inStock, [batch]).get(inStock[0])).toBe(batch)
   const { orderNum } = batch
-  takeTicked(ticked, ticked, [
+  applySelectedBatches(selectedLine, selectedLine, [
     { ...inStock[0], stockOutQuantity: 2, orderNum },
     { ...inStock[1], stockOutQuantity: 1 },
   ])
-  expect(sent(ticked)).toEqual([3, ['91', 2], ['92', 1]])
+  expect(sentLine(selectedLine)).toEqual([3, ['91', 2], ['92', 1]])
 
-  const linked = kept(2)
-  takeSerials(linked.stockOutWorkDetailBatchVoList[0], [{ serialNo: 'a', shelfModelId: '91' }])
-  expect(sent(linked)).toEqual([2, ['91', 2]])
-  // It comes anew as it came before, also one that was only scanned here when it was kept.
-  const added = kept()
-  putBatchOnLine(added, batchEntry(added, { ...inStock[0], warehouseCode: 'W1', shelfCode: 'B1', quantity: 8 }))
-  for (const shown of [scanned, linked, added]) {
-    const [now] = keepNames(kept(8), [shown]).stockOutWorkDetailBatchVoList
-    const [before] = shown.stockOutWorkDetailBatchVoList
-    expect(now).toMatchObject({ orderNum: before.orderNum, shelfModelId: '91' })
+  const linkedLine = savedLine(2)
+  applySelectedSerials(linkedLine.stockOutWorkDetailBatchVoList[0], [{ serialNo: 'a', shelfModelId: '91' }])
+  expect(sentLine(linkedLine)).toEqual([2, ['91', 2]])
+  // A reload keeps the stock record, also for a batch that was added by scanning.
+  const addedLine = savedLine()
+  putBatchOnLine(addedLine, batchEntry(addedLine, { ...inStock[0], warehouseCode: 'W1', shelfCode: 'B1', quantity: 8 }))
+  for (const formLine of [scannedLine, linkedLine, addedLine]) {
+    const [reloadedBatch] = keepOrderNums(savedLine(8), [formLine]).stockOutWorkDetailBatchVoList
+    const [formBatch] = formLine.stockOutWorkDetailBatchVoList
+    expect(reloadedBatch).toMatchObject({ orderNum: formBatch.orderNum, shelfModelId: '91' })
   }
 })
 
-test('a kept batch that does not say its shelf leaves the one that was scanned beside it its own', () => {
+test('a saved batch without a shelf does not take the stock of a scanned one', () => {
   const inStock = ['92', '91'].map(shelfModelId => ({ batchNo: 'P1', shelfModelId, availableQuantity: 5 }))
   const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
     line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 4 }] }),
   )
   batches.push(batchEntry({}, { batchNo: 'P1', shelfModelId: '92', quantity: 2 }))
-  const taken = batchesByStock(inStock, batches)
-  expect(inStock.map(stock => taken.get(stock)?.quantity)).toEqual([2, 4])
-  // Its next box is its own, too.
-  expect(identify(batches, inStock[0])).toBe(batches[1])
+  const batchByStock = batchesByStock(inStock, batches)
+  expect(inStock.map(stock => batchByStock.get(stock)?.quantity)).toEqual([2, 4])
+  // The next box belongs to the scanned batch as well.
+  expect(findBatchOfStock(batches, inStock[0])).toBe(batches[1])
 })
 
-test('of one number on two shelves, what was kept is taken from where there is enough, and leaves beside what is scanned', () => {
+test('a saved batch is taken from the shelf with enough stock, and stays separate from a scanned one', () => {
   const inStock = [30, 1200].map(availableQuantity => ({
     batchNo: 'P1',
     shelfModelId: `${availableQuantity}`,
     availableQuantity,
   }))
-  const kept = (...quantities: number[]) => {
+  const savedLine = (...quantities: number[]) => {
     const batches = quantities.map(quantity => ({ batchNo: 'P1', quantity }))
     // The line names the shelf that its document proposes.
     return prepareLine(line({ shelfModelId: '30', stockOutWorkDetailBatchVoList: batches }))
   }
   const takenFrom = (batches: StockOutBatchEntry[]) => inStock.map(stock => batchesByStock(inStock, batches).get(stock)?.quantity)
-  expect(takenFrom(kept(100, 20).stockOutWorkDetailBatchVoList)).toEqual([20, 100])
-  expect(takenFrom(kept(100).stockOutWorkDetailBatchVoList)).toEqual([undefined, 100])
-  // Where both have enough, they were kept in the order of the list.
-  expect(takenFrom(kept(20, 30).stockOutWorkDetailBatchVoList)).toEqual([20, 30])
+  expect(takenFrom(savedLine(100, 20).stockOutWorkDetailBatchVoList)).toEqual([20, 100])
+  expect(takenFrom(savedLine(100).stockOutWorkDetailBatchVoList)).toEqual([undefined, 100])
+  // If both shelves have enough stock, the order of the list decides.
+  expect(takenFrom(savedLine(20, 30).stockOutWorkDetailBatchVoList)).toEqual([20, 30])
 
-  const work = kept(100)
+  const work = savedLine(100)
   putBatchOnLine(work, batchEntry(work, { ...inStock[0], quantity: 25 }), [inStock[1]])
   expect(work.stockOutWorkDetailBatchVoList).toMatchObject([
     { quantity: 100, shelfModelId: '1200' },
     { quantity: 25, shelfModelId: '30' },
   ])
-  // Another 10 would be more than lies there.
-  const { stockOutWorkDetailBatchVoList: batches } = kept(25)
-  expect(identify(batches, inStock[0], [inStock[1]], 10)).toBeUndefined()
+  // Another 10 would exceed the stock.
+  const { stockOutWorkDetailBatchVoList: batches } = savedLine(25)
+  expect(findBatchOfStock(batches, inStock[0], [inStock[1]], 10)).toBeUndefined()
   expect(batches).toMatchObject([{ quantity: 25, shelfModelId: '1200' }])
 })
 
@@ -130,52 +132,55 @@ test.each([
     [50, 50],
     { quantity: 8, shelfCode: 'A-01', warehouseCode: 'W1' },
   ],
-])('a kept batch is taken from %s', (_, [here, there], kept) => {
+])('a saved batch is taken from %s', (_, [here, there], savedBatch) => {
   const at = (shelfModelId: string, shelfCode: string, availableQuantity: number) => {
     return { batchNo: 'P1', warehouseCode: 'W1', shelfModelId, shelfCode, availableQuantity }
   }
   const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
-    line({ shelfModelId: '92', stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', ...kept }] }),
+    line({ shelfModelId: '92', stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', ...savedBatch }] }),
   )
-  expect(identify(batches, at('91', 'A-01', here), [at('92', 'B-01', there)], 5)).toMatchObject({ shelfModelId: '91' })
+  expect(findBatchOfStock(batches, at('91', 'A-01', here), [at('92', 'B-01', there)], 5)).toMatchObject({ shelfModelId: '91' })
 })
 
-test('a kept batch that is scanned again is limited by what lies there, unless the service has taken it off', () => {
+test('a saved batch is recognized when it is scanned again, unless it exceeds the stock', () => {
   const scan = (availableQuantity: number, box: number) => {
     const { stockOutWorkDetailBatchVoList: batches } = prepareLine(
       line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 12 }] }),
     )
-    return identify(batches, { batchNo: 'P1', shelfModelId: '91', availableQuantity }, [], box)
+    return findBatchOfStock(batches, { batchNo: 'P1', shelfModelId: '91', availableQuantity }, [], box)
   }
   expect(scan(12, 12)).toMatchObject({ quantity: 12, shelfModelId: '91', availableQuantity: 12 })
   expect(scan(2, 2)).toBeUndefined()
 })
 
-test('each batch keeps its name when the line comes anew, in whatever order', () => {
-  const stored = (...batches: object[]) => prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
+test('batches keep their orderNum when the line is reloaded in another order', () => {
+  const savedLine = (...batches: object[]) => prepareLine(line({ stockOutWorkDetailBatchVoList: batches }))
   const at = (shelfModelId: string | number, more = {}) => ({ batchNo: 'P1', quantity: 1, shelfModelId, ...more })
-  const names = ({ stockOutWorkDetailBatchVoList: batches }: StockOutWorkLine) => batches.map(({ orderNum }) => orderNum)
-  const shown = stored(at('1'), at('2'), at('2'))
-  const [one, two, three] = names(shown)
-  const now = keepNames(stored(at(2, { availableQuantity: 5 }), at(3), at(1), at(2)), [line({ id: '8' }), shown])
-  expect(names(now)).toEqual([two, expect.any(Number), one, three])
-  expect(new Set(names(now)).size).toBe(4)
+  const orderNumsOf = ({ stockOutWorkDetailBatchVoList: batches }: StockOutWorkLine) => batches.map(({ orderNum }) => orderNum)
+  const formLine = savedLine(at('1'), at('2'), at('2'))
+  const [one, two, three] = orderNumsOf(formLine)
+  const reloadedLine = keepOrderNums(savedLine(at(2, { availableQuantity: 5 }), at(3), at(1), at(2)), [
+    line({ id: '8' }),
+    formLine,
+  ])
+  expect(orderNumsOf(reloadedLine)).toEqual([two, expect.any(Number), one, three])
+  expect(new Set(orderNumsOf(reloadedLine)).size).toBe(4)
 })
 
-test('of two batches that do not say their shelves, the one that stays keeps its name, also after a lost answer', () => {
-  const stored = (...quantities: number[]) =>
+test('of two batches without a shelf, the remaining one keeps its orderNum, also after a lost answer', () => {
+  const savedLine = (...quantities: number[]) =>
     prepareLine(line({ stockOutWorkDetailBatchVoList: quantities.map(quantity => ({ batchNo: 'P1', quantity })) }))
-  const before = stored(122, 2)
-  const [, left] = before.stockOutWorkDetailBatchVoList
-  const shown = { ...before, stockOutWorkDetailBatchVoList: [{ ...left, quantity: 5 }] }
-  const nameOf = (...quantities: number[]) =>
-    keepNames(stored(...quantities), [shown], [before])
+  const loadedLine = savedLine(122, 2)
+  const [, remainingBatch] = loadedLine.stockOutWorkDetailBatchVoList
+  const formLine = { ...loadedLine, stockOutWorkDetailBatchVoList: [{ ...remainingBatch, quantity: 5 }] }
+  const lastOrderNum = (...quantities: number[]) =>
+    keepOrderNums(savedLine(...quantities), [formLine], [loadedLine])
       .stockOutWorkDetailBatchVoList.map(({ orderNum }) => orderNum)
       .pop()
-  expect([nameOf(5), nameOf(122, 3)]).toEqual([left.orderNum, left.orderNum])
+  expect([lastOrderNum(5), lastOrderNum(122, 3)]).toEqual([remainingBatch.orderNum, remainingBatch.orderNum])
 })
 
-test('the same batch replaces its quantity; one of the same number elsewhere stands beside it', () => {
+test('adding a batch again replaces its quantity, and the same number at another place is a separate batch', () => {
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: null }))
   const put = (batchNo: string, shelfModelId: string, quantity: number, warehouseCode = 'W1') =>
     putBatchOnLine(work, batchEntry(work, { batchNo, shelfModelId, quantity, warehouseCode, availableQuantity: quantity * 10 }))
@@ -191,44 +196,44 @@ test('the same batch replaces its quantity; one of the same number elsewhere sta
   expect(work.temporaryStorageStockOutQuantity).toBe(0.9)
 })
 
-test('batches that are ticked again stay as they are, with their pieces as long as these fit', () => {
-  const held = [{ serialNo: 'a', quantity: 1 }]
-  const stored = [
-    { batchNo: 'P2', quantity: '2.000000', shelfModelId: '902', stockOutWorkSerialCommandList: held },
+test('batches that are selected again are kept, with their pieces unless these exceed the quantity', () => {
+  const storedSerials = [{ serialNo: 'a', quantity: 1 }]
+  const savedBatches = [
+    { batchNo: 'P2', quantity: '2.000000', shelfModelId: '902', stockOutWorkSerialCommandList: storedSerials },
     { batchNo: 'P1', quantity: 1, shelfModelId: '901', checkoutResult: '1' },
   ]
-  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: stored }))
+  const work = prepareLine(line({ stockOutWorkDetailBatchVoList: savedBatches }))
   const [second, first] = work.stockOutWorkDetailBatchVoList
-  takeSerials(second, structuredClone(held))
-  const before = structuredClone(work)
-  // The list has them in its own order, and other ids.
+  applySelectedSerials(second, structuredClone(storedSerials))
+  const initialLine = structuredClone(work)
+  // The list has another order, and ids as numbers.
   const tick = (batchNo: string, id: number, stockOutQuantity: number | string, orderNum?: number) => ({
     batchNo,
     shelfModelId: id as never,
     stockOutQuantity,
     orderNum,
   })
-  takeTicked(work, work, [tick('P1', 901, '1', first.orderNum), tick('P2', 902, 2, second.orderNum)])
-  expect(work).toEqual(before)
+  applySelectedBatches(work, work, [tick('P1', 901, '1', first.orderNum), tick('P2', 902, 2, second.orderNum)])
+  expect(work).toEqual(initialLine)
 
   second.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'b', quantity: 1 }]
-  const shown = () => work.stockOutWorkDetailBatchVoList.map(batch => [batch.quantity, serialsToShow(batch).length])
-  takeTicked(work, work, [tick('P2', 902, '3', second.orderNum), tick('P3', 903, 1)])
-  expect(shown()).toEqual([
+  const batchFigures = () => work.stockOutWorkDetailBatchVoList.map(batch => [batch.quantity, serialsToShow(batch).length])
+  applySelectedBatches(work, work, [tick('P2', 902, '3', second.orderNum), tick('P3', 903, 1)])
+  expect(batchFigures()).toEqual([
     [3, 2],
     [1, 0],
   ])
-  takeTicked(work, work, [tick('P2', 902, '1', second.orderNum)])
-  expect(shown()).toEqual([[1, 0]])
+  applySelectedBatches(work, work, [tick('P2', 902, '1', second.orderNum)])
+  expect(batchFigures()).toEqual([[1, 0]])
 })
 
-test('a batch that takes the place of another has its place, but neither its quantity nor its pieces', () => {
+test('a batch that replaces another one has no quantity and no pieces yet', () => {
   const work = prepareLine(line({ stockOutWorkDetailBatchVoList: [{ batchNo: 'P1', quantity: 2, shelfModelId: 'S9' }] }))
   const [batch] = work.stockOutWorkDetailBatchVoList
   batch.stockOutSerialTemporaryStorageDomainList = [{ serialNo: 'a' }]
   const { orderNum } = batch
-  exchangeBatch(work, batch, { batchNo: 'P2', id: '9', availableQuantity: 5 })
-  // What comes anew of the one before is not meant for it.
+  replaceBatch(work, batch, { batchNo: 'P2', id: '9', availableQuantity: 5 })
+  // A reload of the previous batch must not affect the new one.
   expect(batch.orderNum).not.toBe(orderNum)
   expect(batch).toMatchObject({ batchNo: 'P2', warehouseCode: 'W1', quantity: '', availableQuantity: 5, id: undefined })
   expect(batch.shelfModelId).toBeUndefined()
@@ -242,12 +247,12 @@ test.each<[string, string[] | null | undefined, string[] | undefined, string[], 
   ['only new ones', ['c'], undefined, ['c'], ['c']],
   ['held ones that came back with a new one', ['a', 'c'], ['a', 'b'], ['a', 'c', 'b'], ['c']],
   ['held ones that came back alone', ['a', 'b'], ['a', 'b'], ['a', 'b'], []],
-])('shows and sends the pieces of a batch with %s', (_, chosen, held, shown, posted) => {
+])('shows and sends the pieces of a batch with %s', (_, newSerials, storedSerials, allSerials, sentSerials) => {
   const batch = {
     orderNum: 1,
-    stockOutSerialTemporaryStorageDomainList: chosen && pieces(...chosen),
-    stockOutWorkSerialCommandList: held && pieces(...held),
+    stockOutSerialTemporaryStorageDomainList: newSerials && pieces(...newSerials),
+    stockOutWorkSerialCommandList: storedSerials && pieces(...storedSerials),
   } as StockOutBatchEntry
-  expect(serialsToShow(batch).map(({ serialNo }) => serialNo)).toEqual(shown)
-  expect(serialsToPost(batch)?.map(({ serialNo }) => serialNo)).toEqual(posted)
+  expect(serialsToShow(batch).map(({ serialNo }) => serialNo)).toEqual(allSerials)
+  expect(serialsToPost(batch)?.map(({ serialNo }) => serialNo)).toEqual(sentSerials)
 })

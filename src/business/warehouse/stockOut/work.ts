@@ -15,7 +15,7 @@ import type {
   StockOutWorkRequest,
 } from '../service'
 
-/** A batch of a line, whatever it was made from. What it does not say of its place is that of the line. */
+/** Creates a batch of a line. Without a warehouse of its own, it gets the place of the line. */
 export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<StockOutBatchEntry>): StockOutBatchEntry {
   const place: Place = batch.warehouseCode ? placeOfStock(batch) : placeOfStock(line)
   return {
@@ -27,24 +27,24 @@ export function batchEntry(line: Partial<StockOutWorkLine>, batch: Partial<Stock
   }
 }
 
-/** A batch in stock. Its own id is that of a stock record, and must not pass for one of a batch. */
-export const batchOf = (batch: BatchInStock) => ({ ...batch, id: undefined })
+/** Removes the id of a stock record, which must not be mistaken for the id of a batch. */
+export const withoutStockId = (batch: BatchInStock) => ({ ...batch, id: undefined })
 
-/** Another batch takes the place of this one, of which nothing fits any more. */
-export function exchangeBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, chosen: BatchInStock) {
-  const serials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
-  const emptied: Partial<StockOutBatchEntry> = batch
-  for (const field of Object.keys(batch) as (keyof StockOutBatchEntry)[]) delete emptied[field]
-  Object.assign(batch, batchEntry(line, batchOf(chosen)), serials, { quantity: '' })
+/** Replaces a batch by one from stock. Its quantity and its pieces are cleared. */
+export function replaceBatch(line: StockOutWorkLine, batch: StockOutBatchEntry, stock: BatchInStock) {
+  const noSerials = { stockOutSerialTemporaryStorageDomainList: [], stockOutWorkSerialCommandList: [] }
+  const clearedBatch: Partial<StockOutBatchEntry> = batch
+  for (const field of Object.keys(batch) as (keyof StockOutBatchEntry)[]) delete clearedBatch[field]
+  Object.assign(batch, batchEntry(line, withoutStockId(stock)), noSerials, { quantity: '' })
 }
 
 /**
- * A line as the service has it, ready to be worked on. Batches without a number are no batches. One that does not say from which
- * stock it is taken counts as taken from that of the line, unless it lies elsewhere, until its label or the list of batches says better.
+ * Prepares a loaded line for editing. Batches without a number are dropped. The stock record of the line is noted as a fallback for
+ * batches at the same place, until a scan or the batch list finds the actual record.
  */
 export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
   const batches = (line.stockOutWorkDetailBatchVoList ?? []).filter(({ batchNo }) => batchNo)
-  const prepared = {
+  const preparedLine = {
     ...line,
     ...placeOfStock(line),
     stockOutWorkDetailBatchVoList: batches.map(batch =>
@@ -54,219 +54,233 @@ export function prepareLine(line: StockOutWorkLine): StockOutWorkLine {
       }),
     ),
   }
-  // The user cannot type what the batches give.
-  if (batches.length && decimal(line.temporaryStorageStockOutQuantity).eq(0)) takeTotalOfBatches(prepared)
-  return prepared
+  // With batches, the user cannot type the quantity of the line.
+  if (batches.length && decimal(line.temporaryStorageStockOutQuantity).eq(0)) applyBatchTotal(preparedLine)
+  return preparedLine
 }
 
-/** A number may stand for stock at several places. Their records tell it apart, or else the places, as far as they are known. */
+/**
+ * Whether two batches are the same stock. A batch number may be in stock at several places, so the stock records are compared as well, or
+ * else the places.
+ */
 export const isSameStock = (one: Partial<BatchInStock>, other: Partial<BatchInStock>) =>
   one.batchNo === other.batchNo &&
   (one.shelfModelId && other.shelfModelId ? isSameId(one.shelfModelId, other.shelfModelId) : fitsPlace(one, other))
 
 /**
- * Pairs two lists that speak of stock: by their records, and where these are missing by `signs`, the surest first. What no sign tells
- * apart is paired in its order.
+ * Matches the entries of two lists that describe the same stock: by stock record first, then by each of the `criteria` in turn, and at last
+ * by the order in the lists.
  */
-function pairsOf<One extends Partial<BatchInStock>, Other extends Partial<BatchInStock>>(
+function matchStock<One extends Partial<BatchInStock>, Other extends Partial<BatchInStock>>(
   ones: readonly One[],
   others: readonly Other[],
-  ...signs: ((one: One, other: Other) => boolean)[]
+  ...criteria: ((one: One, other: Other) => boolean)[]
 ) {
   const pairs = new Map<One, Other>()
   const isSameRecord = (one: One, other: Other) => isSameId(one.shelfModelId, other.shelfModelId)
-  let open = others
-  for (const isMeant of [isSameRecord, ...signs, () => true])
-    open = open.filter(other => {
-      const found = ones.find(one => !pairs.has(one) && isSameStock(one, other) && isMeant(one, other))
-      if (found) pairs.set(found, other)
-      return !found
+  let unmatched = others
+  for (const isMatch of [isSameRecord, ...criteria, () => true])
+    unmatched = unmatched.filter(other => {
+      const match = ones.find(one => !pairs.has(one) && isSameStock(one, other) && isMatch(one, other))
+      if (match) pairs.set(match, other)
+      return !match
     })
   return pairs
 }
 
 /**
- * Gives the batches of a line that comes anew the `orderNum` that they had, by which the form finds what was typed for them, and the
- * stock that was found for them here. `shown`: the lines as they stand in the form; `before`: as they came last.
+ * Gives the batches of a reloaded line their previous `orderNum`, by which the form keeps what was typed for them, and the stock record
+ * that was found for them. `formLines`: the lines as edited in the form. `loadedLines`: the lines as they were loaded last.
  */
-export function keepNames(line: StockOutWorkLine, shown: readonly StockOutWorkLine[], before: readonly StockOutWorkLine[] = []) {
-  const [open, came] = [shown, before].map(
+export function keepOrderNums(
+  line: StockOutWorkLine,
+  formLines: readonly StockOutWorkLine[],
+  loadedLines: readonly StockOutWorkLine[] = [],
+) {
+  const [formBatches, loadedBatches] = [formLines, loadedLines].map(
     lines => lines.find(({ id }) => isSameId(id, line.id))?.stockOutWorkDetailBatchVoList ?? [],
   )
-  const added = open.filter(({ orderNum }) => !came.some(batch => batch.orderNum === orderNum))
-  const shownAs = ({ orderNum }: StockOutBatchEntry) => open.find(entry => entry.orderNum === orderNum)
-  const pairs = pairsOf(
-    [...came, ...added],
+  const addedBatches = formBatches.filter(({ orderNum }) => !loadedBatches.some(batch => batch.orderNum === orderNum))
+  const formBatchOf = ({ orderNum }: StockOutBatchEntry) => formBatches.find(entry => entry.orderNum === orderNum)
+  const pairs = matchStock(
+    [...loadedBatches, ...addedBatches],
     line.stockOutWorkDetailBatchVoList,
-    (known, batch) => came.includes(known) && decimal(known.quantity).eq(decimal(batch.quantity)),
-    // Changed or added here: a call whose answer was lost may have kept that.
-    (known, batch) => decimal(shownAs(known)?.quantity).eq(decimal(batch.quantity)),
-    // Changed by a colleague. It is none that was removed.
-    known => came.includes(known) && !!shownAs(known),
+    (entry, batch) => loadedBatches.includes(entry) && decimal(entry.quantity).eq(decimal(batch.quantity)),
+    // Changed or added by the user: a request whose answer was lost may have saved it.
+    (entry, batch) => decimal(formBatchOf(entry)?.quantity).eq(decimal(batch.quantity)),
+    // Changed by a colleague. Batches that the user has removed do not count.
+    entry => loadedBatches.includes(entry) && !!formBatchOf(entry),
   )
-  for (const [known, batch] of pairs) {
-    // One that was added here may come without its place.
-    if (added.includes(known)) Object.assign(known, placeOfStock(batch), { shelfModelIdOfLine: batch.shelfModelIdOfLine })
-    batch.shelfModelId ||= shownAs(known)?.shelfModelId
-    batch.orderNum = known.orderNum
+  for (const [entry, batch] of pairs) {
+    // The service may return an added batch without its place, which is then that of the line.
+    if (addedBatches.includes(entry)) Object.assign(entry, placeOfStock(batch), { shelfModelIdOfLine: batch.shelfModelIdOfLine })
+    batch.shelfModelId ||= formBatchOf(entry)?.shelfModelId
+    batch.orderNum = entry.orderNum
   }
   return line
 }
 
 /**
- * Which batch is taken from which stock. What was kept on an earlier visit may not say it: where 30 pieces of "P1" lie on one shelf and
- * 1200 on another, 100 that were kept can only come from the second. `more`: a box that is to leave of the first stock besides.
+ * Finds out which batch is taken from which stock. Saved batches may lack their stock record: if 30 pieces of "P1" lie on one shelf and
+ * 1200 on another, a saved batch of 100 can only come from the second. `boxQuantity`: quantity that is issued from the first stock in
+ * addition.
  */
 export function batchesByStock<Stock extends Partial<BatchInStock>>(
   stock: readonly Stock[],
   batches: readonly StockOutBatchEntry[],
-  more: StockOutBatchEntry['quantity'] = 0,
+  boxQuantity: StockOutBatchEntry['quantity'] = 0,
 ) {
-  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry, box: StockOutBatchEntry['quantity'] = 0) =>
-    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(box)))
-  const isEnoughWithBox = (entry: Stock, batch: StockOutBatchEntry) => isEnough(entry, batch, entry === stock[0] ? more : 0)
-  /** As much lies there as the batch says, which may have noted that when it was kept. */
-  const isAsKept = (entry: Stock, batch: StockOutBatchEntry) =>
+  const isEnough = (entry: Stock, { quantity }: StockOutBatchEntry, extra: StockOutBatchEntry['quantity'] = 0) =>
+    decimal(entry.availableQuantity).gte(decimal(quantity).plus(decimal(extra)))
+  const isEnoughWithBox = (entry: Stock, batch: StockOutBatchEntry) =>
+    isEnough(entry, batch, entry === stock[0] ? boxQuantity : 0)
+  /** Whether the stock is the same as when the batch was saved. */
+  const isStockUnchanged = (entry: Stock, batch: StockOutBatchEntry) =>
     isEnough(entry, batch) && decimal(entry.availableQuantity).eq(decimal(batch.availableQuantity))
-  const isOfLine = (entry: Stock, batch: StockOutBatchEntry) => isSameId(entry.shelfModelId, batch.shelfModelIdOfLine)
-  const pairsIn = (order: readonly StockOutBatchEntry[]) =>
-    pairsOf(
+  const isStockOfLine = (entry: Stock, batch: StockOutBatchEntry) => isSameId(entry.shelfModelId, batch.shelfModelIdOfLine)
+  const matchInOrder = (sortedBatches: readonly StockOutBatchEntry[]) =>
+    matchStock(
       stock,
-      order,
-      (entry, batch) => isEnoughWithBox(entry, batch) && isAsKept(entry, batch),
-      isAsKept,
+      sortedBatches,
+      (entry, batch) => isEnoughWithBox(entry, batch) && isStockUnchanged(entry, batch),
+      isStockUnchanged,
       (entry, batch) => !!batch.shelfCode && isSamePlace(entry, batch),
-      (entry, batch) => isEnoughWithBox(entry, batch) && isOfLine(entry, batch),
+      (entry, batch) => isEnoughWithBox(entry, batch) && isStockOfLine(entry, batch),
       (entry, batch) => isEnoughWithBox(entry, batch) && isSamePlace(entry, batch),
       isEnoughWithBox,
       isEnough,
-      isOfLine,
+      isStockOfLine,
     )
-  // Batches that were ticked stand in the order of their list. Where one finds too little in it, the largest chooses first.
-  const pairs = pairsIn(batches)
-  const isFine = [...pairs].every(([entry, batch]) => isEnoughWithBox(entry, batch))
-  return isFine ? pairs : pairsIn([...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))))
+  // Selected batches are in the order of the stock list. If that leaves one of them without enough stock, the largest is matched first.
+  const pairs = matchInOrder(batches)
+  const isStockSufficient = [...pairs].every(([entry, batch]) => isEnoughWithBox(entry, batch))
+  return isStockSufficient
+    ? pairs
+    : matchInOrder([...batches].sort((one, other) => decimal(other.quantity).cmp(decimal(one.quantity))))
 }
 
 /**
- * The batch that is taken from this stock, where there is one already. Batches that were kept without their stock record get it here.
- * `others`: what else lies there under the same number. `more`: the box that is to be added to the batch; nothing: another quantity
- * takes the place of its own.
+ * Returns the batch that is taken from this stock, if there is one. Sets the stock records of saved batches that lack them. `others`:
+ * further stock with the same batch number. `boxQuantity`: quantity that will be added to the batch, or undefined if its quantity will be
+ * replaced.
  */
-export function identify(
+export function findBatchOfStock(
   batches: StockOutBatchEntry[],
   stock: Partial<BatchInStock>,
   others: Partial<BatchInStock>[] = [],
-  more?: StockOutBatchEntry['quantity'],
+  boxQuantity?: StockOutBatchEntry['quantity'],
 ) {
-  const taken = batchesByStock([stock, ...others], batches, more)
-  for (const [entry, batch] of taken) {
+  const batchByStock = batchesByStock([stock, ...others], batches, boxQuantity)
+  for (const [entry, batch] of batchByStock) {
     if (batch.shelfModelId) continue
-    const isMore = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
-    // More than lies there: it was kept for another shelf, or the service has taken it off the stock already.
-    if (isMore && (others.length || more !== undefined || (entry.shelfCode && !batch.shelfCode))) taken.delete(entry)
-    // One that names its shelf gets no record of another one.
+    const isMoreThanStock = decimal(batch.quantity).gt(decimal(entry.availableQuantity))
+    // The batch was saved for another shelf, or the service has already subtracted it from the stock.
+    if (isMoreThanStock && (others.length || boxQuantity !== undefined || (entry.shelfCode && !batch.shelfCode)))
+      batchByStock.delete(entry)
+    // A batch with a shelf does not get the stock record of another shelf.
     else if (entry.shelfModelId && (entry === stock || !batch.shelfCode || entry.shelfCode === batch.shelfCode)) {
       batch.shelfModelId = entry.shelfModelId
       batch.availableQuantity ??= entry.availableQuantity
     }
   }
-  return taken.get(stock)
+  return batchByStock.get(stock)
 }
 
 /**
- * More may lie there by now than when the batch was kept, and then more of it can leave. Less is no limit: the service may have taken
- * off what was kept.
+ * Updates the available quantity of a saved batch if it has increased. A decrease is ignored, since the service may have subtracted the
+ * saved batch itself.
  */
-export function raiseStock(kept: StockOutBatchEntry, availableQuantity: StockOutBatchEntry['availableQuantity']) {
-  if (!isNull(kept.availableQuantity) && decimal(availableQuantity).gt(decimal(kept.availableQuantity)))
-    kept.availableQuantity = availableQuantity
+export function raiseAvailableQuantity(batch: StockOutBatchEntry, availableQuantity: StockOutBatchEntry['availableQuantity']) {
+  if (!isNull(batch.availableQuantity) && decimal(availableQuantity).gt(decimal(batch.availableQuantity)))
+    batch.availableQuantity = availableQuantity
 }
 
 export const hasBatches = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine) => stockOutWorkDetailBatchVoList.length > 0
 
 export const batchTotal = (batches: readonly StockOutBatchEntry[]) => sumOf(batches, ({ quantity }) => quantity)
 
-/** A line with batches issues what they give together. */
-export function takeTotalOfBatches(line: StockOutWorkLine) {
+/** Sets the quantity of a line to the total of its batches. */
+export function applyBatchTotal(line: StockOutWorkLine) {
   line.temporaryStorageStockOutQuantity = batchTotal(line.stockOutWorkDetailBatchVoList)
 }
 
-/** Adds the batch, or takes its quantity where the line has it already. `others`: what else lies there under its number. */
+/** Adds a batch to a line, or replaces its quantity if the line has it already. `others`: further stock with the same batch number. */
 export function putBatchOnLine(line: StockOutWorkLine, batch: StockOutBatchEntry, others?: Partial<BatchInStock>[]) {
-  const known = identify(line.stockOutWorkDetailBatchVoList, batch, others)
-  // It may have been kept when less was there.
-  const { quantity, availableQuantity = known?.availableQuantity } = batch
-  if (known) Object.assign(known, { quantity, availableQuantity })
+  const existingBatch = findBatchOfStock(line.stockOutWorkDetailBatchVoList, batch, others)
+  // The stock may have increased since the batch was saved.
+  const { quantity, availableQuantity = existingBatch?.availableQuantity } = batch
+  if (existingBatch) Object.assign(existingBatch, { quantity, availableQuantity })
   else line.stockOutWorkDetailBatchVoList.push(batch)
-  takeTotalOfBatches(line)
+  applyBatchTotal(line)
 }
 
-/** A batch that was ticked for a line. One that stood there before stays the same, with its pieces as long as they fit. */
-function tickedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToLeave): StockOutBatchEntry {
+/** Creates the batch for a selected stock entry. If the line has it already, its pieces are kept, unless they exceed the quantity. */
+function selectedBatch(line: StockOutWorkLine, { stockOutQuantity, orderNum, ...stock }: BatchToLeave): StockOutBatchEntry {
   const quantity = decimal(stockOutQuantity).toNumber()
-  const batch = batchEntry(line, { ...batchOf(stock), quantity, scan: false })
-  const known = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
-  const stays = known && isSameStock(known, batch) && sumOf(serialsToShow(known), piece => piece.quantity) <= quantity
-  return stays ? { ...known, ...batch, orderNum: known.orderNum } : batch
+  const batch = batchEntry(line, { ...withoutStockId(stock), quantity, scan: false })
+  const existingBatch = line.stockOutWorkDetailBatchVoList.find(entry => entry.orderNum === orderNum)
+  const canKeep =
+    existingBatch && isSameStock(existingBatch, batch) && sumOf(serialsToShow(existingBatch), piece => piece.quantity) <= quantity
+  return canKeep ? { ...existingBatch, ...batch, orderNum: existingBatch.orderNum } : batch
 }
 
-/** Takes the batches that were ticked for the line as it was `from`. The same ones again, in whatever order, change nothing. */
-export function takeTicked(line: StockOutWorkLine, from: StockOutWorkLine, ticked: BatchToLeave[]) {
-  const { stockOutWorkDetailBatchVoList: before } = line
-  const now = ticked.map(batch => tickedBatch(from, batch))
-  const stays = ({ orderNum, quantity }: StockOutBatchEntry) =>
-    now.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
-  if (before.length !== now.length || !before.every(stays)) line.stockOutWorkDetailBatchVoList = now
-  takeTotalOfBatches(line)
+/** Applies selected batches to a line. An unchanged selection changes nothing. `originalLine`: the line when the selection opened. */
+export function applySelectedBatches(line: StockOutWorkLine, originalLine: StockOutWorkLine, selection: BatchToLeave[]) {
+  const { stockOutWorkDetailBatchVoList: currentBatches } = line
+  const selectedBatches = selection.map(batch => selectedBatch(originalLine, batch))
+  const isUnchanged = ({ orderNum, quantity }: StockOutBatchEntry) =>
+    selectedBatches.some(batch => batch.orderNum === orderNum && decimal(batch.quantity).eq(decimal(quantity)))
+  if (currentBatches.length !== selectedBatches.length || !currentBatches.every(isUnchanged))
+    line.stockOutWorkDetailBatchVoList = selectedBatches
+  applyBatchTotal(line)
 }
 
-/** What was asked for and has not left yet. */
-export const stilStockOutQuantity = (line: Partial<StockOutWorkLine>) =>
+/** Requested quantity that has not been issued yet. */
+export const remainingQuantity = (line: Partial<StockOutWorkLine>) =>
   decimal(line.stockOutQuantity).minus(decimal(line.alreadyStockOutQuantity)).toNumber()
 
-/** "4/10": what has left, and what was asked for. */
+/** Issued and requested quantity, such as "4/10". */
 export const issuedText = (line: Pick<StockOutWorkLine, 'alreadyStockOutQuantity' | 'stockOutQuantity'>) =>
   `${line.alreadyStockOutQuantity ?? '--'}/${line.stockOutQuantity ?? '--'}`
 
-/** The batches that have left of a material. */
+/** Issued batches of a material. */
 export const issuedBatches = ({ stockOutShelfModelVOList }: StockOutDetailLine) =>
   (stockOutShelfModelVOList ?? []).filter(({ batchNoStockString }) => batchNoStockString)
 
-/** The pieces that have left of a material, whether they come with the line or with its batches. */
+/** Issued pieces of a material, which the service returns with the line or with its batches. */
 export const issuedSerials = ({ serialNos, stockOutShelfModelVOList }: StockOutDetailLine) =>
   serialNos
     ? serialNos.split(',').map(serialNo => ({ serialNo }))
     : (stockOutShelfModelVOList ?? []).flatMap(({ serialNoStockVOList }) => serialNoStockVOList ?? [])
 
-/** The pieces of a batch: those chosen now, and those that the service holds. */
+/** Pieces of a batch: those selected in this session, and those that the service has stored. */
 export const serialsToShow = (batch: StockOutBatchEntry): SerialNumEntry[] => {
-  const chosen = batch.stockOutSerialTemporaryStorageDomainList ?? []
-  return [...chosen, ...deWeight(chosen, batch.stockOutWorkSerialCommandList ?? [], 'serialNo')]
+  const selectedSerials = batch.stockOutSerialTemporaryStorageDomainList ?? []
+  return [...selectedSerials, ...deWeight(selectedSerials, batch.stockOutWorkSerialCommandList ?? [], 'serialNo')]
 }
 
-/** Takes what the page for the pieces answers. The same ones again change nothing. */
-export function takeSerials(batch: StockOutBatchEntry, chosen?: SerialNumEntry[]) {
-  if (!chosen || isAlike(chosen, serialsToShow(batch))) return
-  batch.stockOutSerialTemporaryStorageDomainList = chosen
-  // The batch leaves from where its pieces lie.
-  batch.shelfModelId ||= chosen.find(({ shelfModelId }) => shelfModelId)?.shelfModelId
+/** Applies selected pieces to a batch. An unchanged selection changes nothing. */
+export function applySelectedSerials(batch: StockOutBatchEntry, selectedSerials?: SerialNumEntry[]) {
+  if (!selectedSerials || isAlike(selectedSerials, serialsToShow(batch))) return
+  batch.stockOutSerialTemporaryStorageDomainList = selectedSerials
+  // The pieces determine the stock record of their batch.
+  batch.shelfModelId ||= selectedSerials.find(({ shelfModelId }) => shelfModelId)?.shelfModelId
 }
 
-/** The service keeps what it holds: only pieces that are new to it are sent. Where none were chosen, its own list goes back. */
+/** Pieces to send: only the new ones, since the service keeps those it has stored. Without a selection, the stored list is sent back. */
 export function serialsToPost(batch: StockOutBatchEntry) {
-  const { stockOutSerialTemporaryStorageDomainList: chosen, stockOutWorkSerialCommandList: held } = batch
-  return chosen?.length ? deWeight(held ?? [], chosen, 'serialNo') : held
+  const { stockOutSerialTemporaryStorageDomainList: selectedSerials, stockOutWorkSerialCommandList: storedSerials } = batch
+  return selectedSerials?.length ? deWeight(storedSerials ?? [], selectedSerials, 'serialNo') : storedSerials
 }
 
-/** The batches of a line as services know them. */
+/** Batches of a line as they are sent to the service. */
 export const batchesToPost = ({ stockOutWorkDetailBatchVoList }: StockOutWorkLine): StockOutBatchEntry[] =>
   stockOutWorkDetailBatchVoList.map(({ shelfModelIdOfLine, ...batch }) => ({
     ...batch,
     shelfModelId: batch.shelfModelId || shelfModelIdOfLine || undefined,
   }))
 
-/** What is sent of the lines. They themselves stay as they are, since a refused work is mended and sent again. */
+/** Request body for the lines of a document. The lines are not changed, so that the user can correct them after an error. */
 export const buildStockOutWorkRequest = (
   { id, stockOutNo }: Partial<StockOutDocument>,
   lines: readonly StockOutWorkLine[],
