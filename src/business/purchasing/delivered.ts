@@ -7,40 +7,40 @@ import { isMixed } from './figures'
 import { cutToOrderUnit, cutToUnit, shipmentRules, toMainUnit, type Shipment } from './quantities'
 import type { ArrivalLine, Quantity } from './records'
 
-/** Lines that have come. What is looked up for them is filled in by the page, not by the user. */
+/** Loaded lines that need a lookup. `fill` writes its result without counting it as input of the user. */
 export interface LookedUp {
   lines: ArrivalLine[]
-  /** The same as the service has them. */
+  /** The lines as stored by the service. */
   stored?: ArrivalLine[]
   vendorCode?: string
   fill: (change: () => unknown) => void
 }
 
-/** How an edition counts what is delivered of the lines of an arrival. */
+/** How an edition handles the delivered quantity of arrival lines. */
 export interface Delivered {
-  /** Where it is typed: in main units, or in those of the order. */
+  /** Field for the delivered quantity: in main units, or in units of the order. */
   field: 'shipQuantity' | 'convertShipQuantity'
-  /** What it has to keep to when it is typed, as far as that is known by now. */
+  /** Rules for an entered quantity. A function, since they may depend on settings that are loaded later. */
   rules: () => Rule<Shipment<ArrivalLine>>[]
-  /** What each line has to keep to also while the arrival is still new. */
+  /** Rules that each line must also meet while the arrival is only saved, not delivered. */
   keptRules?: Rule<Shipment<ArrivalLine>>[]
-  /** What becomes of digits that the unit does not have, if they are not cut off. */
+  /** Adapts a quantity to the decimal places of its unit. Default: cuts off excess digits. */
   inUnit?: (quantity: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure'], line: ArrivalLine) => number
-  /** What else changes with it. */
+  /** Updates the fields that depend on the delivered quantity. */
   follow?: (line: ArrivalLine) => void
-  /** All that depends on one another then. */
+  /** The delivered quantity and the values that depend on it. */
   figures?: (line: ArrivalLine) => unknown[]
-  /** Whether it is typed, and not the sum of what was entered elsewhere. */
+  /** Whether the quantity is entered here. False if it is the sum of other entries. */
   isTyped?: (line: ArrivalLine) => boolean
-  /** What the rules depend on. No line is shown before. */
+  /** Loads the data that the rules need. Lines are shown afterwards. */
   ready?: () => Promise<unknown>
-  /** What is looked up for lines that have come. They are not sent without it. */
+  /** Lookup for loaded lines. The arrival is not sent while it is running. */
   lookUp?: Reply<unknown> & { ask(work: LookedUp): Promise<boolean> }
 }
 
 export const inMainUnits: Delivered = { field: 'shipQuantity', rules: () => shipmentRules }
 
-/** Vantrel and lumbrisk count in the unit of the order. */
+/** vantrel and lumbrisk: quantities are entered in the unit of the order. */
 export const inOrderUnits: Delivered = {
   field: 'convertShipQuantity',
   rules: () => shipmentRules,
@@ -48,7 +48,7 @@ export const inOrderUnits: Delivered = {
   figures: ({ convertShipQuantity, shipQuantity }) => [convertShipQuantity, shipQuantity],
 }
 
-/** Takes what was typed into a line. False: it cannot be delivered, so the field is empty, and the user is told why. */
+/** Checks the quantity entered in a line. If it breaks a rule, clears the field, shows the reason and returns false. */
 export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToUnit, follow }: Delivered): boolean {
   const quantity = inUnit(line[field], line.unitMeasure, line)
   const fault = firstFailure(rules(), { quantity, line })
@@ -58,24 +58,27 @@ export function takeDelivered(line: ArrivalLine, { field, rules, inUnit = cutToU
   return !fault
 }
 
-/** The same with what was counted on arrival. Whether it may be as much, or nothing, is said once all lines are counted. */
+/** Adapts the counted quantity to the decimal places of its unit. Its rules are checked when the count is confirmed. */
 export function takeCounted(line: ArrivalLine, { field, inUnit }: Delivered) {
-  const cut = inUnit ?? (field === 'convertShipQuantity' ? cutToOrderUnit : cutToUnit)
-  const quantity = cut(line.arrivalQuantity, line.unitMeasure, line)
+  const toUnit = inUnit ?? (field === 'convertShipQuantity' ? cutToOrderUnit : cutToUnit)
+  const quantity = toUnit(line.arrivalQuantity, line.unitMeasure, line)
   if (!decimal(line.arrivalQuantity).eq(quantity)) line.arrivalQuantity = quantity
 }
 
-/** After lines came anew below what was typed. `known`: as they were shown, and as they are stored. */
-export function followMixed(lines: ArrivalLine[], known: ArrivalLine[][], { figures, follow }: Delivered) {
+/**
+ * Updates dependent fields of reloaded lines that mix input of the user with new stored values. `versions`: the lines as shown
+ * before, and as stored.
+ */
+export function followMixed(lines: ArrivalLine[], versions: ArrivalLine[][], { figures, follow }: Delivered) {
   for (const line of lines) {
-    const others = known.flatMap(rows => rows.find(({ id }) => isSameId(id, line.id)) ?? [])
-    if (figures && others.length === known.length && isMixed(line, others, figures)) follow?.(line)
+    const lineVersions = versions.flatMap(rows => rows.find(({ id }) => isSameId(id, line.id)) ?? [])
+    if (figures && lineVersions.length === versions.length && isMixed(line, lineVersions, figures)) follow?.(line)
   }
 }
 
 /**
- * The first line that cannot leave as it is. Whether too much comes of it was said when it was typed: what is open of its order may no
- * longer hold what the document itself announces.
+ * First line that breaks a rule, with the reason. The limit of the order is only checked on input: its remaining quantity may
+ * already exclude what this document announces.
  */
 export function undeliverable(lines: ArrivalLine[], { field }: Delivered, rules: Rule<Shipment<ArrivalLine>>[]) {
   for (const line of lines) {
@@ -85,22 +88,22 @@ export function undeliverable(lines: ArrivalLine[], { field }: Delivered, rules:
   return undefined
 }
 
-/** A line as it is sent once it was counted. What arrived stands in two fields where an edition counts in the unit of the order. */
+/** Request format of a counted line. Editions that count in the unit of the order send the counted quantity in two fields. */
 export const asCounted = (line: ArrivalLine, { field }: Delivered): ArrivalLine =>
   field === 'convertShipQuantity' ? { ...line, convertArrivalQuantity: line.arrivalQuantity } : line
 
-/** The same before anybody has counted: then as much arrives as was delivered. */
+/** Request format of a line that has not been counted: its arrived quantity is the delivered one. */
 export function asArrived(line: ArrivalLine, delivered: Delivered): ArrivalLine {
   const quantity = decimal(line[delivered.field]).toNumber()
   return asCounted({ ...line, [delivered.field]: quantity, arrivalQuantity: quantity }, delivered)
 }
 
-/** Whether the service knows the lines as they are shown. */
-export function areStored(lines: ArrivalLine[], known: ArrivalLine[] = [], { field }: Delivered) {
-  // 5 and "5.00" are the same.
+/** Whether the lines on the screen equal the stored ones. */
+export function areStored(lines: ArrivalLine[], storedLines: ArrivalLine[] = [], { field }: Delivered) {
+  // Quantities are compared as numbers, since 5 equals "5.00".
   const textOf = ({ [field]: quantity, arrivalQuantity, boxNum, batchNo, batchNoInfoList }: ArrivalLine) => {
     const batches = (batchNoInfoList ?? []).map(batch => `${batch.batchNo} ${decimal(batch.quantity)}`).sort()
     return JSON.stringify([decimal(quantity), decimal(arrivalQuantity), decimal(boxNum), batchNo || '', batches])
   }
-  return lines.every(line => known.some(stored => stored.id === line.id && textOf(stored) === textOf(line)))
+  return lines.every(line => storedLines.some(storedLine => storedLine.id === line.id && textOf(storedLine) === textOf(line)))
 }

@@ -9,69 +9,69 @@ import { inOneUnit, inTwoUnits, type OrderedFields } from './queries/buyerOrSupp
 import type { PurchasingService } from './service'
 import { normalPurchase } from './usePurchaseTypes'
 
-/** What an edition does in its own way. */
+/** Settings by which the editions of purchasing differ. */
 export interface PurchasingEdition {
   service: PurchasingService
-  /** The folder whose arrivals and lists of deliveries are opened, if not its own. */
+  /** Folder with the pages for arrivals and the list of delivery notes. Default: the folder of the edition. */
   pagesOf?: string
-  /** What a label that the camera reads stands for; a text says why it cannot be taken. */
+  /** Reads a label scanned by the camera. Returns an error message if the label cannot be used. */
   readLabel: (text: string) => ArrivalLabel | string
-  /** The same for the scan key of a handheld, in editions that read labels with it. */
+  /** Reads a label scanned by the scan key of a handheld. Undefined in editions that do not support this. */
   readKey?: (text: string) => ArrivalLabel | string
-  /** How a new arrival begins, if not with orders. */
+  /** Further ways to create an arrival, besides from purchase orders. */
   otherWays: { label: string; address: string; given?: object }[]
-  /** What the page of an arrival is told about it. */
+  /** Parameters for the page of an arrival. */
   openedWith: (arrival: PurchaseArrival) => GivenTo<typeof arrivalDetail>
-  /** Where that page is, if it depends on the arrival. */
+  /** Address of the page of an arrival, if it depends on the arrival. */
   pageFor?: (arrival: PurchaseArrival) => string
-  /** What the lines of orders are narrowed by at first. `no`: the order whose label was scanned. */
+  /** Initial filters of the order lines. `no`: number of the order whose label was scanned. */
   orderSearch: (no: string) => {
     type?: { code: string; name: string }
     orderNo?: string
     searchKey?: string
-    /** Of the supplier, where the user can choose one. */
+    /** Supplier code, in editions with a filter for the supplier. */
     vendorCode?: string
   }
-  /** In which unit an order line is counted. */
+  /** Unit in which an order line is counted. */
   unitOf: (line: OrderLine) => string | undefined
   /** How much of an order line can still be delivered. */
   openQuantity: (line: OrderLine) => number
-  /** What is still to come of it, as far as the service says so. */
+  /** Remaining quantity of an order line, if the service provides it. */
   restOf: (line: OrderLine) => Quantity | undefined
-  /** What is said of goods of which more comes. */
+  /** End of the error message for a quantity above the open one. */
   excess: string
-  /** What stands in the field for the delivered quantity before anybody types. */
+  /** Initial value of the delivered quantity. */
   proposed: (line: OrderLine) => Quantity | undefined
-  /** An order line as it begins an arrival, with the quantity that is delivered. */
+  /** Request format of an order line in a new arrival. `quantity`: the delivered quantity. */
   newLine: (line: OrderLine, quantity: number) => NewArrivalLine
-  /** The same as it is added to an arrival that is there. */
+  /** Request format of an order line that is added to an existing arrival. */
   addedLine: (line: OrderLine) => NewArrivalLine
-  /** The same on a delivery note. */
+  /** Request format of an order line on a delivery note. */
   deliveredLine: (line: OrderLine) => NewArrivalLine
-  /** Whether somebody still has to count what arrived. */
+  /** Whether an arrived quantity means that the line has not been counted yet. */
   isUncounted: (quantity?: Quantity) => boolean
-  /** By what a line of a delivery note is deleted. */
+  /** Key for deleting a line of a delivery note. */
   deliveryLineKey: (line: ArrivalLine) => string
-  /** How a list and a page show what was ordered. */
+  /** Fields for the ordered quantity on the list and on the detail page. */
   ordered: OrderedFields
-  /** Where the incoming inspection of a delivered line is read. */
+  /** Address of the page with the inspection result of a delivered line. */
   inspection: string
 }
 
-const shared = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): NewArrivalLine => ({
+const commonFields = ({ orderNo, rowIndex, detailRemark, storageCode }: OrderLine): NewArrivalLine => ({
   orderNo,
   orderRowIndex: rowIndex,
   remark: detailRemark,
   storageCode,
 })
 
-/** All that is still to come arrives with a line that is added. What came before counts only where nobody says how much that is. */
-const arriving = (rest: Quantity | undefined, { detailArrivalQuantity }: OrderLine) =>
-  isNull(rest) ? detailArrivalQuantity : rest
+/** An added line arrives with its whole remaining quantity. If that is unknown, the quantity that has arrived so far is sent. */
+const arrivingQuantity = (remainingQuantity: Quantity | undefined, { detailArrivalQuantity }: OrderLine) =>
+  isNull(remainingQuantity) ? detailArrivalQuantity : remainingQuantity
 
 const openQuantity = (line: OrderLine) =>
   roundToUnit(decimal(line.detailOrderQuantity).minus(decimal(line.detailArrivalQuantity)), line.unitMeasure)
-/** Many services only say how much was ordered, and how much of it has come. */
+/** Many services only return the ordered and the arrived quantity. */
 const restOf = (line: OrderLine) => (isNull(line.syQty) && !isNull(line.detailOrderQuantity) ? openQuantity(line) : line.syQty)
 
 export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
@@ -85,20 +85,20 @@ export const classicPurchasing: Omit<PurchasingEdition, 'service'> = {
   excess: '大于需求数量！',
   proposed: () => '',
   newLine: (line, quantity): NewArrivalLine => ({
-    ...shared(line),
+    ...commonFields(line),
     arrivalQuantity: quantity,
     shipQuantity: quantity,
     urgent: line.urgent,
   }),
   addedLine: (line): NewArrivalLine => ({
-    ...shared(line),
-    arrivalQuantity: arriving(restOf(line), line),
+    ...commonFields(line),
+    arrivalQuantity: arrivingQuantity(restOf(line), line),
     syQty: line.syQty,
     urgent: line.urgent,
   }),
   deliveredLine: (line): NewArrivalLine => ({
-    ...shared(line),
-    arrivalQuantity: arriving(restOf(line), line),
+    ...commonFields(line),
+    arrivalQuantity: arrivingQuantity(restOf(line), line),
     salesOrderNoList: line.salesOrderNoList,
   }),
   isUncounted: isNull,
@@ -113,14 +113,14 @@ const orderUnit = ({ convertOrderUnitCode, convertOrderUnitName, convertCoeffici
   convertCoefficient,
 })
 
-/** Here the rest does not hold what went back, and so comes again. */
+/** `syQty` does not include returned goods in these editions, although the supplier delivers them again. */
 const withReturned = ({ syQty, returnQuantity }: OrderLine) => (isNull(syQty) ? undefined : addNum(syQty, returnQuantity))
 const addedInOrderUnit = (line: OrderLine): NewArrivalLine => ({
   ...orderUnit(line),
-  arrivalQuantity: arriving(withReturned(line), line),
+  arrivalQuantity: arrivingQuantity(withReturned(line), line),
 })
 
-/** Vantrel and lumbrisk: what arrives is counted in the unit of the order. */
+/** vantrel and lumbrisk: arrivals are counted in the unit of the order. */
 export const purchasingInOrderUnits: Omit<PurchasingEdition, 'service'> = {
   ...classicPurchasing,
   unitOf: ({ convertOrderUnitName }) => convertOrderUnitName,

@@ -1,8 +1,8 @@
 import { isAlike } from '@/kit/typed'
 
 /**
- * Whether figures of a line that depend on one another, such as a quantity and what it costs, are partly the user's and partly
- * those that came anew. Then neither has seen what they come to. `known`: as he saw the line, and as it came.
+ * Whether dependent values of a line, such as quantity and amount, mix input of the user with newly loaded values and have to be
+ * recalculated. `versions`: the line as shown before, and as loaded.
  */
-export const isMixed = <Line>(line: Line, known: Line[], figures: (line: Line) => unknown[]) =>
-  !known.some(other => isAlike(figures(line), figures(other)))
+export const isMixed = <Line>(line: Line, versions: Line[], figures: (line: Line) => unknown[]) =>
+  !versions.some(version => isAlike(figures(line), figures(version)))

@@ -4,12 +4,12 @@ import type { Material, OrderLine } from './records'
 
 // Addresses are written as seen from any page of the trade, such as "purchaseArrival/index".
 
-/** Open lines of orders, from which an arrival is made. */
+/** Page that creates an arrival from open order lines. */
 export const orderChoice = pageLink<{ no?: string; purchaseTypeValue?: string; purchaseTypeLabel?: string }>(
   '../purchaseArrival/chooseOrders',
 )
 
-/** An arrival. `isEdit`: "true" to change it. */
+/** Page of an arrival. `isEdit`: "true" to edit it. */
 export const arrivalDetail = pageLink<{
   id: string
   arrivalNo?: string
@@ -19,27 +19,30 @@ export const arrivalDetail = pageLink<{
   status?: string
 }>('../purchaseArrival/detail', '', { id: true })
 
-/** Arrivals whose goods are sent to inspection: their numbers, joined by ",". */
+/** Page that submits arrivals to inspection. `ids`: their numbers, joined by ",". */
 export const inspectionOrder = pageLink<{ ids: string }>('../purchaseArrival/submitInspection', '', { ids: true })
 
-interface ForArrival {
+interface ArrivalHeadParams {
   arrivalNo?: string
-  /** The purchase type. */
+  /** Purchase type. */
   segment3?: string
   vendorCode?: string
   shipDate?: string
 }
-/** More lines of orders for an arrival, and for a delivery note. */
-export const moreForArrival = pageLink<ForArrival, OrderLine[]>('../purchaseArrival/addItem', 'handleDataItem')
-export const moreForDelivery = pageLink<ForArrival, OrderLine[]>('../supplierDeliveryManage/chooseOrders', 'handleData')
+/** Pages that add order lines to an arrival or to a delivery note. */
+export const moreForArrival = pageLink<ArrivalHeadParams, OrderLine[]>('../purchaseArrival/addItem', 'handleDataItem')
+export const moreForDelivery = pageLink<ArrivalHeadParams, OrderLine[]>('../supplierDeliveryManage/chooseOrders', 'handleData')
 
-/** Materials that are bought. `chosen`: the codes of those that are there already; `sourceVendorCode`: who has to sell them. */
+/**
+ * Page that selects purchasable materials. `chosen`: codes of the materials already in the document; `sourceVendorCode`: supplier
+ * that has to offer them.
+ */
 export const materialChoice = pageLink<{ chosen?: string[]; sourceVendorCode?: string }, Material[]>(
   '../purchaseOrder/selectMaterial',
   'selectedList',
 )
 
-/** A delivery note of the supplier; a new one without `id`. */
+/** Page of a delivery note. Without `id` it creates a new one. */
 export const deliveryNote = pageLink<{
   id?: string
   arrivalNo?: string
@@ -48,8 +51,8 @@ export const deliveryNote = pageLink<{
   shipDate?: string
 }>('../supplierDeliveryManage/detail')
 
-/** A purchase order with its lines, to read. */
-// unconfirmed
+/** Read-only page of a purchase order with its lines. */
+// unconfirmed: the address
 export const wholeOrder = pageLink<{ orderNo: string }>('../purchaseOrder/detail', '', { orderNo: true })
 
 export const boughtLine = pageLink<{ item: OrderLine }>('../purchaserOrderQuery/detail', '', { item: true })
@@ -58,6 +61,6 @@ export const soldLine = pageLink<{ item: OrderLine }>('../supplierOrderQuery/det
 export const arrivalList = pageLink('../purchaseArrival/index')
 export const deliveryList = pageLink('../supplierDeliveryManage/index')
 
-/** Where a page of the trade is, if it is one of another folder. */
+/** Address of a purchasing page. Some editions use the pages of another folder. */
 export const elsewhere = ({ pagesOf }: Pick<PurchasingEdition, 'pagesOf'>, { address }: PageLink<never, unknown>) =>
   pagesOf ? address.replace('..', `/pages/${pagesOf}`) : address

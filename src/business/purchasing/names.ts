@@ -1,16 +1,16 @@
-// Services may leave out the name of what a code stands for.
+// Names for display. Services may omit the name of a code; the code is shown then.
 
-/** The buyers who order something. */
-export const groupName = (ordered: { purchugGroupName?: string; purchugGroupCode?: string }) =>
-  ordered.purchugGroupName || ordered.purchugGroupCode
+/** Purchasing group. */
+export const groupName = (order: { purchugGroupName?: string; purchugGroupCode?: string }) =>
+  order.purchugGroupName || order.purchugGroupCode
 
-/** Which of several batches it is, and from which furnace. */
+/** Batch number, with the number of the furnace batch if there is one. */
 export const batchName = ({ batchNo, stoveBatchNo }: { batchNo?: string; stoveBatchNo?: string }) =>
   [batchNo, stoveBatchNo].filter(Boolean).join(' / ')
 
-export const mainUnit = (counted: { unitName?: string; unitCode?: string }) => counted.unitName || counted.unitCode
-/** The unit in which it is bought. */
-export const purchaseUnit = (bought: { convertOrderUnitName?: string; convertOrderUnitCode?: string }) =>
-  bought.convertOrderUnitName || bought.convertOrderUnitCode
-export const auxiliaryUnit = (counted: { auxiliaryUnitName?: string; auxiliaryUnitCode?: string }) =>
-  counted.auxiliaryUnitName || counted.auxiliaryUnitCode
+export const mainUnit = (material: { unitName?: string; unitCode?: string }) => material.unitName || material.unitCode
+/** Unit in which a material is purchased. */
+export const purchaseUnit = (material: { convertOrderUnitName?: string; convertOrderUnitCode?: string }) =>
+  material.convertOrderUnitName || material.convertOrderUnitCode
+export const auxiliaryUnit = (material: { auxiliaryUnitName?: string; auxiliaryUnitCode?: string }) =>
+  material.auxiliaryUnitName || material.auxiliaryUnitCode

@@ -3,44 +3,47 @@ import type { Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { ArrivalLine, OrderLine, Quantity } from './records'
 
-/** What is delivered of a line, and what may be. */
+/** Delivered quantity of a line, with the line whose limits apply. */
 export interface Shipment<Line = Pick<ArrivalLine, 'syQty'>> {
   quantity: number
   line: Line
 }
 
 export const someDelivered: Rule<Shipment> = [({ quantity }) => quantity <= 0, '送货数量须大于0']
-/** A service may leave out what is open: then it knows itself whether too much comes. */
+/** Skipped if the service omits the remaining quantity: it then checks the limit itself. */
 export const withinOrder: Rule<Shipment> = [
   ({ quantity, line: { syQty } }) => !isNull(syQty) && decimal(syQty).lt(quantity),
   '送货数量不能大于订单剩余数量',
 ]
 export const shipmentRules: Rule<Shipment>[] = [someDelivered, withinOrder]
-/** The same where more may come than was ordered: by how much, the order says. */
+/** Limit for orders that allow excess delivery. The order line contains the allowed excess. */
 export const withinOverCharge = (excess: (line: ArrivalLine) => string): Rule<Shipment<ArrivalLine>> => [
   ({ quantity, line: { syQty, overChargeQty } }) => !isNull(syQty) && decimal(syQty).plus(decimal(overChargeQty)).lt(quantity),
   ({ line }) => excess(line),
 ]
 
-/** The digits that the unit of a material does not have are cut off. */
+/** Cuts a quantity to the decimal places of its unit. */
 export const cutToUnit = (value: Quantity | undefined, unitMeasure: ArrivalLine['unitMeasure']) =>
   (isNull(unitMeasure) ? decimal(value) : cutDecimal(value, Number(unitMeasure))).toNumber()
 
-/** The same in the unit of an order. If that is not the main one, such as boxes, nobody knows its places, and no digit is lost. */
+/**
+ * Cuts a quantity in the unit of the order. If that is not the main unit, such as boxes, its decimal places are unknown and all
+ * digits stay.
+ */
 export const cutToOrderUnit = (
   value: Quantity | undefined,
   unitMeasure: ArrivalLine['unitMeasure'],
   { convertCoefficient }: ArrivalLine,
 ) => cutToUnit(value, decimal(convertCoefficient).eq(1) ? unitMeasure : null)
 
-/** The same, rounded. Where nobody knows how many places a unit has, no digit is lost. */
+/** Rounds a quantity to the decimal places of its unit. If they are unknown, all digits stay. */
 export const roundToUnit = (value: unknown, unitMeasure: ArrivalLine['unitMeasure']) =>
   isNull(unitMeasure) ? decimal(value).toNumber() : reserveDecimal(value, Number(unitMeasure))
 
-/** Arvelin and bremoth: a line that arrives with 0 has not been counted. */
+/** arvelin and bremoth: an arrived quantity of 0 means that the line has not been counted. */
 export const isUncountedAtZero = (quantity?: Quantity) => isNull(quantity) || quantity === 0
 
-/** What was counted on arrival: each rule looks at all lines, and the first that breaks it is named by its order. */
+/** Rules for counted quantities. Each rule is checked for all lines before the next rule. */
 const countRules = (
   delivered: (line: ArrivalLine) => unknown,
   isUncounted: (quantity?: Quantity) => boolean,
@@ -58,21 +61,24 @@ export function countedFault(
   for (const [fails, why] of countRules(delivered, isUncounted)) {
     const line = lines.find(fails)
     if (!line) continue
-    // Goods may also come without an order.
+    // Goods may also arrive without an order.
     const name = line.orderNo ? `采购订单号：${line.orderNo}` : `物料代码：${line.itemCode}`
     return { line, text: `${name}的到货数量${why}` }
   }
   return undefined
 }
 
-/** An order line with what shall be delivered of it now, and what may be at most. */
+/** Ticked order line with the quantity to deliver and the open quantity. */
 interface ChosenLine<Line = OrderLine> {
   line: Line
   quantity: number
   open: number
 }
 
-/** What was counted in the unit of an order, in that of the material. Where nobody knows the factor, the service does. */
+/**
+ * Converts a quantity from the unit of the order to the main unit. Without a conversion factor, returns the main quantity from
+ * the service.
+ */
 export const toMainUnit = (
   quantity: unknown,
   line: Pick<OrderLine, 'unitMeasure' | 'convertCoefficient' | 'shipQuantity'>,
@@ -81,13 +87,13 @@ export const toMainUnit = (
   return roundToUnit(numMulti(quantity, line.convertCoefficient), line.unitMeasure)
 }
 
-export const codesOf = (chosen: Pick<ChosenLine, 'line'>[]) =>
-  [...new Set(chosen.map(({ line }) => line.itemCode ?? ''))].join(',')
-const codesWhere = (fails: (entry: ChosenLine) => boolean) => (chosen: ChosenLine[]) => codesOf(chosen.filter(fails))
+export const codesOf = (entries: Pick<ChosenLine, 'line'>[]) =>
+  [...new Set(entries.map(({ line }) => line.itemCode ?? ''))].join(',')
+const codesWhere = (fails: (entry: ChosenLine) => boolean) => (entries: ChosenLine[]) => codesOf(entries.filter(fails))
 const isNone = ({ quantity }: ChosenLine) => quantity <= 0
 const isTooMuch = ({ quantity, open }: ChosenLine) => quantity > open
 
-/** The purchase type of lines that are delivered together. One without a type fits with all. */
+/** Common purchase type of order lines. Lines without a type fit any type. */
 export const typeOf = (lines: OrderLine[]) => lines.find(({ segment3 }) => segment3)?.segment3
 export const ofOneType = [
   lines => lines.some(({ segment3 }) => segment3 && segment3 !== typeOf(lines)),
@@ -95,13 +101,13 @@ export const ofOneType = [
 ] satisfies Rule<OrderLine[]>
 
 /**
- * `excess`: what is said of lines that come in larger quantities than were ordered. `purchaseType`: of which the list was asked for,
- * so that all of them count as such.
+ * Rules for the ticked order lines. `excess`: end of the error message for quantities above the open one. `purchaseType`: filter
+ * of the list; if set, all lines have this type.
  */
 export const choiceRules = (excess: string, purchaseType = ''): Rule<ChosenLine[]>[] => [
-  [chosen => !chosen.length, '请至少选择一个采购订单！'],
-  [chosen => chosen.some(isNone), chosen => `物料代码[${codesWhere(isNone)(chosen)}]的送货数量不允许小于等于0或空！`],
-  [chosen => chosen.some(isTooMuch), chosen => `物料代码[${codesWhere(isTooMuch)(chosen)}]的送货数量${excess}`],
-  [chosen => new Set(chosen.map(({ line }) => line.vendorCode ?? '')).size > 1, '只允许选择同一个供应商的采购订单！'],
-  [chosen => !purchaseType && ofOneType[0](chosen.map(({ line }) => line)), ofOneType[1]],
+  [entries => !entries.length, '请至少选择一个采购订单！'],
+  [entries => entries.some(isNone), entries => `物料代码[${codesWhere(isNone)(entries)}]的送货数量不允许小于等于0或空！`],
+  [entries => entries.some(isTooMuch), entries => `物料代码[${codesWhere(isTooMuch)(entries)}]的送货数量${excess}`],
+  [entries => new Set(entries.map(({ line }) => line.vendorCode ?? '')).size > 1, '只允许选择同一个供应商的采购订单！'],
+  [entries => !purchaseType && ofOneType[0](entries.map(({ line }) => line)), ofOneType[1]],
 ]

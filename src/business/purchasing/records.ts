@@ -1,27 +1,27 @@
 import type { BatchProperty } from '@/components/batches/properties'
 
-/** Quantities come as numbers, and are texts once somebody has typed them. */
+/** Services return quantities as numbers; input fields turn them into strings. */
 export type Quantity = number | string
 
-/** An arrival: goods that came, or are announced, for purchase orders. For a supplier it is his delivery note. */
+/** Arrival: announced or received goods of purchase orders. For suppliers, it is their delivery note. */
 export interface PurchaseArrival {
   id: string
   arrivalNo: string
-  /** "arrivalHand": made of materials, without an order. */
+  /** "arrivalHand": created from materials, without an order. */
   arrivalType?: string
   status: string
   statusStr?: string
   isEdit?: boolean
-  /** 1: all of it was sent to inspection. */
+  /** 1: all goods were submitted to inspection. */
   wholeCensorship?: number | string
-  /** "Y": what was delivered has to be counted before it counts as arrived. */
+  /** "Y": delivered goods have to be counted before they are confirmed as arrived. */
   arrivalConfirm?: 'Y' | 'N'
   /** "Y": more may be delivered than was ordered. */
   overCharge?: string
   vendorCode?: string
   vendorName?: string
   shipDate?: string
-  /** The purchase type; suppliers know it as `segment3`. */
+  /** Purchase type. Services for suppliers name the field `segment3`. */
   purchaseType?: string
   segment3?: string
   storageCode?: string
@@ -31,9 +31,9 @@ export interface PurchaseArrival {
 
 export interface ArrivalLine {
   id: string
-  /** Tells a line apart that is not stored yet. */
+  /** Key of the line in a form, also before the line is stored. */
   row_id?: string
-  /** How suppliers know its id. */
+  /** Id of the line in services for suppliers. */
   primaryCode?: string
   itemCode: string
   itemName?: string
@@ -43,24 +43,24 @@ export interface ArrivalLine {
   unitMeasure?: number | string | null
   orderNo?: string
   orderRowIndex?: number | string
-  /** What is still open of the order line. */
+  /** Remaining quantity of the order line. */
   syQty?: Quantity
-  /** What is delivered, and what was counted on arrival. */
+  /** Delivered quantity, and quantity counted on arrival. */
   shipQuantity?: Quantity
   arrivalQuantity?: Quantity
-  /** The same in the unit of the order, where an edition counts in it. */
+  /** Delivered and counted quantity in the unit of the order, in editions that count in that unit. */
   convertShipQuantity?: Quantity
   convertArrivalQuantity?: Quantity
   convertArrivalUnitCode?: string
   convertArrivalUnitName?: string
   /** Main units in one unit of the order. */
   convertCoefficient?: Quantity
-  /** How much more than ordered may come: in percent, and as a quantity in the unit of the order. */
+  /** Excess delivery that the order allows: in percent, and as a quantity in the unit of the order. */
   overChargeRate?: Quantity
   overChargeQty?: Quantity
-  /** 1: the material is kept by batches. */
+  /** 1: the material is managed in batches. */
   batchControl?: number | string
-  /** The numbers of its batches, joined by ",". */
+  /** Batch numbers, joined by ",". */
   batchNo?: string
   batchNoInfoList?: ArrivalBatch[]
   stoveBatchNo?: string
@@ -78,7 +78,7 @@ export interface ArrivalLine {
   inspectUnqualifiedQuantity?: Quantity
 }
 
-/** An order line as it is put on an arrival or a delivery note. */
+/** Order line that is added to an arrival or a delivery note. */
 export interface NewArrivalLine extends Partial<ArrivalLine> {
   remark?: string
   urgent?: string
@@ -105,13 +105,13 @@ export interface OrderLine {
   unitMeasure?: number | string | null
   status?: string
   statusStr?: string
-  /** "Y": the supplier has agreed to it. */
+  /** "Y": the supplier has confirmed the line. */
   confirm?: string
   confirmName?: string
   urgent?: string
   segment3?: string
   orderQuantity?: Quantity
-  /** As offered for an arrival: how much was ordered, and how much of it has arrived. */
+  /** Ordered and arrived quantity, in lines for a new arrival. */
   detailOrderQuantity?: Quantity
   detailArrivalQuantity?: Quantity
   detailRemark?: string
@@ -126,10 +126,10 @@ export interface OrderLine {
   convertOrderUnitName?: string
   convertShipQuantity?: Quantity
   convertCoefficient?: Quantity
-  /** What was refused or went back, and so is still to come. */
+  /** Rejected and returned quantity, which the supplier delivers again. */
   rejectQuantity?: Quantity
   returnQuantity?: Quantity
-  /** "Y": more may come than was ordered, by that many percent, which is that much. */
+  /** "Y": more may be delivered than ordered. The limit is given in percent and as a quantity. */
   overCharge?: string
   overChargeRate?: Quantity
   overChargeQty?: Quantity
@@ -137,7 +137,7 @@ export interface OrderLine {
   auxiliaryUnitMeasure?: number | string | null
   /** Auxiliary units in one main unit. */
   coefficient?: Quantity | null
-  /** What a unit costs, and what is delivered. */
+  /** Price of one unit, and amount of the delivered quantity. */
   discountPrice?: Quantity
   arrivalAmount?: Quantity
   purchugGroupCode?: string
@@ -148,10 +148,10 @@ export interface OrderLine {
   overdue?: string
   remark?: string
   salesOrderNoList?: unknown
-  /** Of the goods, and of the furnace that they come from. */
+  /** Batch number of the goods, and of the furnace that they come from. */
   batchNo?: string
   stoveBatchNo?: string
-  /** Where the goods are to be delivered. */
+  /** Delivery address. */
   receiveAddr?: string
   mrpBillNo?: string
   vendorMaterialSpec?: string
@@ -168,11 +168,11 @@ export interface PurchaseOrder {
   purchaserName?: string
   purchugGroupCode?: string
   purchugGroupName?: string
-  // unconfirmed
+  // unconfirmed: the field name
   purchaseAmount?: Quantity
 }
 
-/** A purchase order with its lines, as somebody reads it who has to decide about it. */
+/** Purchase order with its lines, as shown to the manager who approves it. */
 export interface WholeOrder extends Partial<PurchaseOrder> {
   vendorCode?: string
   planArrivalDate?: string
@@ -180,12 +180,12 @@ export interface WholeOrder extends Partial<PurchaseOrder> {
   purchaseOrderDetailInfoVOS?: (AgreedLine & { id?: string })[] | null
 }
 
-/** What was agreed about a line of an order: how much of what, at which price. */
+/** Line of a purchase order with its quantities and prices. */
 export interface AgreedLine {
   itemCode?: string
   itemName?: string
   itemSpec?: string
-  /** In the unit in which it is bought, in the main unit, and in the auxiliary one. */
+  /** Ordered quantity: in the purchase unit, in the main unit (`orderQuantity`) and in the auxiliary unit. */
   convertOrderQuantity?: Quantity
   convertOrderUnitCode?: string
   convertOrderUnitName?: string
@@ -196,11 +196,11 @@ export interface AgreedLine {
   auxiliaryUnitCode?: string
   auxiliaryUnitName?: string
   availableQuantity?: Quantity
-  /** What is missing for the line, in the main unit. */
+  /** Missing quantity in the main unit. */
   orderGapQuantity?: Quantity
-  /** What the price list says, what is left of it after the discount, and what that comes to, with tax. */
+  /** List price. `discountPrice` is the price after the discount and `purchaseAmount` the total, both including tax. */
   purchasePrice?: Quantity
-  /** In percent, like the tax. */
+  /** Discount in percent. */
   discountRate?: Quantity
   discountPrice?: Quantity
   taxRate?: Quantity
@@ -213,12 +213,12 @@ export interface AgreedLine {
   remark?: string
 }
 
-/** A line of an arrival that waits to be inspected. */
+/** Arrival line that can be submitted to inspection. */
 export interface InspectionLine {
   id: string
   arrivalNo: string
   arrivalQuantity: Quantity
-  /** How much of that is sent there now. */
+  /** Quantity that is submitted now. */
   currentQuantity?: Quantity
   itemCode?: string
   itemName?: string
@@ -235,23 +235,23 @@ export interface ReceiptPlace {
   receiptPlaceName: string
 }
 
-/** How many documents are in a state, the `prop`. */
+/** Number of documents in the status `prop`. */
 export interface StatusCount {
   prop: string
   label?: string
   count?: number | string
 }
 
-/** What the tenant lets its buyers do. */
+/** Purchasing settings of the tenant. */
 export interface PurchasePower {
-  /** "Y": more may come than was ordered. */
+  /** "Y": more may be delivered than ordered. */
   overCharge?: string
-  /** 1: batches get their numbers from the service. */
-  // unconfirmed
+  /** 1: the service assigns the batch numbers. */
+  // unconfirmed: the field name
   autoBatchNo?: number | string
 }
 
-/** A material as it is chosen for an arrival without an order. */
+/** Material that can be selected for an arrival without an order. */
 export interface Material {
   id?: string
   itemCode: string
@@ -261,7 +261,7 @@ export interface Material {
   unitName?: string
   unitMeasure?: number | string | null
   moneyDecimal?: number | string | null
-  /** Where it is kept. */
+  /** Warehouse of the material. */
   sgCode?: string
   sgName?: string
   auxiliaryUnitCode?: string
@@ -282,7 +282,7 @@ export interface ItemPrice {
   purchasePrice?: Quantity
 }
 
-/** What a supplier asks for on a day: by his price list, else as it was paid last. */
+/** Prices of a supplier on a date: from the price list, and the last prices paid as a fallback. */
 export interface PriceLists {
   purchasePriceDetailForms?: ItemPrice[]
   newestPriceItemList?: ItemPrice[]

@@ -23,8 +23,8 @@ test.each([
   expect(firstFailure(shipmentRules, { quantity, line: { syQty } }) ?? quantity).toBe(expected)
 })
 
-const countedIn = { main: classicPurchasing, order: purchasingInOrderUnits }
-test.each<[unit: keyof typeof countedIn, line: Partial<OrderLine>, quantity: unknown]>([
+const editionByUnit = { main: classicPurchasing, order: purchasingInOrderUnits }
+test.each<[unit: keyof typeof editionByUnit, line: Partial<OrderLine>, quantity: unknown]>([
   ['main', { detailArrivalQuantity: 40, syQty: 60 }, 60],
   ['main', { detailArrivalQuantity: 100, syQty: 0 }, 0],
   ['main', { detailArrivalQuantity: 40 }, 40],
@@ -32,24 +32,24 @@ test.each<[unit: keyof typeof countedIn, line: Partial<OrderLine>, quantity: unk
   ['main', { detailOrderQuantity: 100, detailArrivalQuantity: 100 }, 0],
   ['order', { detailArrivalQuantity: 40, syQty: '60', returnQuantity: '5' }, 65],
   ['order', { detailArrivalQuantity: 40, returnQuantity: 5 }, 40],
-])('counted in the %s unit, a line that is added with %j brings %d', (unit, known, quantity) => {
-  const { addedLine, deliveredLine } = countedIn[unit]
-  const line = { id: 'l1', orderNo: 'CD1', rowIndex: 10, ...known }
+])('with quantities in the %s unit, a line with %j is added with an arrived quantity of %d', (unit, fields, quantity) => {
+  const { addedLine, deliveredLine } = editionByUnit[unit]
+  const line = { id: 'l1', orderNo: 'CD1', rowIndex: 10, ...fields }
   for (const add of [addedLine, deliveredLine]) expect(add(line)).toMatchObject({ orderNo: 'CD1', arrivalQuantity: quantity })
 })
 
-type Chosen = [itemCode: string, typed: string, more?: Partial<OrderLine>]
-const none = '的送货数量不允许小于等于0或空！'
-const excess = `的送货数量${classicPurchasing.excess}`
+type TickedLine = [itemCode: string, typed: string, more?: Partial<OrderLine>]
+const missingQuantity = '的送货数量不允许小于等于0或空！'
+const excessQuantity = `的送货数量${classicPurchasing.excess}`
 const otherSupplier = '只允许选择同一个供应商的采购订单！'
-test.each<[chosen: Chosen[], fault: string | undefined, purchaseType?: string]>([
+test.each<[chosen: TickedLine[], fault: string | undefined, purchaseType?: string]>([
   [[], '请至少选择一个采购订单！'],
   [[['A', '6.4', { unitMeasure: 0 }]], undefined],
-  [[['A', '6.6', { unitMeasure: 0 }]], `物料代码[A]${excess}`],
-  [[['A', '6.4', { unitMeasure: null }]], `物料代码[A]${excess}`],
+  [[['A', '6.6', { unitMeasure: 0 }]], `物料代码[A]${excessQuantity}`],
+  [[['A', '6.4', { unitMeasure: null }]], `物料代码[A]${excessQuantity}`],
   [[['A', '0.4']], undefined],
   [[['A', '6.674', { unitMeasure: 2, detailArrivalQuantity: 3.333 }]], undefined],
-  [[['A', '0.004', { unitMeasure: 2 }]], `物料代码[A]${none}`],
+  [[['A', '0.004', { unitMeasure: 2 }]], `物料代码[A]${missingQuantity}`],
   [
     [
       ['A', ''],
@@ -57,14 +57,14 @@ test.each<[chosen: Chosen[], fault: string | undefined, purchaseType?: string]>(
       ['A', '0'],
       ['B', ''],
     ],
-    `物料代码[A,B]${none}`,
+    `物料代码[A,B]${missingQuantity}`,
   ],
   [
     [
       ['A', '7'],
       ['B', '1', { vendorCode: 'V2' }],
     ],
-    `物料代码[A]${excess}`,
+    `物料代码[A]${excessQuantity}`,
   ],
   [
     [
@@ -95,8 +95,8 @@ test.each<[chosen: Chosen[], fault: string | undefined, purchaseType?: string]>(
     undefined,
     'URGENT',
   ],
-])('order lines of which 6 are open, with what is delivered: %j', (chosen, fault, purchaseType) => {
-  const lines = chosen.map(([itemCode, typed, more]) => {
+])('ticked order lines with an open quantity of 6: %j', (tickedLines, fault, purchaseType) => {
+  const lines = tickedLines.map(([itemCode, typed, more]) => {
     const line = { itemCode, vendorCode: 'V1', detailOrderQuantity: '10', detailArrivalQuantity: 4, ...more } as OrderLine
     return { line, quantity: roundToUnit(typed, line.unitMeasure), open: classicPurchasing.openQuantity(line) }
   })
@@ -109,11 +109,11 @@ test.each<[arrived: unknown[], fault: string | undefined, asZero?: string]>([
   [['0', 11], 'PO1的到货数量不能小于等于0！'],
   [[10, 0], 'PO2的到货数量不能小于等于0！', 'PO2的到货数量不能为空！'],
   [['9', '11'], 'PO2的到货数量不能超过送货数量！'],
-])('of 10 delivered each, %j were counted', (arrived, fault, asZero = fault) => {
-  const lines = arrived.map((arrivalQuantity, at) => ({ orderNo: `PO${at + 1}`, arrivalQuantity })) as ArrivalLine[]
-  const shown = (text?: string) => text && `采购订单号：${text}`
-  expect(countedFault(lines, () => '10')?.text).toBe(shown(fault))
-  expect(countedFault(lines, () => '10', isUncountedAtZero)?.text).toBe(shown(asZero))
+])('counted quantities of lines with 10 delivered: %j', (countedQuantities, fault, asZero = fault) => {
+  const lines = countedQuantities.map((arrivalQuantity, at) => ({ orderNo: `PO${at + 1}`, arrivalQuantity })) as ArrivalLine[]
+  const messageOf = (text?: string) => text && `采购订单号：${text}`
+  expect(countedFault(lines, () => '10')?.text).toBe(messageOf(fault))
+  expect(countedFault(lines, () => '10', isUncountedAtZero)?.text).toBe(messageOf(asZero))
 })
 
 test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: unknown, orderUnit?: number | string]>([
@@ -122,15 +122,18 @@ test.each<[counted: string, unitMeasure: ArrivalLine['unitMeasure'], quantity: u
   ['9.5', null, '9.5'],
   ['', 0, ''],
   ['9.5', 0, 9, '1.000000'],
-  // Boxes of ten bearings, and tons of what is kept in kilograms.
+  // Boxes of ten bearings, and tons of goods that are stored in kilograms.
   ['7.8', 0, '7.8', 10],
   ['24.812', 2, '24.812', 1000],
   ['7.8', 0, '7.8', ''],
-])('%j counted on arrival, with %s decimals, is %j', (arrivalQuantity, unitMeasure, quantity, convertCoefficient) => {
-  const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure, convertCoefficient }
-  takeCounted(line, convertCoefficient === undefined ? inMainUnits : inOrderUnits)
-  expect(line.arrivalQuantity).toBe(quantity)
-})
+])(
+  'a counted quantity of %j, in a unit with %s decimals, becomes %j',
+  (arrivalQuantity, unitMeasure, quantity, convertCoefficient) => {
+    const line: ArrivalLine = { id: 'l1', itemCode: 'M1', arrivalQuantity, unitMeasure, convertCoefficient }
+    takeCounted(line, convertCoefficient === undefined ? inMainUnits : inOrderUnits)
+    expect(line.arrivalQuantity).toBe(quantity)
+  },
+)
 
 test.each([
   [31, 5, '最多不能选择超过30条记录！'],
@@ -177,8 +180,8 @@ test.each([
   ['another count', { arrivalQuantity: '3' }, false],
   ['the same from other batches', { batchNoInfoList: [batch('A', 5)] }, false],
   ['its batches turned round', { batchNoInfoList: [batch('B', 2), batch('A', 3)] }, true],
-])('a stored "5.00" and what is shown: %s', (_, shown, isStored) => {
+])('whether a line equals the stored one with "5.00": %s', (_, messageOf, isStored) => {
   const batchNoInfoList = [batch('A', '3.00'), batch('B', '2.00')]
-  const stored = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList }
-  expect(areStored([{ ...stored, ...shown }], [stored], inOrderUnits)).toBe(isStored)
+  const storedLine = { id: 'l1', itemCode: 'M1', convertShipQuantity: '5.00', batchNoInfoList }
+  expect(areStored([{ ...storedLine, ...messageOf }], [storedLine], inOrderUnits)).toBe(isStored)
 })

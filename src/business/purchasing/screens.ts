@@ -3,10 +3,10 @@ import type { PurchasingEdition } from './edition'
 import { arrivalDetail, boughtLine, deliveryNote, inspectionOrder, soldLine, wholeOrder } from './links'
 
 /**
- * All screens of purchasing as most editions have them. Their pages are frames with slots over work that knows no page, such as
- * `ArrivalPage` over `useArrival`. So an edition that enters more, such as batches or prices, composes a screen of its own. Its
- * `Delivered` says in which unit a quantity is typed, and what that has to keep to. What arrives without an order is in
- * `materials`.
+ * Screens of purchasing as most editions have them. Each page is a layout with slots, such as `ArrivalPage`, over a composable
+ * with its state and actions, such as `useArrival`. Editions with more input fields, such as batches or prices, compose a page of
+ * their own from these parts. Their `Delivered` record defines the unit and the rules of delivered quantities. Arrivals without
+ * an order are in `materials`.
  */
 export function purchasingScreens(edition: PurchasingEdition) {
   const { service, ordered } = edition
@@ -28,6 +28,6 @@ export function purchasingScreens(edition: PurchasingEdition) {
   }
 }
 
-/** The supplier's query of editions in which he also delivers from there. */
+/** Order query for suppliers, in editions where they can also deliver from the list. */
 export const deliveringQuery = (edition: PurchasingEdition) =>
   screen(() => import('./queries/OrderLineList.vue'), { edition, side: 'supplier', delivers: true })

@@ -17,12 +17,12 @@ import type {
   WholeOrder,
 } from './records'
 
-/** For whom somebody works who announces deliveries, and where they go. */
+/** Supplier that the user works for, and the warehouse that its deliveries go to. */
 interface Supplier {
   vendorCode?: string
   vendorName?: string
   storageCode?: string
-  // unconfirmed
+  // unconfirmed: the field name
   storageName?: string
 }
 
@@ -31,14 +31,16 @@ interface Rows<Row> {
   total?: number | { total: number }
 }
 
-/** The rows of a page, and how many there are. Some lists count them one level deeper. */
+/** Rows of a page and the total number of rows, which some services nest one level deeper. */
 export function rowsOf<Row>({ data }: ApiResponse<Rows<Row> | null>) {
   const total = data?.total
   return { list: data?.list ?? [], total: typeof total === 'object' ? total?.total : total }
 }
 
 type ListName = 'arrivals' | 'deliveries' | 'openLines' | 'boughtLines' | 'soldLines' | 'orders' | 'materials'
-/** What a list is asked with beside its filters: how it counts pages, and who asks. */
+/**
+ * Request fields besides the filters: the page number, whose name depends on the service, and the page that sends the request.
+ */
 interface PageFields {
   currentPage?: number
   pageNo?: number
@@ -46,13 +48,13 @@ interface PageFields {
 }
 type ListFields = (pageNo: number, list: ListName) => PageFields
 
-const askers: Partial<Record<ListName, string>> = { boughtLines: 'purchaser', soldLines: 'vendor', orders: 'purchaseOrder' }
+const pageNames: Partial<Record<ListName, string>> = { boughtLines: 'purchaser', soldLines: 'vendor', orders: 'purchaseOrder' }
 export const classicFields: ListFields = (currentPage, list) => ({
   currentPage,
-  ...(askers[list] && { pageFrom: askers[list] }),
+  ...(pageNames[list] && { pageFrom: pageNames[list] }),
 })
 
-/** What lists are asked with beside the page. */
+/** Page, search text and filters of a list request. */
 export type ListQuery = { pageNo: number; pageSize: number; searchKey: string } & Record<string, unknown>
 
 export type ArrivalHead = {
@@ -65,7 +67,7 @@ export type ArrivalHead = {
   id: string | null
 }
 
-/** A new delivery note. One that is made of order lines says more of itself. */
+/** Request body of a new delivery note. The optional fields are only sent if it is created from order lines. */
 export interface NewDelivery extends Omit<ArrivalHead, 'id' | 'vendorCode'> {
   id?: string | null
   vendorCode?: string
@@ -75,7 +77,7 @@ export interface NewDelivery extends Omit<ArrivalHead, 'id' | 'vendorCode'> {
   asnStatus?: 'ADD'
 }
 
-/** A new arrival of goods that were ordered. Only lumbrisk knows a currency here, and the last two fields. */
+/** Request body of a new arrival for purchase orders. Only lumbrisk uses the currency and the last two fields. */
 export interface NewArrival {
   currencyCode: string
   moneyDecimal: number | ''
@@ -91,60 +93,63 @@ export interface NewArrival {
   deliveryPerson?: string
 }
 
-/** An arrival as it is sent to be stored. Lines of goods that nobody has ordered get their ids then. */
+/** Request body of a stored arrival. In an arrival without an order, new lines have no id yet. */
 export type SentArrival<Arrival extends PurchaseArrival = PurchaseArrival> = Omit<Arrival, 'purchaseArrivalDetailInfoVOS'> & {
-  /** The name of its purchase type. */
+  /** Name of the purchase type. */
   cgTypeName?: string
   purchaseArrivalDetailInfoVOS: (Omit<ArrivalLine, 'id'> & { id?: string })[]
 }
 
-/** Goes with a new arrival, or is added to one. */
+/** Order lines to add to an arrival or a delivery note. */
 type NewLines = { arrivalNo: string; shipDate: string; purchaseArrivalDetailInfoVOS: NewArrivalLine[] }
 
-/** The client of an edition: what is bought on the `base` address, what all trades look up on `lookups`. */
+/**
+ * Creates the purchasing client of an edition. `base`: address of its purchasing service; `lookups`: address of the lookups that
+ * all trades share.
+ */
 export function createPurchasingService(base: string, lookups: string, listFields: ListFields = classicFields) {
   const { get, post, put } = endpoints(base, 'gatewayApi')
   const common = endpoints(lookups, 'gatewayApi')
-  /** Calls that name a record at the end of the address, and send nothing. */
-  const named =
+  /** Requests without a body, with the key of a record at the end of the path. */
+  const requestByKey =
     <Data = unknown>(method: string, path: string, ending = '') =>
     (key: string, more?: Partial<RequestOptions>) =>
       request<Data>({ url: `${base}${path}${encodeURIComponent(key)}${ending}`, method, serverCenter: 'gatewayApi', ...more })
   const list =
     <Row>(name: ListName, path: string) =>
-    ({ pageNo, ...asked }: ListQuery, how?: typeof aside) =>
+    ({ pageNo, ...query }: ListQuery, options?: typeof aside) =>
       post<PageFields & Pick<ListQuery, 'pageSize' | 'searchKey'>, Rows<Row>>(path)(
-        { ...listFields(pageNo, name), ...asked },
-        how,
+        { ...listFields(pageNo, name), ...query },
+        options,
       )
 
   return {
     // The arrivals of the buyer.
     getArrivals: list<PurchaseArrival>('arrivals', '/purchaseArrival/getList'),
     getStatusCount: post<Record<string, never>, StatusCount[]>('/purchaseArrival/getStatusCount'),
-    deleteArrival: named('delete', '/purchaseArrival/'),
+    deleteArrival: requestByKey('delete', '/purchaseArrival/'),
     getDetailListByArrival: list<OrderLine>('openLines', '/purchaseOrder/getDetailListByArrival'),
-    /** The reply names the new arrival behind a comma. */
+    /** The message of the reply ends with a comma and the number of the new arrival. */
     createByPurchaseOrder: post<NewArrival>('/purchaseArrival/createByPurchaseOrder'),
-    /** Goods that need no inspection go into stock by themselves; nobody waits for it, or hears what became of it. */
+    /** Books goods that need no inspection into stock. Runs in the background without reporting failures. */
     autoStockInByWeb: (arrivalNo: string) =>
-      named('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false, silent: true } }),
-    /** The answer may leave out the id by which it was asked for. */
+      requestByKey('get', '/purchaseArrival/autoStockInByWeb/')(arrivalNo, { options: { load: false, silent: true } }),
+    /** The response may lack the requested id. */
     async getPurchaseArrivalDetail(id: string) {
-      const reply = await named<PurchaseArrival | null>('get', '/purchaseArrival/info/')(id)
+      const reply = await requestByKey<PurchaseArrival | null>('get', '/purchaseArrival/info/')(id)
       return { ...reply, data: reply.data && { ...reply.data, id: reply.data.id || id } }
     },
     createByPurchaseArrivalOrder: post<NewLines>('/purchaseArrivalDetail/createByPurchaseOrder'),
-    deleteLine: named('delete', '/purchaseArrivalDetail/'),
+    deleteLine: requestByKey('delete', '/purchaseArrivalDetail/'),
     updateArrivalAndDetail: put<SentArrival>('/purchaseArrival/updateArrivalAndDetail'),
-    nullify: named('put', '/purchaseArrival/changeStatus/', '&nullify'),
+    nullify: requestByKey('put', '/purchaseArrival/changeStatus/', '&nullify'),
     getCensorshipInfo: post<string[], InspectionLine[]>('/purchaseArrival/getCensorshipInfo'),
     censorshipArrivalDetail: post<(InspectionLine & { isChecked: boolean })[]>('/purchaseArrival/censorshipArrivalDetail'),
 
     // The delivery notes of the supplier.
-    // unconfirmed
+    // unconfirmed: the path
     getDeliveries: list<PurchaseArrival>('deliveries', '/purchaseArrival/vendor/getList'),
-    // unconfirmed
+    // unconfirmed: the path
     getDeliveryCount: post<Record<string, never>, StatusCount[]>('/purchaseArrival/vendor/getStatusCount'),
     getAsnCode: post<void, string>('/basic/getAsnCode'),
     whetherVendorUser: post<void, Supplier | null>('/purchaseArrival/whetherVendorUser'),
@@ -156,8 +161,8 @@ export function createPurchasingService(base: string, lookups: string, listField
     }>('/purchaseArrival/validVendorByOrder'),
     createVendorArrival: post<NewDelivery, { id: string; arrivalNo: string; shipDate?: string }>('/purchaseArrival/vendor'),
     updateDeliveryHead: put<ArrivalHead>('/purchaseArrival/{id}'),
-    /** Its id may be missing: only the list of the notes is sure to say it. */
-    getDelivery: named<(PurchaseArrival & Partial<ArrivalHead>) | null>('get', '/purchaseArrival/vendor/'),
+    /** The response may lack the `id`, which only the list of delivery notes always contains. */
+    getDelivery: requestByKey<(PurchaseArrival & Partial<ArrivalHead>) | null>('get', '/purchaseArrival/vendor/'),
     getDeliveryLines: post<{ arrivalNo: string; currentPage: number; pageSize: number }, { list?: ArrivalLine[] }>(
       '/purchaseArrivalDetail/getList',
     ),
@@ -175,17 +180,17 @@ export function createPurchasingService(base: string, lookups: string, listField
     vendorQueryOrder: list<OrderLine>('soldLines', '/purchaseOrderDetail/vendorQueryOrder'),
     batchConfirm: put<{ detailId: string; orderNo: string }[]>('/purchaseOrderDetail/batchConfirm'),
     getPurchaseOrders: list<PurchaseOrder>('orders', '/purchaseOrder/getList'),
-    // unconfirmed
-    getPurchaseOrderInfo: named<WholeOrder | null>('get', '/purchaseOrder/info/'),
+    // unconfirmed: the path
+    getPurchaseOrderInfo: requestByKey<WholeOrder | null>('get', '/purchaseOrder/info/'),
     batchAgreeToPurchase: put<PurchaseOrder[]>('/purchaseOrder/batchAgreeToPurchase'),
-    havePermission: named<{ purchaseOrderApprove?: boolean }>('get', '/purchasePower/havePermission/'),
+    havePermission: requestByKey<{ purchaseOrderApprove?: boolean }>('get', '/purchasePower/havePermission/'),
 
-    // What forms are filled in with.
+    // Options and default values for forms.
     getPurchaseTypes: common.get<void, DictionaryEntry[]>('/getListByTypeDataCode/cgType'),
     getStorageCategoryList: get<object, Storage[]>('/basic/getStorageCategoryList'),
-    // unconfirmed
+    // unconfirmed: the path
     purchasePower: get<void, PurchasePower>('/purchasePower'),
-    // unconfirmed
+    // unconfirmed: the path
     getMaterials: list<Material>('materials', '/basic/queryItemPage'),
     getPrice: post<{ vendorCode: string; orderDate?: string }, PriceLists>('/purchasePrice/getPrice'),
     updateHandArrivalAndDetail: put<SentArrival, { arrivalNo?: string }>('/purchaseArrival/updateHandArrivalAndDetail'),

@@ -7,22 +7,22 @@ export const statusTypes: Record<string, string> = {
   nullify: 'error',
 }
 
-const names: Record<string, string> = { newing: '新建', delivery: '已送货', confirmed: '已确认', nullify: '已作废' }
-/** How far an arrival is. Services mostly name it themselves. */
-export const stateName = (status: string) => names[status] ?? status
+const stateNames: Record<string, string> = { newing: '新建', delivery: '已送货', confirmed: '已确认', nullify: '已作废' }
+/** Name of an arrival status, if the service does not return one. */
+export const stateName = (status: string) => stateNames[status] ?? status
 export const arrivalStatus = ({ status, statusStr }: PurchaseArrival) => ({
   text: statusStr || stateName(status),
   type: statusTypes[status] ?? 'info',
 })
 
-/** What is delivered has to be counted before it counts as arrived. */
-const isCounted = ({ status, arrivalConfirm }: PurchaseArrival) =>
+/** Whether the goods count as arrived. With `arrivalConfirm` "Y" they have to be counted first. */
+const hasArrived = ({ status, arrivalConfirm }: PurchaseArrival) =>
   status === 'confirmed' || (status === 'delivery' && arrivalConfirm !== 'Y')
-export const canInspect = (arrival: PurchaseArrival) => isCounted(arrival) && String(arrival.wholeCensorship) !== '1'
+export const canInspect = (arrival: PurchaseArrival) => hasArrived(arrival) && String(arrival.wholeCensorship) !== '1'
 export const cannotInspect = '此状态无法选择！'
 
-/** How far an order is. */
-// unconfirmed, but for "checking" and "purchaseing"
+/** Status of a purchase order. */
+// unconfirmed: all codes but "checking" and "purchaseing"
 export const orderStates = Object.entries({
   newing: '新建',
   checking: '审核中',
@@ -34,7 +34,7 @@ export const orderStatus = ({ status = '', statusStr }: Partial<PurchaseOrder>) 
   text: statusStr || (orderStates.find(({ value }) => value === status)?.label ?? status),
 })
 
-/** Whether the supplier has agreed to the line of an order. */
+/** Whether the supplier has confirmed an order line. */
 export const confirmStates = [
   { value: 'Y', label: '已确认' },
   { value: 'N', label: '待确认' },
@@ -44,11 +44,11 @@ export const confirmStatus = ({ confirm, confirmName }: OrderLine) => ({
   type: confirm === 'Y' ? 'success' : 'primary',
 })
 
-const isBought = ({ status }: OrderLine) => status === 'purchaseing'
-export const canConfirm = (line: OrderLine) => isBought(line) && line.confirm === 'N'
+const isPurchasing = ({ status }: OrderLine) => status === 'purchaseing'
+export const canConfirm = (line: OrderLine) => isPurchasing(line) && line.confirm === 'N'
 export const cannotConfirm = '只有采购中并且待确认的才可操作！'
-/** A supplier ticks lines to confirm them, and others to deliver them. */
-export const canConfirmOrDeliver = isBought
+/** Suppliers can tick both unconfirmed lines, to confirm them, and confirmed lines, to deliver them. */
+export const canConfirmOrDeliver = isPurchasing
 
 export const canApprove = ({ status }: PurchaseOrder) => status === 'checking'
 export const cannotApprove = '状态为审核中才允许操作！'

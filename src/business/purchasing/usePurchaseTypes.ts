@@ -6,22 +6,25 @@ import type { PurchasingService } from './service'
 
 export const normalPurchase = { code: 'NORMAL', name: '普通采购' }
 
-/** The purchase types by which orders and arrivals are told apart. */
+/** Purchase types of orders and arrivals. */
 export function usePurchaseTypes(service: Pick<PurchasingService, 'getPurchaseTypes'>) {
   const types = useReply<Option[]>(
     async () => (await service.getPurchaseTypes()).data?.map(({ enCode, fullName }) => ({ value: enCode, label: fullName })),
     [],
   )
   void types.ask()
-  const offered = usePickList(types)
-  /** For lists: the code itself, where its name is not known. */
+  const loadTypes = usePickList(types)
+  /** Name of a purchase type for lists. Falls back to the code. */
   const shownAs = (code?: string) =>
     types.data.find(({ value }) => value === code)?.label ?? (code === normalPurchase.code ? normalPurchase.name : code)
   return {
     types,
-    /** The user picks one, or none. `chosen` is looked up once the list has come, since the form may have come anew meanwhile. */
-    pick: async (chosen: () => string | undefined) => pickOne('采购类型', await offered(), chosen()),
-    /** For forms: nothing where there is no such type any more. */
+    /**
+     * Lets the user pick a purchase type. `currentType` is called after the types are loaded, since the form may have been
+     * reloaded by then.
+     */
+    pick: async (currentType: () => string | undefined) => pickOne('采购类型', await loadTypes(), currentType()),
+    /** Name of a purchase type for forms. Empty if the type no longer exists. */
     nameOf: (code?: string) => (types.data.length ? getOptNameById('value', 'label', code, types.data) : shownAs(code)),
     shownAs,
   }

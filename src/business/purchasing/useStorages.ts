@@ -4,21 +4,22 @@ import { useReply } from '@/kit/reply'
 import type { Storage } from './records'
 import type { PurchasingService } from './service'
 
-interface Stored {
+interface LineWithStorage {
   storageCode?: string
   storageName?: string
 }
 
-/** Lets the user pick the warehouse that a line goes to. */
+/** Returns a function that lets the user pick the warehouse of a line. */
 export function useStorages(service: Pick<PurchasingService, 'getStorageCategoryList'>) {
   const storages = useReply<Storage[]>(async () => (await service.getStorageCategoryList({})).data, [])
   void storages.ask()
-  const pick = usePickList(storages)
+  const loadStorages = usePickList(storages)
 
-  return async function chooseStorage(line: Stored) {
-    const options = (await pick()).map(({ storageCode, storageName }) => ({ value: storageCode, label: storageName }))
-    const chosen = await pickOne('仓库', options, line.storageCode)
-    // An entry without a code empties it.
-    if (chosen) Object.assign(line, { storageCode: chosen.value, storageName: chosen.value && chosen.label })
+  return async function chooseStorage(line: LineWithStorage) {
+    const options = (await loadStorages()).map(({ storageCode, storageName }) => ({ value: storageCode, label: storageName }))
+    const selectedStorage = await pickOne('仓库', options, line.storageCode)
+    // An option without a code clears the warehouse.
+    if (selectedStorage)
+      Object.assign(line, { storageCode: selectedStorage.value, storageName: selectedStorage.value && selectedStorage.label })
   }
 }

@@ -16,7 +16,7 @@ async function openFrom(list: string, row: string, account?: Account) {
   await app.open(list, account)
   await page.getByText(row).first().click()
 }
-/** A material or a batch in hand, which goes to a place with a document that waits for it. */
+/** Scans a material or a batch, and selects a document that requires it and a place. */
 async function openScanned(address: string, account: Account, code: string, open: string) {
   await app.open(address, account)
   await scan(code)
@@ -90,7 +90,7 @@ test.each<[string, enter: () => Promise<unknown>, call: string, submit?: string]
     '提交',
   ],
 ])(
-  'what is only kept for later is sent again without a question, and settles nothing: %s',
+  'a draft is saved again without a question, but submitting after a lost response asks for confirmation: %s',
   async (_, enter, call, submit = '保存并提交') => {
     await enter()
     app.backend.reply(call, lost)
@@ -103,7 +103,7 @@ test.each<[string, enter: () => Promise<unknown>, call: string, submit?: string]
   },
 )
 
-test('goods that come in by the answer to a question are booked, also where they were only to be kept', async () => {
+test('after the user has confirmed a question of the service, goods are booked even if only a draft was to be saved', async () => {
   await openFrom('/pages/kzrim/purchase/index', '宝山钢材贸易有限公司')
   await field('本次入库数量').fill('1')
   const call = 'stock-in/create-stock-in-work'
@@ -125,7 +125,7 @@ test('goods that come in by the answer to a question are booked, also where they
   ])
 })
 
-test('a draft that has arrived although its answer was lost is no news, though its lines may have other ids by now', async () => {
+test('a draft that was stored without a response does not count as a change by a colleague, even if its lines have new ids', async () => {
   const call = 'stock-move/update-stock-move'
   await openFrom('/pages/kzrim/stockMove/index', 'YD26121022')
   await field('移动数量').fill('1')

@@ -49,16 +49,16 @@ test.each([
     chosen: { modelCategorys: ['RAW-METAL'], notDisplayZeroStock: false },
     without: { modelCategorys: [], notDisplayZeroStock: true },
   },
-])('$address is narrowed by what is chosen, until that is cleared', async list => {
+])('$address: selected filters apply until they are cleared', async list => {
   const { address, account, call, choices, marks = Object.values(choices), chosen, days, without } = list
-  const asked = () => app.backend.sent(call).pop()
+  const lastQuery = () => app.backend.sent(call).pop()
   await app.open(address, account)
   await tap('筛选')
   for (const [row, name] of Object.entries(choices)) await pick(field(row), name)
-  await expect.poll(asked).toMatchObject(chosen)
+  await expect.poll(lastQuery).toMatchObject(chosen)
   if (days) await chooseDays()
-  await expect.poll(asked).toMatchObject({ ...chosen, ...days })
+  await expect.poll(lastQuery).toMatchObject({ ...chosen, ...days })
   await tap('关闭')
   for (const mark of marks) await tap(`清除${mark}`)
-  await expect.poll(asked).toMatchObject({ ...without, ...days })
+  await expect.poll(lastQuery).toMatchObject({ ...without, ...days })
 })

@@ -23,38 +23,39 @@ import {
 import { liveDetail, liveStockIn, liveStockOut } from './live/links'
 import type { ShelfStockRow, StockInDocument, StockInPendingLine, StockOutDocument, StockTakeLine } from './service'
 
-const waiting = { statusList: ['todo', 'partial'] }
-const receipt = ({ first }: Visit) => first<StockInDocument>('stock-in/list-stock-in', { type: 'PURCHASE_IN', ...waiting })
-const delivery = ({ first }: Visit) => first<StockOutDocument>('stock-out/query-sale-delivery-list', waiting)
+const openStatuses = { statusList: ['todo', 'partial'] }
+const receipt = ({ first }: Visit) => first<StockInDocument>('stock-in/list-stock-in', { type: 'PURCHASE_IN', ...openStatuses })
+const delivery = ({ first }: Visit) => first<StockOutDocument>('stock-out/query-sale-delivery-list', openStatuses)
 const deliveryLine = async <Line>(visit: Visit) => {
   const { stockOutNo } = await delivery(visit)
   return visit.first<Line>('stock-out/query-work-info', { stockOutNo }, 'stockOutWorkDetailVoList')
 }
-const take = ({ first }: Visit) => first<{ id: string }>('inventoryTask/queryInventoryToList', { statusList: ['check'] })
-const stock = ({ first }: Visit) => first<ShelfStockRow>('shelf-stock/list-shelf-stock-page', { queryModel: 1 })
-/** A batch of numbered pieces. */
-const batch = <Batch>({ first }: Visit) =>
+const firstStockTake = ({ first }: Visit) =>
+  first<{ id: string }>('inventoryTask/queryInventoryToList', { statusList: ['check'] })
+const firstStock = ({ first }: Visit) => first<ShelfStockRow>('shelf-stock/list-shelf-stock-page', { queryModel: 1 })
+/** A batch with serial numbers. */
+const serialBatch = <Batch>({ first }: Visit) =>
   first<Batch>('shelf-model/list-shelf-model-page', { queryModel: 2, exactMaterialNo: 'M-2003' })
 
 export default [
   given(stockMove)(async ({ first }) => ({ moveNo: (await first<{ moveNo: string }>('stock-move/getStockMoveList')).moveNo })),
   given(stockToMove)(async visit => {
-    const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await stock(visit)
+    const { factoryCode: outFactoryCode, warehouseCode: outWarehouseCode } = await firstStock(visit)
     return { item: { outFactoryCode, outWarehouseCode } }
   }),
 
-  given(batchStock)(async visit => ({ item: await stock(visit) })),
-  given(serialStock)(async visit => ({ item: await batch(visit) })),
-  given(serials)(async visit => ({ flag: '1', opt: await batch(visit) })),
-  given(serialOut)(async visit => ({ flag: '1', opt: await batch(visit) })),
+  given(batchStock)(async visit => ({ item: await firstStock(visit) })),
+  given(serialStock)(async visit => ({ item: await serialBatch(visit) })),
+  given(serials)(async visit => ({ flag: '1', opt: await serialBatch(visit) })),
+  given(serialOut)(async visit => ({ flag: '1', opt: await serialBatch(visit) })),
 
-  given(stockTake)(async visit => ({ id: (await take(visit)).id })),
+  given(stockTake)(async visit => ({ id: (await firstStockTake(visit)).id })),
   given(takenBatches)(async visit => {
-    const { id } = await take(visit)
+    const { id } = await firstStockTake(visit)
     const line = await visit.first<StockTakeLine>('inventoryTask/queryInventoryById', { id }, 'detailList')
-    return { item: { ...line, batchNoList: [await batch(visit)] } }
+    return { item: { ...line, batchNoList: [await serialBatch(visit)] } }
   }),
-  given(takenSerials)(async visit => ({ item: await batch(visit) })),
+  given(takenSerials)(async visit => ({ item: await serialBatch(visit) })),
 
   given(stockOutWork)(async visit => ({ item: await delivery(visit), type: 'shipment', status: 'N' })),
   given(stockOutDetail)(async visit => ({ item: await delivery(visit), type: 'shipment' })),
@@ -71,7 +72,7 @@ export default [
   given(stockInBatches)(async visit => {
     const { id } = await receipt(visit)
     const line = await visit.first<StockInPendingLine>('stock-in/get-stock-in-pending-work', { id })
-    return { pageType: 'PURCHASE_IN', item: { ...line, stockInId: id, batchNoStockVOList: [await batch(visit)] } }
+    return { pageType: 'PURCHASE_IN', item: { ...line, stockInId: id, batchNoStockVOList: [await serialBatch(visit)] } }
   }),
   given(materialsFor)(async () => ({ type: 'OTHER_IN' })),
 

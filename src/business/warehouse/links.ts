@@ -21,33 +21,33 @@ import type {
   StockTakeSerial,
 } from './service'
 
-/** "0" only shows what there is. */
+/** "0" opens the page read-only. */
 type Flag = { flag?: '0' | '1' }
 
-/** The pieces that leave with a batch: picked from those in stock, or scanned. */
+/** Page that selects the serial numbers issued with a batch. */
 export const serialOut = pageLink<
   Flag & { opt?: StockOutBatchEntry; materialNo?: string; serialNoStockVOList?: SerialNumEntry[] },
   SerialNumEntry[]
 >('../serial/serialOut', 'serialNum')
 
-/** The pieces that come in with a batch are entered here; without one those in the list are shown. */
+/** Page for the serial numbers of a received batch. Without a batch (`opt`), it only shows those in the list. */
 export const serials = pageLink<
   Flag & { opt?: StockInBatchRow; stockInId?: string; stockInDetailId?: string; serialNoStockVOList?: { serialNo: string }[] },
   string[]
 >('../serial/serial', 'serialNum')
 
-/** The pieces of a batch that are found while it is counted. `stored`: those that the service has, if not all. */
+/** Page for the serial numbers found while a batch is counted. `stored`: those that the service has already. Default: all. */
 export const takenSerials = pageLink<
   Flag & { item: StockTakeBatch & Partial<Omit<StockTakeSerial, 'serialNo' | 'serialNum' | 'isAdd'>>; stored?: string[] },
   StockTakeSerial[]
 >('../serial/inventorySerial', 'serialNum', { item: true })
 
-/** The batches that are found while a material is counted. */
+/** Page for the batches found while a material is counted. */
 export const takenBatches = pageLink<{ item: StockTakeLine }, StockTakeBatch[]>('../batchNumber/inventoryBatchNum', 'batchNum', {
   item: true,
 })
 
-/** The batches in which the goods of a line come in. */
+/** Page for the batches in which the goods of a line are received. */
 export const stockInBatches = pageLink<{ item: StockInPendingLine; pageType?: StockInType }, BatchNoStockEntry[]>(
   '../batchNumber/modifyBatchNum',
   'addBatchNo',
@@ -63,7 +63,7 @@ type DeliveryLine = Record<'id' | 'factoryCode' | 'materialNo' | 'shelfAreaCode'
   batchNumList?: PickedBatch[]
 }
 
-/** The batch from which a line is delivered. */
+/** Page that selects the batch from which a line is delivered. */
 export const deliveredBatch = pageLink<
   { opt: DeliveryLine; index?: string },
   { batchList: PickedBatch[]; batchIndex: string | undefined }
@@ -71,45 +71,45 @@ export const deliveredBatch = pageLink<
 
 export interface BatchToLeave extends BatchInStock {
   stockOutQuantity: number | string
-  /** Of the one that the line has of it already. */
+  /** Key of the entry that the line already has for this batch. */
   orderNum?: number
 }
 
-/** The batches at the place of a line, to be ticked with what leaves of each. */
+/** Page that selects the batches issued with a line, and the quantity of each. */
 export const stockOutBatches = pageLink<
   { materialDetail: StockOutWorkLine & { stilStockOutQuantity: number }; selected?: StockOutBatchEntry[] },
   BatchToLeave[]
 >('./hand', 'getBatchSelect', { materialDetail: true })
 
-/** The materials for an other stock-in or stock-out. `params`: what else the form asks for, such as its place. */
+/** Page that selects materials for an other stock-in or stock-out. `params`: further filters, such as the place in the form. */
 export const materials = pageLink<{ type?: InventoryItemQuery['type']; params?: object }, InventoryItem[]>(
   './selectMaterial',
   'addMaterialChooseEmit',
 )
-/** The same where the page has to be told for which kind of document. */
+/** Page that selects materials, in editions where its address has to contain the type of the document. */
 export const materialsFor = pageLink<{ type: InventoryItemQuery['type']; params?: object }, InventoryItem[]>(
   '../selectMaterial/index',
   materials.event,
   { type: true },
 )
 
-/** Documents that are written by hand: new, or the stored one that the address names. */
+/** Forms of manually created documents. Without a parameter, they create a new one. */
 export const writtenStockIn = pageLink<{ stockInId?: string }>('../otherInStock/form', 'back')
 export const writtenStockOut = pageLink<{ stockOutNo?: string }>('../otherStock/form', 'refresh')
 
-/** The goods of a document that leave. A carrier of goods brings its document along. */
+/** Page on which the goods of a document are issued. `holderCode`: code of a carrier, whose document is loaded. */
 export const stockOutWork = pageLink<{
   type: StockOutType
   item?: StockOutDocument
   holderCode?: string
-  /** "Y": the oldest batch has to leave first, and each one is confirmed by a scan. */
+  /** "Y": the oldest batch has to be issued first, and each batch is confirmed by a scan. */
   status?: 'Y' | 'N'
 }>('./modify', 'refresh', { type: true })
 
 export const stockOutDetail = pageLink<{ item: StockOutDocument; type?: StockOutType }>('./detail', '', { item: true })
 export const issuedLines = pageLink<{ stockOutNo: string }>('./detail', '', { stockOutNo: true })
 
-/** The goods of a document that come in, or those on a carrier. */
+/** Page on which the goods of a document, or those on a carrier, are received. */
 export const stockInWork = pageLink<{ type: StockInType; item?: StockInDocument; holderCode?: string }>(
   '../purchase/modify',
   'back',
@@ -118,7 +118,9 @@ export const stockInWork = pageLink<{ type: StockInType; item?: StockInDocument;
 export const stockInDetail = pageLink<{ item: StockInDocument; type?: StockInType }>('../purchase/detail', '', { item: true })
 export const receivedOrder = pageLink<{ item: { id: string } }>('../receive/detail', '', { item: true })
 
-/** The stock at the place that goods leave, to be ticked. `selected`: what the form has already; `only`: one is asked for. */
+/**
+ * Page that selects the stock to move. `selected`: stock that the form already contains; `only`: a single row can be selected.
+ */
 export const stockToMove = pageLink<
   {
     outFactoryCode?: string
@@ -135,9 +137,9 @@ export const newStockMove = pageLink<object>('../stockMove/addForm', 'back')
 
 export const stockTake = pageLink<{ id: string }>('./modify', 'back', { id: true })
 
-/** The stock on hand, at first that of a material. */
+/** Stock query. `item`: initial filter by material. */
 export const stockOf = pageLink<{ item?: { materialNo?: string } }>('../stockCheck/index')
 
-/** The batches of a material in stock, at first those with the given number. */
+/** Page with the batches of a material in stock. `initBatchNo`: initial filter by batch number. */
 export const batchStock = pageLink<{ item: ShelfStockRow & { initBatchNo?: string } }>('./serial', '', { item: true })
 export const serialStock = pageLink<{ item: ShelfStockRow }>('./serialNoDetail', '', { item: true })

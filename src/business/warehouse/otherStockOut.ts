@@ -4,8 +4,8 @@ import type { HandwrittenHead, HandwrittenLine, OperationType } from './service'
 
 type Quantity = number | string
 
-/** How much leaves of a material: lumbrisk also counts it in the auxiliary unit, arvelin by batches. */
-interface Issued {
+/** Issued quantity of a material. lumbrisk also sends the auxiliary quantity, and arvelin the batches. */
+interface IssuedQuantity {
   stockOutQuantity?: Quantity | null
   auxiliaryStockOutQuantity?: Quantity | null
   batchNoList?: { batchNo?: string; quantity?: Quantity; shelfModelId?: string | null }[]
@@ -16,12 +16,12 @@ interface OtherStockOutBody extends HandwrittenHead {
   stockOutNo?: string
   status: OperationType
   sourceType: 'manual_entry'
-  createdStockOutDetailCommandList?: (HandwrittenLine & Issued)[]
-  updatedStockOutDetailCommandList?: (HandwrittenLine & Issued)[]
+  createdStockOutDetailCommandList?: (HandwrittenLine & IssuedQuantity)[]
+  updatedStockOutDetailCommandList?: (HandwrittenLine & IssuedQuantity)[]
 }
 
 const { post } = endpoints('/api/kzrim/stock-out/')
-// unconfirmed: that every edition saves here, and what is answered
+// unconfirmed: that all editions use these paths, and the fields of the response
 const createStockOut = post<OtherStockOutBody, { stockOutNo?: string } | null>('create-stock-out')
 const updateStockOut = post<OtherStockOutBody, { stockOutNo?: string } | null>('update-stock-out')
 // unconfirmed: the body
@@ -30,15 +30,15 @@ const batchDelete = post<{ stockOutIds: string[] }>('batch-delete')
 export const deleteOtherStockOut = ({ id }: { id: string }) => batchDelete({ stockOutIds: [id] })
 
 /**
- * Saves a stock-out that is written by hand. A new one gets its number then; a stored one goes by that with which it was opened,
- * since what the service tells of it may leave the number out.
+ * Saves a manually created stock-out. The service assigns the number of a new one. `stockOutNo`: number from the address, since
+ * the stored record may lack it.
  */
 export function saveOtherStockOut(
-  { head, ...written }: WrittenDocument<HandwrittenHead, WrittenLine & Issued>,
+  { head, ...content }: WrittenDocument<HandwrittenHead, WrittenLine & IssuedQuantity>,
   isDraft: boolean,
   stockOutNo: string,
 ) {
-  const lines = linesToSend(written)
+  const lines = linesToSend(content)
   const status = isDraft ? 'draft' : 'confirmed'
   const body: OtherStockOutBody = { type: 'OTHER_OUT', ...head, stockOutNo, status, sourceType: 'manual_entry' }
   return stockOutNo

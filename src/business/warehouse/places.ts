@@ -3,29 +3,29 @@ import { refuse } from '@/kit/notices/toast'
 import { Refused } from '@/kit/refused'
 import type { InventoryService, LabelLimits, PlaceLists, PlaceQuestion, StockMovePlaces, StorageLocation } from './service'
 
-/** The rows of a list as a picker shows them. */
+/** Converts rows of a service to options of a picker. */
 export const options = <Row>(rows: Row[] | null | undefined, value: keyof Row, label: keyof Row) =>
   (rows ?? []).map(row => ({ value: String(row[value] ?? ''), label: String(row[label] || '--') }))
 
-/** The entries of one of the lists that the service keeps by their codes. */
+/** Options from one of the service's lists, which is identified by its code. */
 export const codeList = async (service: Pick<InventoryService, 'getInventoryEnum'>, code: string) =>
   options((await service.getInventoryEnum({ code })).data, 'enCode', 'fullName')
 
-/** The fields of a place as the lookups of labels name them. */
-export const placeOf = (found: StorageLocation): Place => ({
-  factoryCode: found.facCode ?? '',
-  factoryName: found.facDesc ?? '',
-  warehouseCode: found.sgCode ?? '',
-  warehouseName: found.sgName ?? '',
-  shelfAreaCode: found.subCode ?? '',
-  shelfAreaName: found.subName ?? '',
-  shelfCode: found.locationCode ?? '',
-  shelfName: found.locationName ?? '',
+/** Converts the result of a label lookup to a place. */
+export const placeOf = (location: StorageLocation): Place => ({
+  factoryCode: location.facCode ?? '',
+  factoryName: location.facDesc ?? '',
+  warehouseCode: location.sgCode ?? '',
+  warehouseName: location.sgName ?? '',
+  shelfAreaCode: location.subCode ?? '',
+  shelfAreaName: location.subName ?? '',
+  shelfCode: location.locationCode ?? '',
+  shelfName: location.locationName ?? '',
 })
 
 /**
- * Finds the place of a label; `more` limits the warehouses. Some services say why there is none: `tellsWhy` passes that on to
- * the user.
+ * Returns a function that finds the place of a label. `more`: limits the warehouses. `tellsWhy`: shows the message of the service
+ * if there is no place.
  */
 export function labelledPlace(service: InventoryService, more: LabelLimits = {}, tellsWhy = false): PlaceLookups['find'] {
   const find = {
@@ -43,7 +43,7 @@ export function labelledPlace(service: InventoryService, more: LabelLimits = {},
   }
 }
 
-/** The places of a service, from the factories down to the shelves. */
+/** Lookups for each level of a place, from factory to shelf. */
 export function placeLists(
   service: Pick<InventoryService, 'getFacStorModelList'>,
   more: Partial<PlaceQuestion> = {},
@@ -63,20 +63,22 @@ export function placeLists(
   }
 }
 
-/** The same with the labels of places, which inventory services know. */
+/** Lookups for each level of a place, and for place labels. */
 export const placeLookups = (service: InventoryService, more?: Partial<PlaceQuestion>): PlaceLookups => ({
   ...placeLists(service, more),
   find: labelledPlace(service),
 })
 
-/** The same for goods that come in: the shelves say how much lies there, which is not part of their name. */
+/**
+ * Lookups for the place of received goods. The options for shelves also contain the stock, which is not part of the shelf's name.
+ */
 export function placesToFill(service: InventoryService, limits: () => LabelLimits = () => ({}), tellsWhy = false): PlaceLookups {
   return {
     ...placeLookups(service),
     warehouses: place => placeLookups(service, { type: limits().type }).warehouses(place),
     async shelves({ factoryCode, warehouseCode, shelfAreaCode }) {
-      const asked = { facCode: factoryCode, sgCode: warehouseCode, subCode: shelfAreaCode, locationFlag: 'Y' } as const
-      const { data } = await service.getFacStorModelList(asked)
+      const shelfQuery = { facCode: factoryCode, sgCode: warehouseCode, subCode: shelfAreaCode, locationFlag: 'Y' } as const
+      const { data } = await service.getFacStorModelList(shelfQuery)
       return options(data?.locationList, 'locationCode', 'locationName').map(shelf => ({
         ...shelf,
         name: shelf.label.split('(库存数量')[0],
@@ -88,22 +90,22 @@ export function placesToFill(service: InventoryService, limits: () => LabelLimit
 
 /** lumbrisk and vantrel: only the warehouses that the user may work in. */
 export function permittedPlaces(service: InventoryService, more: Partial<PlaceQuestion> = {}): PlaceLookups {
-  const all = placeLookups(service)
+  const allPlaces = placeLookups(service)
   return {
-    ...all,
+    ...allPlaces,
     async warehouses({ factoryCode }) {
       const { data } = await service.getFacStorModelListByWarehouseAuth({ facCode: factoryCode, ...more })
       return options(data?.sgList, 'sgCode', 'sgName')
     },
     async find(label) {
-      const place = await all.find(label)
+      const place = await allPlaces.find(label)
       const permitted = place && (await service.checkWarehouseAuthor({ sgCode: place.warehouseCode })).data
       return permitted ? place : undefined
     },
   }
 }
 
-/** bremoth and pelmora: the keepers know a scanned shelf by its code. */
+/** bremoth and pelmora: a scanned shelf is shown by its code. */
 export const withShelfCodes = (places: PlaceLookups): PlaceLookups => ({
   ...places,
   async find(label) {
@@ -112,29 +114,32 @@ export const withShelfCodes = (places: PlaceLookups): PlaceLookups => ({
   },
 })
 
-/** What is proposed to those who start with the first factory. */
+/** First factory of the list, used as default. */
 export async function firstFactory(places: PlaceLookups): Promise<Place> {
   const [first] = await places.factories()
   return { ...emptyPlace(), factoryCode: first?.value ?? '', factoryName: first?.label ?? '' }
 }
 
-/** The place that a document leaves or enters. What it leaves open reads "--" until another place is chosen. */
+/**
+ * Source (`out`) or destination (`in`) of a document. Missing shelf levels are shown as "--" until the user selects another
+ * place.
+ */
 export function placeOfSide(document: StockMovePlaces, side: 'out' | 'in'): Place {
   const warehouseCode = document[`${side}WarehouseCode`] ?? ''
-  const open = warehouseCode && '--'
+  const placeholder = warehouseCode && '--'
   return {
     factoryCode: document[`${side}FactoryCode`] ?? '',
     factoryName: document[`${side}FactoryName`] ?? '',
     warehouseCode,
     warehouseName: document[`${side}WarehouseName`] ?? '',
     shelfAreaCode: document[`${side}ShelfAreaCode`] ?? '',
-    shelfAreaName: document[`${side}ShelfAreaName`] || open,
+    shelfAreaName: document[`${side}ShelfAreaName`] || placeholder,
     shelfCode: document[`${side}ShelfCode`] ?? '',
-    shelfName: document[`${side}ShelfName`] || open,
+    shelfName: document[`${side}ShelfName`] || placeholder,
   }
 }
 
-/** Its codes, as documents and queries are sent. */
+/** Codes of a place, in the request fields for source or destination. */
 export const sideCodes = (place: Place, side: 'out' | 'in'): StockMovePlaces => ({
   [`${side}FactoryCode`]: place.factoryCode,
   [`${side}WarehouseCode`]: place.warehouseCode,
@@ -142,7 +147,7 @@ export const sideCodes = (place: Place, side: 'out' | 'in'): StockMovePlaces => 
   [`${side}ShelfCode`]: place.shelfCode,
 })
 
-/** The codes alone, as most queries are sent. */
+/** Codes of a place, as most queries send them. */
 export const placeCodes = ({ factoryCode, warehouseCode, shelfAreaCode, shelfCode }: Place) => ({
   factoryCode,
   warehouseCode,
@@ -157,15 +162,15 @@ const levels = ['warehouseCode', 'shelfAreaCode', 'shelfCode'] as const
 export const isSamePlace = (one: Codes, other: Codes) =>
   !!one.warehouseCode && levels.every(level => (one[level] || '') === (other[level] || ''))
 
-/** The same as far as both name one: a level that is left open fits every place. */
+/** Whether two places match in all levels that both contain. */
 export const fitsPlace = (one: Codes, other: Codes) =>
   levels.every(level => !one[level] || !other[level] || one[level] === other[level])
 
-/** "第一工厂/原料仓". What has no name is called by its code. */
+/** Factory and warehouse for display, such as "第一工厂/原料仓". Codes replace missing names. */
 export const warehouseText = (place: Pick<Place, 'factoryCode' | 'factoryName' | 'warehouseCode' | 'warehouseName'>) =>
   [place.factoryName || place.factoryCode, place.warehouseName || place.warehouseCode].filter(Boolean).join('/')
 
-/** Where some stock lies. */
+/** Place of a stock record. */
 export const placeOfStock = (stock: Partial<Place>): Place => {
   const place = emptyPlace()
   for (const field of Object.keys(place) as (keyof Place)[]) place[field] = stock[field] ?? ''

@@ -14,7 +14,7 @@ import { stockTakeChecks } from './stockTake/checks'
 import type { StockTakeEdition } from './stockTake/edition'
 import { stockTakeScreens } from './stockTake/screens'
 
-/** The values and functions in which an edition differs from most, by the families of screens. */
+/** Settings in which an edition differs from the default, by family of screens. */
 interface Differences {
   moves?: Partial<StockMoveEdition>
   stockQuery?: Partial<StockQueryEdition>
@@ -25,11 +25,11 @@ interface Differences {
 }
 
 /**
- * All screens of the warehouse as most editions have them. What is a screen of an edition's own, or a family with a form of its
- * own, follows in the table of its folder.
+ * Screens of the warehouse as most editions have them. Editions with screens or forms of their own add them in the table of their
+ * folder.
  *
- * The newer warehouse of vantrel and lumbrisk, with "_G3" in its addresses, stands in `live`: the service keeps at once whatever
- * is entered for a document, a form shows what the service has, and one call posts it.
+ * The newer warehouse of vantrel and lumbrisk, with "_G3" in its addresses, is in `live`: the service stores each entry for a
+ * document immediately, forms show the stored data, and one request posts it.
  */
 export function warehouseScreens(service: InventoryService, differences: Differences = {}) {
   const { moves, stockQuery, stockTake, stockOut, stockIn, numbers } = differences

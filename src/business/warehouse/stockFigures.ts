@@ -1,4 +1,6 @@
-/** What lies in stock changes with each document that somebody books, also while others are written. */
+/**
+ * Fields with stock quantities. Any booked document changes them, so forms do not report new values as changes by a colleague.
+ */
 export const stockFigures = [
   'stockQuantity',
   'auxiliaryStockQuantity',

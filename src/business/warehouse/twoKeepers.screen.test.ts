@@ -8,36 +8,36 @@ import type { BatchInStock, StockInPendingLine, StockMoveRecord, StockOutDocumen
 
 const app = useApp()
 useFakeHost()
-const news = '内容刚刚更新，请核对后再提交'
+const changedMessage = '内容刚刚更新，请核对后再提交'
 const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 const sent = (ending: string) => app.backend.sent(ending) as Record<string, never>[]
-/** What a page has asked for last. */
-const asked = (ending: string) => app.backend.sent(ending).at(-1) as object
+/** Body of the last request to a path. */
+const lastRequest = (ending: string) => app.backend.sent(ending).at(-1) as object
 
-async function openTake() {
+async function openStockTake() {
   await app.open('/pages/kzrim/takeTock/index')
   await page.getByText('原料仓/A区/--').click()
   await expect.element(field('盘点数量', 1)).toBeVisible()
 }
-/** A colleague opens the same task, and saves what he has changed there. */
+/** Changes and saves the same stock take as a colleague. */
 async function countAsColleague(change: (task: StockTakeTask) => unknown) {
-  const task = (await colleague(app, 'inventoryTask/queryInventoryById', asked('queryInventoryById'))) as StockTakeTask
+  const task = (await colleague(app, 'inventoryTask/queryInventoryById', lastRequest('queryInventoryById'))) as StockTakeTask
   change(task)
   await colleague(app, 'inventoryTask/updateInventoryTask', task)
 }
 
-test('two keepers count one stock take, and each of them only what is still open', async () => {
-  await openTake()
+test('counts of two keepers for one stock take are merged, until one of them submits it', async () => {
+  await openStockTake()
   await field('盘点数量').fill('170')
   await countAsColleague(({ detailList }) => {
     detailList![1].checkQuantity = 7
     detailList![1].batchNoList = [{ batchNo: 'P9', quantity: 7, serialList: [] }]
   })
   await tap('保存')
-  await message(news)
+  await message(changedMessage)
   await expect.element(field('盘点数量', 1)).toHaveValue('7')
   await message('批次号: P9')
-  // A line and a batch that he deletes himself are no news.
+  // A line and a batch that the user deletes are not reported as changes.
   await tap('删除批次号P9')
   await agree()
   await message('批次号删除成功')
@@ -46,21 +46,21 @@ test('two keepers count one stock take, and each of them only what is still open
   await message('删除成功')
   await tap('保存')
   await message('操作成功')
-  const { detailList } = asked('updateInventoryTask') as StockTakeTask
+  const { detailList } = lastRequest('updateInventoryTask') as StockTakeTask
   expect(detailList!.slice(0, 2).map(({ checkQuantity, batchNoList }) => [checkQuantity, batchNoList])).toEqual([
     ['170', []],
     [7, []],
   ])
 
-  // What the other has found says nothing of this count.
+  // The colleague's result does not apply to the user's own count.
   await page.getByText('原料仓/A区/--').click()
   await field('盘点数量').fill('171')
   await countAsColleague(task => Object.assign(task.detailList![0], { checkQuantity: 180, inventoryResults: '盘盈' }))
   await tap('保存')
-  await message(news)
+  await message(changedMessage)
   await tap('保存')
   await message('操作成功')
-  expect((asked('updateInventoryTask') as StockTakeTask).detailList![0]).toMatchObject({
+  expect((lastRequest('updateInventoryTask') as StockTakeTask).detailList![0]).toMatchObject({
     checkQuantity: '171',
     inventoryResults: '盘亏',
   })
@@ -68,16 +68,16 @@ test('two keepers count one stock take, and each of them only what is still open
   await page.getByText('原料仓/A区/--').click()
   await field('盘点数量').fill('172')
   await countAsColleague(task => (task.inventoryState = 'counted'))
-  const before = sent('updateInventoryTask').length
+  const countBefore = sent('updateInventoryTask').length
   await tap('保存并提交')
   await message('盘点单已提交，不能再修改')
   await expect.element(page.getByLabelText('盘点数量').first()).toBeDisabled()
   await expect.element(button('保存并提交')).toBeDisabled()
-  expect(sent('updateInventoryTask')).toHaveLength(before)
+  expect(sent('updateInventoryTask')).toHaveLength(countBefore)
 })
 
-test('of one batch two keepers find different pieces, and all of them are counted', async () => {
-  await openTake()
+test('serial numbers that two keepers find for one batch are merged', async () => {
+  await openStockTake()
   const pieces = (serialList: string[]) => (task: StockTakeTask) =>
     (task.detailList![0].batchNoList = [{ id: 'b1', batchNo: 'P1', quantity: 3, serialList }])
   await countAsColleague(pieces(['S1', 'S2']))
@@ -91,8 +91,8 @@ test('of one batch two keepers find different pieces, and all of them are counte
   for (const piece of ['S1', 'S3', 'S4']) await message(piece)
 })
 
-test('a stock take that was submitted without an answer is not submitted again', async () => {
-  await openTake()
+test('a stock take that was submitted without a response is not submitted again', async () => {
+  await openStockTake()
   await expect.element(page.getByLabelText('盘点数量')).toHaveLength(8)
   for (const count of page.getByLabelText('盘点数量').all()) await count.fill('0')
   app.loseOnce('updateInventoryTask')
@@ -103,27 +103,27 @@ test('a stock take that was submitted without an answer is not submitted again',
 })
 
 const moveAsColleague = async (change: (move: StockMoveRecord) => unknown) => {
-  const move = (await colleague(app, 'stock-move/query-stock-move', asked('query-stock-move'))) as StockMoveRecord
+  const move = (await colleague(app, 'stock-move/query-stock-move', lastRequest('query-stock-move'))) as StockMoveRecord
   change(move)
   await colleague(app, 'stock-move/update-stock-move', move)
 }
 
-test('lines of a stock move stay what they are with each save, until a colleague has submitted it', async () => {
+test('lines of a stock move are recognized after each save, and a move that a colleague has submitted is read-only', async () => {
   await app.open('/pages/_pelmora/kzrfim/stockMove/index', 'pelmora')
   await page.getByText('新建').click()
   await field('移动数量').fill('20')
   await moveAsColleague(({ moveDetailList: lines }) => lines!.push({ itemCode: 'M-2002', moveQuantity: 9 }))
   await tap('提交')
-  await message(news)
+  await message(changedMessage)
   await expect.element(field('移动数量', 1)).toHaveValue('9')
   await expect.element(field('移动数量')).toHaveValue('20')
-  // The service has given it another id since.
+  // The line has a new id after the colleague has saved.
   press(page.getByText('删除', { exact: true }).first())
   await expect.element(field('移动数量', 1)).not.toBeInTheDocument()
   await expect.element(button('保存')).toBeEnabled()
   await tap('保存')
   await message('保存成功！')
-  expect(asked('update-stock-move')).toMatchObject({ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: 9 }] })
+  expect(lastRequest('update-stock-move')).toMatchObject({ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: 9 }] })
 
   await page.getByText('新建').click()
   await field('移动数量').fill('8')
@@ -136,7 +136,7 @@ test('lines of a stock move stay what they are with each save, until a colleague
   await expect.element(page.getByText('新建')).not.toBeInTheDocument()
 })
 
-test('a batch that comes while the document is asked for once more is not sent unseen', async () => {
+test('a batch that is added while the document is being reloaded is not sent before the user has seen it', async () => {
   await app.open('/pages/_bremoth/kzrmim/stockMove/index', 'bremoth')
   await page.getByText('新建').click()
   await expect.element(field('移动数量')).toHaveValue('50')
@@ -147,21 +147,21 @@ test('a batch that comes while the document is asked for once more is not sent u
   giveBatch()
   await expect.element(field('移动数量', 1)).toBeVisible()
   giveDocument()
-  await message(news)
+  await message(changedMessage)
   expect(sent('update-stock-move')).toEqual([])
 })
 
-test('goods come in with the batches that a colleague has entered, and not once more', async () => {
+test('a receipt includes the batches of a colleague, and goods are not booked twice', async () => {
   await openReceipt(app)
   await field('本次入库数量').fill('3')
   await field('本次入库数量', 1).fill('2')
-  const { id: stockInId } = asked('get-stock-in-pending-work') as { id: string }
+  const { id: stockInId } = lastRequest('get-stock-in-pending-work') as { id: string }
   const lines = (await colleague(app, 'stock-in/get-stock-in-pending-work', { id: stockInId })) as StockInPendingLine[]
   const [{ stockInDetailId, materialNo }] = lines
   const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 7, batchNo: 'B1' }
   await colleague(app, 'stock-in/create-batch-no-stock', [batch])
   await sleep()
-  // What was typed for goods without a number does not hold for these.
+  // The quantity that was entered for goods without a batch number does not apply to the batch.
   await message('批次号: B1')
   await expect.element(field('本次入库数量')).toHaveValue('2')
   await expect.element(page.getByText('7', { exact: true })).toBeVisible()
@@ -183,11 +183,11 @@ test('goods come in with the batches that a colleague has entered, and not once 
   await expect.element(button('保存并提交')).toBeDisabled()
 })
 
-test('pieces of one batch that two keepers scan come in once each, also after a lost answer', async () => {
+test('serial numbers that two keepers scan for one batch are stored once each, even after a lost response', async () => {
   await openReceipt(app)
   const asStored = async () => {
-    const found = await colleague(app, 'stock-in/get-stock-in-pending-work', asked('get-stock-in-pending-work'))
-    return found as StockInPendingLine[]
+    const lines = await colleague(app, 'stock-in/get-stock-in-pending-work', lastRequest('get-stock-in-pending-work'))
+    return lines as StockInPendingLine[]
   }
   const [{ stockInDetailId, materialNo }] = await asStored()
   const batch = { stockInDetailId, batchNoStockId: '', materialNo, deleted: false, quantity: 5, batchNo: 'B1' }
@@ -217,10 +217,10 @@ test('pieces of one batch that two keepers scan come in once each, also after a 
   expect((await pieces()).map(({ serialNo }) => serialNo)).toEqual(['S3', 'S4', 'S2'])
 })
 
-test('batches that two keepers enter for one line all come in, once each, also after a lost answer', async () => {
+test('batches that two keepers enter for one line are stored once each, even after a lost response', async () => {
   await openReceipt(app)
   const lines = async () =>
-    (await colleague(app, 'stock-in/get-stock-in-pending-work', asked('get-stock-in-pending-work'))) as StockInPendingLine[]
+    (await colleague(app, 'stock-in/get-stock-in-pending-work', lastRequest('get-stock-in-pending-work'))) as StockInPendingLine[]
   const [{ stockInDetailId, materialNo }] = await lines()
   const store = (batchNo: string, quantity: number, more = {}) =>
     colleague(app, 'stock-in/create-batch-no-stock', [
@@ -238,7 +238,7 @@ test('batches that two keepers enter for one line all come in, once each, also a
   await store('B1', 50, { batchNoStockId: one.id })
   await store('B2', 6, { batchNoStockId: other.id, deleted: true })
   await tap('确定')
-  await message(news)
+  await message(changedMessage)
   await message('批次号合计：2')
   await expect.element(field('数量1')).toHaveValue('50')
   app.loseOnce('create-batch-no-stock')
@@ -252,38 +252,38 @@ test('batches that two keepers enter for one line all come in, once each, also a
   ])
 })
 
-test('goods that leave with other documents keep nobody from sending his own', async () => {
+test('goods that are issued with other documents do not prevent submitting', async () => {
   await app.open('/pages/kzrim/shipment/index')
   await page.getByText('杭州智能装备有限公司').click()
   await field('本次出库数量').fill('2')
-  const before = (await colleague(app, 'stock-out/query-work-info', asked('query-work-info'))) as StockOutWork
+  const workBefore = (await colleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))) as StockOutWork
   await colleague(app, 'stock-out/stock-order-out-work', { materialNo: 'M-3002', currentQuantity: 20 })
-  const now = await colleague(app, 'stock-out/query-work-info', asked('query-work-info'))
-  expect(now).not.toEqual(before)
+  const workNow = await colleague(app, 'stock-out/query-work-info', lastRequest('query-work-info'))
+  expect(workNow).not.toEqual(workBefore)
   await tap('保存并提交')
   await expect.poll(() => sent('stock-out/stock-out-work')).toHaveLength(1)
 })
 
-const older = 'P26120017'
-const newer = 'P26120018'
+const olderBatch = 'P26120017'
+const newerBatch = 'P26120018'
 
-test('two keepers take batches for one line, and what is ticked or typed outlasts a look at the stock', async () => {
+test('batches that two keepers select for one line are merged, and input is kept when the stock is reloaded', async () => {
   await openDelivery(app)
   await field('本次出库数量').fill('30')
   await tap('手动添加', 1)
-  await field(`本次出库${older}`).fill('1')
-  const stock = (await colleague(app, 'stock-out/get-batch-nos', asked('get-batch-nos'))) as BatchInStock[]
+  await field(`本次出库${olderBatch}`).fill('1')
+  const stock = (await colleague(app, 'stock-out/get-batch-nos', lastRequest('get-batch-nos'))) as BatchInStock[]
   app.backend.reply(
     'get-batch-nos',
     stock.map(batch => ({ ...batch, availableQuantity: 8 })),
   )
   await sleep()
   await expect.element(page.getByText('8', { exact: true }).first()).toBeVisible()
-  await expect.element(field(`本次出库${older}`)).toHaveValue('1')
+  await expect.element(field(`本次出库${olderBatch}`)).toHaveValue('1')
   await tap('确定')
-  await message(`批次号: ${older}`)
+  await message(`批次号: ${olderBatch}`)
 
-  const { stockOutNo } = asked('query-work-info') as StockOutDocument
+  const { stockOutNo } = lastRequest('query-work-info') as StockOutDocument
   const { id, stockOutWorkDetailVoList: lines } = (await colleague(app, 'stock-out/query-work-info', {
     stockOutNo,
   })) as StockOutWork
@@ -299,10 +299,10 @@ test('two keepers take batches for one line, and what is ticked or typed outlast
         stockOutWorkBatchCommandList: at ? batches : [],
       })),
     })
-  await issue('draft', [5, 2], [{ ...stock.find(({ batchNo }) => batchNo === newer), id: undefined, quantity: 2 }])
+  await issue('draft', [5, 2], [{ ...stock.find(({ batchNo }) => batchNo === newerBatch), id: undefined, quantity: 2 }])
   await tap('保存并提交')
-  await message(news)
-  await message(`批次号: ${newer}`)
+  await message(changedMessage)
+  await message(`批次号: ${newerBatch}`)
   await expect.element(field('本次出库数量')).toHaveValue('30')
   await expect.element(field('本次出库数量', 1)).toHaveValue('3')
 
@@ -313,7 +313,7 @@ test('two keepers take batches for one line, and what is ticked or typed outlast
   expect(sent('stock-out/stock-out-work')).toHaveLength(2)
 })
 
-test('goods that may have left already are asked about, whichever way leads to them', async () => {
+test('after a lost response, the user has to confirm before the same goods are issued again, on any page', async () => {
   const list = '/pages/_pelmora/kzrfim/shipment/index'
   const issue = async () => {
     await field('本次出库数量').fill('10')

@@ -1,6 +1,6 @@
 import { endpoints } from '@/api/request'
 
-/** A material by its own names, or by those that documents use. */
+/** Material. Documents name the fields `materialNo`, `modelName` and `modelSpec`. */
 export interface ValidItem {
   itemCode?: string
   materialNo?: string
@@ -13,9 +13,9 @@ export interface ValidItem {
 
 const { get } = endpoints('/sm/basic/', 'gatewayApi')
 
-/** A material that may be used. For any other code there is no data, or a refusal that may go without a reason. */
+/** Returns a usable material. For any other code, the reply has no data or is an error, possibly without a message. */
 export const sacAddMarterial = get<{ materialNo: string }, ValidItem | null>('getValidItemInfoByCode', {
   specialRes: true,
-  // unconfirmed: the codes of a refusal
+  // unconfirmed: the error codes
   specialResCode: [400, 404, 500],
 })

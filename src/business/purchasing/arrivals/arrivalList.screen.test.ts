@@ -12,18 +12,18 @@ const device = useFakeHost()
 const { open, arrivals } = usePurchasing(app)
 const sent = (ending: string) => app.backend.sent(ending)
 
-const mayBeTicked = ({ status, arrivalConfirm, wholeCensorship }: PurchaseArrival) =>
+const canBeTicked = ({ status, arrivalConfirm, wholeCensorship }: PurchaseArrival) =>
   status === 'delivery' && arrivalConfirm === 'N' && wholeCensorship !== 1
 
-test('what counts as arrived is ticked and sent to inspection, each quantity once', async () => {
+test('only arrived goods can be ticked and submitted to inspection', async () => {
   await open('purchaseArrival/index')
-  const known = await arrivals()
-  const [first, second] = known.filter(mayBeTicked)
-  const uncounted = known.find(({ status }) => status === 'newing')!
+  const allArrivals = await arrivals()
+  const [first, second] = allArrivals.filter(canBeTicked)
+  const newArrival = allArrivals.find(({ status }) => status === 'newing')!
 
   await choice(second.arrivalNo).click()
   await choice(first.arrivalNo).click()
-  await choice(uncounted.arrivalNo).click()
+  await choice(newArrival.arrivalNo).click()
   await message('此状态无法选择！')
   await tap('送检（2）')
 
@@ -42,15 +42,15 @@ test('what counts as arrived is ticked and sent to inspection, each quantity onc
   await expect
     .poll(() => sent('censorshipArrivalDetail'))
     .toEqual([[expect.objectContaining({ arrivalNo: first.arrivalNo, currentQuantity: '20.5', isChecked: true })]])
-  // Nothing stays ticked for the next time, and there is nothing to tell of that.
+  // The ticks are gone afterwards, without a message.
   await expect.element(button('送检')).toBeVisible()
   expect(page.getByText('勾选已清空').elements()).toEqual([])
 })
 
-test('what was ticked for inspection stays ticked while the list is scrolled on', async () => {
+test('ticked arrivals stay ticked while more pages are loaded', async () => {
   const rows = Array.from({ length: 12 }, (_, at) => ({ id: `a${at + 1}`, arrivalNo: `DH${at + 1}`, status: 'confirmed' }))
   app.backend.reply('purchaseArrival/getList', ({ body }: { body: { currentPage: number; pageSize: number } }) => {
-    // Two new ones have come in above since the first page.
+    // Two new arrivals were added at the top after the first page was loaded.
     const from = body.currentPage === 1 ? 0 : (body.currentPage - 1) * body.pageSize - 2
     return { list: rows.slice(from, from + body.pageSize), total: rows.length }
   })
@@ -63,9 +63,9 @@ test('what was ticked for inspection stays ticked while the list is scrolled on'
   await expect.poll(() => sent('getCensorshipInfo')).toEqual([['DH2', 'DH4', 'DH8']])
 })
 
-test('ticks outlast another arrival that is deleted, and whoever comes back without them is told', async () => {
+test('ticks stay when another arrival is deleted, and the user is told when they are cleared', async () => {
   await open('purchaseArrival/index')
-  const { arrivalNo } = (await arrivals()).find(mayBeTicked)!
+  const { arrivalNo } = (await arrivals()).find(canBeTicked)!
   await choice(arrivalNo).click()
   press(page.getByText('删除').first())
   await message(/成功/)
@@ -77,7 +77,7 @@ test('ticks outlast another arrival that is deleted, and whoever comes back with
   await expect.element(button('送检')).toBeVisible()
 })
 
-test('all that arrived is proposed for inspection, as a number', async () => {
+test('the whole arrived quantity is proposed for inspection, as a number', async () => {
   app.backend.reply('purchaseArrival/getCensorshipInfo', [{ id: '1', arrivalNo: 'DH1', arrivalQuantity: '12.000000' }])
   app.backend.reply('purchaseArrival/censorshipArrivalDetail', null)
   await open('purchaseArrival/submitInspection?ids=DH1')
@@ -87,24 +87,24 @@ test('all that arrived is proposed for inspection, as a number', async () => {
   await expect.poll(() => sent('censorshipArrivalDetail')).toEqual([[expect.objectContaining({ currentQuantity: 12 })]])
 })
 
-test('what a colleague has sent to inspection is not sent again', async () => {
+test('lines that a colleague has submitted to inspection are not submitted again', async () => {
   await open('purchaseArrival/index')
-  const numbers = (await arrivals()).filter(mayBeTicked).map(({ arrivalNo }) => arrivalNo)
-  const waiting = (await colleague(app, 'purchaseArrival/getCensorshipInfo', numbers)) as InspectionLine[]
+  const numbers = (await arrivals()).filter(canBeTicked).map(({ arrivalNo }) => arrivalNo)
+  const uninspectedLines = (await colleague(app, 'purchaseArrival/getCensorshipInfo', numbers)) as InspectionLine[]
   const send = (line: InspectionLine) =>
     colleague(app, 'purchaseArrival/censorshipArrivalDetail', [{ ...line, currentQuantity: line.arrivalQuantity }])
   await open(`purchaseArrival/submitInspection?ids=${numbers}`)
   await field('本次送检数量').fill('1')
-  await sleep(() => send(waiting[1]))
-  await expect.element(field('本次送检数量', waiting.length - 1)).not.toBeInTheDocument()
+  await sleep(() => send(uninspectedLines[1]))
+  await expect.element(field('本次送检数量', uninspectedLines.length - 1)).not.toBeInTheDocument()
   await expect.element(field('本次送检数量')).toHaveValue('1')
-  for (const line of waiting.filter((_, at) => at !== 1)) await send(line)
+  for (const line of uninspectedLines.filter((_, at) => at !== 1)) await send(line)
   await tap('保存')
   await message('内容刚刚更新')
   await message('暂无数据')
 })
 
-test('a state whose name is not known to the service has the same name in the filter as in the rows', async () => {
+test('a status that the service does not name has the same name in the filter and in the rows', async () => {
   app.backend.reply('purchaseArrival/getStatusCount', [{ prop: 'confirmed', name: '已确认', count: 3 }])
   await open('purchaseArrival/index')
   await tap('筛选')
@@ -113,7 +113,7 @@ test('a state whose name is not known to the service has the same name in the fi
   await expect.poll(() => sent('purchaseArrival/getList').pop()).toMatchObject({ status: 'confirmed' })
 })
 
-test('a label leads to its order or to the inspection of its arrival', async () => {
+test('a scanned label opens its order or the inspection of its arrival', async () => {
   await open('purchaseArrival/index')
   const { arrivalNo } = (await arrivals()).find(({ wholeCensorship }) => wholeCensorship === 1)!
   device.codes = [

@@ -2,13 +2,13 @@ import { decimal } from '@/utils/decimal'
 import type { Rule } from '@/utils/rules'
 import type { InspectionLine } from '../records'
 
-type Sent = Pick<InspectionLine, 'arrivalQuantity' | 'currentQuantity'>
+type InspectionQuantities = Pick<InspectionLine, 'arrivalQuantity' | 'currentQuantity'>
 
-const most = 30
+const maxLines = 30
 
-export const inspectionRules: Rule<Sent[]>[] = [
+export const inspectionRules: Rule<InspectionQuantities[]>[] = [
   [lines => !lines.length, '没有选中任何记录！'],
-  [lines => lines.length > most, `最多不能选择超过${most}条记录！`],
+  [lines => lines.length > maxLines, `最多不能选择超过${maxLines}条记录！`],
   [lines => lines.some(({ currentQuantity }) => decimal(currentQuantity).lte(0)), '存在本次送检数量小于等于0的情况！'],
   [
     lines => lines.some(({ currentQuantity, arrivalQuantity }) => decimal(currentQuantity).gt(decimal(arrivalQuantity))),

@@ -1,11 +1,11 @@
 import { readScan } from '@/utils/readScan'
 
-/** What a label of purchasing stands for: an order of which goods arrive, or an arrival whose goods are inspected or looked at. */
+/** Content of a purchasing label: a purchase order to receive, or an arrival to inspect or to open. */
 export type ArrivalLabel =
   | { kind: 'order'; no: string; purchaseTypeValue?: string; purchaseTypeLabel?: string }
   | { kind: 'inspection' | 'arrival'; no: string }
 
-/** A record with the number of an order (`type` 1) or of an arrival. */
+/** Reads a label with the number of an order (`type` 1) or of an arrival. Returns an error message for any other label. */
 export function readArrivalLabel(text: string): ArrivalLabel | string {
   const scan = readScan(text)
   const record = scan.kind === 'record' ? scan.record : {}

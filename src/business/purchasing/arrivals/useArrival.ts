@@ -16,14 +16,14 @@ import { useArrivalDraft } from './useArrivalDraft'
 import { useDeleteLine } from './useDeleteLine'
 import { useNullify } from './useNullify'
 
-/** What the head of an arrival has to say. Its number comes from the service, so nobody ever misses it. */
+/** Required header fields. The service assigns `arrivalNo`, so in practice only the purchase type and the date can be missing. */
 export const headRules: Rule<{ arrivalNo?: string; cgTypeName?: string; shipDate?: string }>[] = [
   [({ arrivalNo, cgTypeName }) => isNull(arrivalNo) || isNull(cgTypeName), '请选择采购类型'],
   [({ shipDate }) => isNull(shipDate), '请选择送货日期'],
 ]
 
 type Head = PurchaseArrival & { cgTypeName?: string }
-/** What an arrival has to keep to before it is stored in a state, and how its lines are sent once they are counted. */
+/** Checks before an arrival changes its status, and the request format of counted lines. */
 export interface ArrivalWays {
   headFault: (head: Head) => string | undefined
   lineFault: (lines: ArrivalLine[], status: string) => { line: ArrivalLine; text: string } | undefined
@@ -38,7 +38,7 @@ export const classicWays = ({ isUncounted }: PurchasingEdition, delivered: Deliv
   counted: line => asCounted(line, delivered),
 })
 
-/** An arrival as it is changed, delivered, counted and given up. */
+/** State and actions of the page of an arrival: edit, deliver, count and void. */
 export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, ways = classicWays(edition, delivered)) {
   const { service } = edition
   const { headFault, lineFault, counted } = ways
@@ -54,68 +54,68 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   const draft = useArrivalDraft<PurchaseArrival>(service, load, {
     isEdit: query.isEdit,
     delivered,
-    taken({ purchaseArrivalDetailInfoVOS: stored }) {
-      // A read arrival stays as it is stored.
+    taken({ purchaseArrivalDetailInfoVOS: storedLines }) {
+      // A read-only arrival shows the stored values.
       if (isEditable.value || isCounting.value)
-        void delivered.lookUp?.ask({ lines: lines.value, stored, vendorCode: form.vendorCode, fill })
+        void delivered.lookUp?.ask({ lines: lines.value, stored: storedLines, vendorCode: form.vendorCode, fill })
     },
   })
   const { arrival, form, fill, lines, isEditable, isCounting } = draft
 
-  const { run: addLines, busy: adding } = useSubmit(async () => {
+  const { run: addLines, busy: isAdding } = useSubmit(async () => {
     const { arrivalNo, purchaseType, vendorCode, shipDate = '' } = form
-    const given = { arrivalNo, segment3: purchaseType, vendorCode }
-    const chosen = await ask(moreForArrival, given, elsewhere(edition, moreForArrival))
-    if (!chosen?.length) return
-    const added = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: chosen.map(edition.addedLine) }
-    // Also when the answer was lost: the arrival then says whether they are there.
+    const params = { arrivalNo, segment3: purchaseType, vendorCode }
+    const orderLines = await ask(moreForArrival, params, elsewhere(edition, moreForArrival))
+    if (!orderLines?.length) return
+    const newLines = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: orderLines.map(edition.addedLine) }
+    // Reload even if the response was lost: the arrival then shows whether the lines were added.
     await service
-      .createByPurchaseArrivalOrder(added)
+      .createByPurchaseArrivalOrder(newLines)
       .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
       .finally(arrival.again)
   })
 
-  const { run: deleteLine, busy: deleting } = useDeleteLine(service, draft)
+  const { run: deleteLine, busy: isDeleting } = useDeleteLine(service, draft)
 
-  function send(status: string, sent: ArrivalLine[], storesGoods: boolean) {
-    const body = { ...form, cgTypeName: types.nameOf(form.purchaseType), purchaseArrivalDetailInfoVOS: sent, status }
+  function send(status: string, sentLines: ArrivalLine[], storesGoods: boolean) {
+    const body = { ...form, cgTypeName: types.nameOf(form.purchaseType), purchaseArrivalDetailInfoVOS: sentLines, status }
     return draft.send(() => service.updateArrivalAndDetail(body), status, storesGoods)
   }
 
   const lookUps = delivered.lookUp ? [delivered.lookUp] : []
-  const leave = () => leaveWith('操作成功', { delay: 800 })
-  const { run: save, busy: saving } = useSubmit(
+  const leavePage = () => leaveWith('操作成功', { delay: 800 })
+  const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
       const fault = headFault({ ...form, cgTypeName: types.nameOf(form.purchaseType) })
       if (fault) return refuseHead(fault)
       if (!lines.value.length) return refuseLines('明细不允许为空！')
-      const faulty = lineFault(lines.value, status)
-      if (faulty) return refuseLines(faulty.text, faulty.line.id)
-      const sent = lines.value.map(line => asArrived(line, delivered))
-      await send(status, sent, status === 'delivery')
-      await leave()
+      const invalidLine = lineFault(lines.value, status)
+      if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.id)
+      const sentLines = lines.value.map(line => asArrived(line, delivered))
+      await send(status, sentLines, status === 'delivery')
+      await leavePage()
     },
     [arrival],
     [types.types, ...lookUps],
   )
 
-  /** Ends the counting. `goOn`: what follows in an edition that stays on the page. */
-  const { run: confirm, busy: confirming } = useSubmit(
-    async (storesGoods: boolean = true, goOn: () => Promise<unknown> = leave) => {
-      const faulty = lineFault(lines.value, 'confirmed')
-      if (faulty) return refuseLines(faulty.text, faulty.line.id)
+  /** Confirms the counted quantities. `onConfirmed`: leaves the page by default; some editions stay on it. */
+  const { run: confirm, busy: isConfirming } = useSubmit(
+    async (storesGoods: boolean = true, onConfirmed: () => Promise<unknown> = leavePage) => {
+      const invalidLine = lineFault(lines.value, 'confirmed')
+      if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.id)
       await send('confirmed', lines.value.map(counted), storesGoods)
-      await goOn()
+      await onConfirmed()
     },
     [arrival],
     lookUps,
   )
 
-  const { run: nullify, busy: leaving } = useNullify(edition, draft)
+  const { run: nullify, busy: isNullifying } = useNullify(edition, draft)
 
-  /** What is typed while the form is under way would be lost. */
-  const isSent = computed(() => saving.value || confirming.value || leaving.value)
-  const busy = computed(() => isSent.value || adding.value || deleting.value)
+  /** Whether the arrival is being sent. The form is disabled then, since input would be lost. */
+  const isSent = computed(() => isSaving.value || isConfirming.value || isNullifying.value)
+  const busy = computed(() => isSent.value || isAdding.value || isDeleting.value)
   return {
     part,
     arrival,
@@ -135,5 +135,5 @@ export function useArrival(edition: PurchasingEdition, delivered = inMainUnits, 
   }
 }
 
-/** What the page of an arrival needs, however it was made. */
+/** State and actions that every arrival page needs. */
 export type ArrivalWork = ReturnType<typeof useArrival>

@@ -8,29 +8,32 @@ import type { PurchasingService } from '../service'
 
 type State = Partial<Pick<PurchaseArrival, 'status' | 'arrivalConfirm'>>
 
-interface Ways<Arrival> {
-  /** "false" where it is only looked at. */
+interface DraftOptions<Arrival> {
+  /** "false" opens the arrival read-only. */
   isEdit: unknown
   delivered: Delivered
   taken?: (arrival: Arrival) => unknown
 }
 
 /**
- * An arrival in its form. It comes anew when lines are added to it, or when it could not be sent. Once somebody else has delivered
- * it, it counts as it is stored.
+ * Draft of an arrival. It is reloaded after lines were added and after a failed request. If a colleague has delivered the arrival
+ * in the meantime, the stored version replaces the user's input.
  */
 export function useArrivalDraft<Arrival extends PurchaseArrival>(
   service: Pick<PurchasingService, 'autoStockInByWeb'>,
   ask: () => Promise<Arrival | null | undefined>,
-  { isEdit, delivered, taken }: Ways<Arrival>,
+  { isEdit, delivered, taken }: DraftOptions<Arrival>,
 ) {
   const canEdit = ({ status }: State) => status === 'newing' && String(isEdit) !== 'false'
-  /** What was delivered is counted now. */
+  /** Delivered arrivals with this flag are counted before they are confirmed. */
   const canCount = ({ status, arrivalConfirm }: State) => status === 'delivery' && arrivalConfirm === 'Y'
 
-  /** The state in which it was sent without an answer. Its goods go into stock once it turns out to be in it. */
-  let unstored: string | undefined
-  let shown: ArrivalLine[] = []
+  /**
+   * Status that was sent without a response. If the reloaded arrival has this status, the request has succeeded and its goods
+   * still have to be booked into stock.
+   */
+  let unansweredStatus: string | undefined
+  let previousLines: ArrivalLine[] = []
   const {
     stored: arrival,
     draft: form,
@@ -38,40 +41,40 @@ export function useArrivalDraft<Arrival extends PurchaseArrival>(
     wasKept,
   } = useDraft<Arrival, Arrival>(
     ask,
-    loaded => {
-      shown = deepClone(lines.value)
-      return { ...loaded, purchaseArrivalDetailInfoVOS: loaded.purchaseArrivalDetailInfoVOS ?? [] }
+    storedArrival => {
+      previousLines = deepClone(lines.value)
+      return { ...storedArrival, purchaseArrivalDetailInfoVOS: storedArrival.purchaseArrivalDetailInfoVOS ?? [] }
     },
     {
-      phaseOf: found => (canEdit(found) || canCount(found)) && found.status,
+      phaseOf: storedArrival => (canEdit(storedArrival) || canCount(storedArrival)) && storedArrival.status,
       closed: '到货单状态已变化，不能再修改',
-      taken(loaded) {
-        followMixed(lines.value, [shown, loaded.purchaseArrivalDetailInfoVOS ?? []], delivered)
-        if (loaded.status === unstored) {
-          unstored = undefined
-          void service.autoStockInByWeb(loaded.arrivalNo)
+      taken(storedArrival) {
+        followMixed(lines.value, [previousLines, storedArrival.purchaseArrivalDetailInfoVOS ?? []], delivered)
+        if (storedArrival.status === unansweredStatus) {
+          unansweredStatus = undefined
+          void service.autoStockInByWeb(storedArrival.arrivalNo)
         }
-        taken?.(loaded)
+        taken?.(storedArrival)
       },
     },
   )
   const lines = computed(() => form.purchaseArrivalDetailInfoVOS ?? [])
 
-  /** Brings the stored arrival into a state. Nothing: it is in it, but only its answer was lost. */
+  /** Sends a change of status. Returns undefined if the response was lost but the stored arrival has the new status. */
   async function send<Answer>(call: () => Promise<Answer>, status: string, storesGoods: boolean) {
-    const sent = await sendAndLook(
+    const reply = await sendAndLook(
       async () => {
-        const answer = await noticeLost(call, () => {
-          if (storesGoods) unstored = status
+        const response = await noticeLost(call, () => {
+          if (storesGoods) unansweredStatus = status
         })
-        unstored = undefined
+        unansweredStatus = undefined
         if (storesGoods) void service.autoStockInByWeb(form.arrivalNo)
-        return answer
+        return response
       },
       async () => (await arrival.again()) && status !== 'newing' && form.status === status,
     )
     wasKept()
-    return sent
+    return reply
   }
 
   return {

@@ -9,11 +9,11 @@ export interface ArrivalQuery {
   status: string
   segment3: string
   arrivalDateRangeList?: DayRange
-  /** Found by its label. */
+  /** Set when an arrival label is scanned. */
   arrivalNo: string
 }
 
-/** What arrivals and delivery notes can be narrowed by. The states come with how many there are of each. */
+/** Filters for lists of arrivals and delivery notes. Each status shows the number of its documents. */
 export function useArrivalFilters(
   service: Pick<PurchasingService, 'getPurchaseTypes'>,
   countStates: PurchasingService['getStatusCount'],
@@ -25,8 +25,8 @@ export function useArrivalFilters(
       const name = label || stateName(prop)
       return { value: prop, label: isNull(count) ? name : `${name}（${count}）`, name }
     })
-  const none: ArrivalQuery = { status: '', segment3: '', arrivalDateRangeList: undefined, arrivalNo: '' }
-  const filters = useFilters(none, reload, {
+  const emptyQuery: ArrivalQuery = { status: '', segment3: '', arrivalDateRangeList: undefined, arrivalNo: '' }
+  const filters = useFilters(emptyQuery, reload, {
     rows: [
       { key: 'status', label: '单据状态', options: stateOptions },
       { key: 'segment3', label: '采购类型', options: types.types },

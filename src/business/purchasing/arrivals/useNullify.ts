@@ -7,16 +7,16 @@ import type { PurchasingEdition } from '../edition'
 import { arrivalList, elsewhere } from '../links'
 import type { PurchaseArrival } from '../records'
 
-interface InHand {
+interface OpenDocument {
   arrival: Reply<unknown>
   form: Pick<PurchaseArrival, 'id' | 'status'>
   wasKept: () => unknown
 }
 
-/** Gives an arrival or a delivery note up, after asking: the app has no way back. `list`: where its like are found. */
+/** Voids an arrival or a delivery note after a confirmation, since this cannot be undone. `list`: page that opens afterwards. */
 export function useNullify(
   edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
-  { arrival, form, wasKept }: InHand,
+  { arrival, form, wasKept }: OpenDocument,
   name = '到货单',
   list = arrivalList,
 ) {

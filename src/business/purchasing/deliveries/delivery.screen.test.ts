@@ -8,28 +8,28 @@ import { colleague } from '@/testing/warehouse'
 const app = useApp()
 const { open, line } = usePurchasing(app)
 const sent = (ending: string) => app.backend.sent(ending)
-const part = (name: string) => page.getByRole('tab', { name })
+const tab = (name: string) => page.getByRole('tab', { name })
 
-test('a note whose lines are opened while it is still being created is created once', async () => {
+test('a delivery note is created only once, even if its lines are opened while it is being created', async () => {
   const givePlaces = app.hold('listRcvAddrsByEcId')
   await open('supplierDeliveryManage/detail?isCreate=true')
   const create = app.hold('purchaseArrival/vendor')
-  await expect.element(part('物料明细')).toBeVisible()
-  for (const next of ['物料明细', '基本信息', '物料明细']) {
-    press(part(next))
+  await expect.element(tab('物料明细')).toBeVisible()
+  for (const name of ['物料明细', '基本信息', '物料明细']) {
+    press(tab(name))
     await pause(100)
   }
   await expect.element(button('添加物料')).toBeVisible()
   press(button('添加物料'))
   givePlaces()
   create()
-  // What was ordered as another type of purchase does not belong on this note.
+  // Lines of another purchase type cannot be added to this note.
   await expect.element(line('M-2002')).toBeEnabled()
   await expect.element(line('M-2002', 1)).toBeDisabled()
   await line('M-2001').click()
   await tap('确认')
 
-  // What is open of the order stands there until somebody types.
+  // The remaining quantity of the order is proposed.
   await expect.element(field('送货数量')).toHaveValue('280')
   await field('送货数量').fill('')
   await tap('保存')
@@ -46,7 +46,7 @@ test('a note whose lines are opened while it is still being created is created o
   await tap('确认')
   await message('加载失败')
   giveNetwork()
-  // It has a line that nobody has seen yet.
+  // The note now has a line that the user has not seen yet.
   await tap('送货')
   await expect.element(field('送货数量', 1)).toBeVisible()
   await expect.element(field('送货数量')).toHaveValue('50')
@@ -63,10 +63,10 @@ test('a note whose lines are opened while it is still being created is created o
   })
 })
 
-test('a note that somebody else has sent meanwhile shows as it is', async () => {
+test('a note that a colleague has delivered in the meantime becomes read-only', async () => {
   await open('supplierDeliveryManage/index')
   await page.getByText('新建').first().click()
-  await part('物料明细').click()
+  await tab('物料明细').click()
   await field('送货数量').fill('1')
   const arrivalNo = new URLSearchParams(location.hash.split('?')[1]).get('arrivalNo')
   const { list } = (await colleague(app, 'purchaseArrivalDetail/getList', { arrivalNo })) as { list: object[] }
@@ -78,7 +78,7 @@ test('a note that somebody else has sent meanwhile shows as it is', async () => 
   await expect.element(field('送货数量')).not.toBeInTheDocument()
 })
 
-test('a note without lines is stored once but does not leave, and an inspected line leads to what came out', async () => {
+test('a note without lines is stored once but cannot be delivered, and an inspected line opens its result', async () => {
   await open('supplierDeliveryManage/detail?isCreate=true')
   await expect.element(button('送货')).toBeVisible()
   app.loseOnce('purchaseArrival/vendor')
@@ -91,7 +91,7 @@ test('a note without lines is stored once but does not leave, and an inspected l
 
   await open('supplierDeliveryManage/index')
   await page.getByText('已送货').click()
-  await part('物料明细').click()
+  await tab('物料明细').click()
   await expect.element(field('送货数量')).not.toBeInTheDocument()
   await tap('合格')
   await message('获取质检单信息异常，请稍后再试')
@@ -100,11 +100,11 @@ test('a note without lines is stored once but does not leave, and an inspected l
   await expect.poll(() => location.hash).toBe('#/pages/kzrqr/iqc/detailEdit/index?id=T1&isEdit=false&performType=1')
 })
 
-test.each(['vantrel', 'lumbrisk'] as const)('%s shows what was found of an inspected line', async account => {
+test.each(['vantrel', 'lumbrisk'] as const)('%s: an inspected line opens its findings', async account => {
   await app.open(`/pages/${account}/kzrimc/supplierDeliveryManage/index`, account)
   await page.getByText('已送货').click()
-  await part('物料明细').click()
-  // Their services do not name what came out.
+  await tab('物料明细').click()
+  // Their services return no name for the result.
   await tap('已检验')
   await expect.poll(() => location.hash).toContain(`#/pages/${account}/kzriqc/components/checkItem/detail?id=`)
   await expect.element(page.getByText('OK').first()).toBeVisible()

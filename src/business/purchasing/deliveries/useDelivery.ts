@@ -17,7 +17,7 @@ import { usePurchaseTypes } from '../usePurchaseTypes'
 import { useNote } from './useNote'
 import { useNoteHead } from './useNoteHead'
 
-/** A delivery note of a supplier. It gets its lines one order after the other, so it is stored before its first one. */
+/** State and actions of the page of a delivery note. Lines can only be added to a stored note, so its header is stored first. */
 export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits) {
   const { service } = edition
   const { ask, leaveTo } = usePage()
@@ -27,29 +27,35 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
   const { note, form, lines, places, isNew, isEditable, isStored, fill, wasKept } = draft
   const { store, isStoring } = useNoteHead(service, draft, types.nameOf)
 
-  /** Lines need a note that is there. Nobody waits for it to look at them. */
+  /** Stores a new note in the background when the user turns to its lines. */
   async function prepareLines() {
-    const isDue = () => isNew && !form.id && !isStoring()
-    if (isDue() && (await untilAnswered(note)) && isDue()) await store(refuse)
+    const shouldStore = () => isNew && !form.id && !isStoring()
+    if (shouldStore() && (await untilAnswered(note)) && shouldStore()) await store(refuse)
   }
 
-  const { run: addLines, busy: adding } = useSubmit(async () => {
+  const { run: addLines, busy: isAdding } = useSubmit(async () => {
     if (!(await duringLoading(untilAnswered(note)))) return
     if (!form.id && !(await store(refuseHead))) return
     const { arrivalNo, segment3, vendorCode, shipDate = '' } = form
-    const chosen = await ask(moreForDelivery, { arrivalNo, segment3, vendorCode, shipDate }, elsewhere(edition, moreForDelivery))
-    if (!chosen?.length) return
-    const added = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: chosen.map(edition.deliveredLine) }
-    // Also when the answer was lost: the note then says whether they are there.
+    const orderLines = await ask(
+      moreForDelivery,
+      { arrivalNo, segment3, vendorCode, shipDate },
+      elsewhere(edition, moreForDelivery),
+    )
+    if (!orderLines?.length) return
+    const newLines = { arrivalNo, shipDate, purchaseArrivalDetailInfoVOS: orderLines.map(edition.deliveredLine) }
+    // Reload even if the response was lost: the note then shows whether the lines were added.
     await service
-      .addDeliveryLines(added)
+      .addDeliveryLines(newLines)
       .then(({ msg }) => toast(msg || '添加成功', { icon: 'success' }))
       .finally(note.again)
   })
 
-  const { run: deleteLine, busy: deleting } = useSubmit(async ({ row_id }: ArrivalLine) => {
-    const isIt = (line: ArrivalLine) => line.row_id === row_id
-    await deleteFromForm({ stored: note, fill }, form, 'purchaseArrivalDetailInfoVOS', isIt, () => service.deleteLine(row_id!))
+  const { run: deleteLine, busy: isDeleting } = useSubmit(async ({ row_id }: ArrivalLine) => {
+    const isDeletedLine = (line: ArrivalLine) => line.row_id === row_id
+    await deleteFromForm({ stored: note, fill }, form, 'purchaseArrivalDetailInfoVOS', isDeletedLine, () =>
+      service.deleteLine(row_id!),
+    )
   })
 
   async function storeLines(status: string) {
@@ -64,10 +70,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     )
   }
 
-  const { run: save, busy: saving } = useSubmit(
+  const { run: save, busy: isSaving } = useSubmit(
     async (status: 'newing' | 'delivery') => {
-      const faulty = status === 'delivery' && undeliverable(lines.value, delivered, [someDelivered])
-      if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
+      const invalidLine = status === 'delivery' && undeliverable(lines.value, delivered, [someDelivered])
+      if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
       if (!(await store(refuseHead))) return
       if (!lines.value.length && status !== 'newing') return refuseLines('请添加物料明细')
       if (lines.value.length) await storeLines(status)
@@ -80,10 +86,10 @@ export function useDelivery(edition: PurchasingEdition, delivered = inMainUnits)
     [types.types, places, ...(delivered.lookUp ? [delivered.lookUp] : [])],
   )
 
-  const { run: nullify, busy: leaving } = useNullify(edition, { arrival: note, form, wasKept }, '送货单', deliveryList)
+  const { run: nullify, busy: isNullifying } = useNullify(edition, { arrival: note, form, wasKept }, '送货单', deliveryList)
 
-  const isSent = computed(() => saving.value || leaving.value)
-  const busy = computed(() => isSent.value || adding.value || deleting.value)
+  const isSent = computed(() => isSaving.value || isNullifying.value)
+  const busy = computed(() => isSent.value || isAdding.value || isDeleting.value)
   return {
     part,
     note,

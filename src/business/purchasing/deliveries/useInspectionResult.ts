@@ -5,7 +5,7 @@ import { useSubmit } from '@/kit/submit'
 import type { PurchasingEdition } from '../edition'
 import type { ArrivalLine } from '../records'
 
-/** Shows what came out when the goods of a line were inspected. */
+/** Opens the inspection result of a delivered line. */
 export function useInspectionResult({ service, inspection }: PurchasingEdition) {
   const { openPage } = usePage()
   const { run } = useSubmit(async ({ needInspect, inspectOutcome, inspectionNo = '' }: ArrivalLine) => {
@@ -13,7 +13,7 @@ export function useInspectionResult({ service, inspection }: PurchasingEdition) 
     if (!inspectOutcome) return refuse('质检未完成，请稍后再试')
     const { data } = await service.queryTaskCheckoutId(inspectionNo)
     if (!data?.id) return refuse('获取质检单信息异常，请稍后再试')
-    // Vantrel and lumbrisk show what was found, for which the id is enough.
+    // vantrel and lumbrisk open a page that only needs the id.
     await openPage(taskForm, { id: data.id, isEdit: 'false', performType: '1' }, inspection)
   })
   return run

@@ -13,12 +13,12 @@ import type { ArrivalLine, PurchaseArrival, ReceiptPlace } from '../records'
 import type { ArrivalHead } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
 
-/** A delivery note. Its `id` is empty until it is stored. */
+/** Delivery note. `id` is empty until the note is stored. */
 interface Note extends PurchaseArrival, Omit<ArrivalHead, 'id' | keyof PurchaseArrival> {
   purchaseArrivalDetailInfoVOS: ArrivalLine[]
 }
 
-/** A delivery note in its form: a stored one, or a new one with a number of its own. */
+/** Draft of a delivery note: a stored note, or a new one with a number from the service. */
 export function useNote({ service, deliveryLineKey }: PurchasingEdition, delivered: Delivered) {
   const { query } = usePage(deliveryNote)
   const isNew = query.isCreate === 'true'
@@ -35,32 +35,32 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     storageCode: '',
     purchaseArrivalDetailInfoVOS: [],
   })
-  const begin = begunOnce(async (): Promise<Note> => {
-    const [number, supplier] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
-    // The rest of the answer is about the supplier, such as his id.
-    const { vendorCode, vendorName, storageCode, storageName } = supplier.data ?? {}
-    return { ...empty(), arrivalNo: query.arrivalNo || number.data, vendorCode, vendorName, storageCode, storageName }
+  const createNote = begunOnce(async (): Promise<Note> => {
+    const [numberReply, supplierReply] = await Promise.all([service.getAsnCode(), service.whetherVendorUser()])
+    // Other fields, such as `id`, belong to the supplier, not to the note.
+    const { vendorCode, vendorName, storageCode, storageName } = supplierReply.data ?? {}
+    return { ...empty(), arrivalNo: query.arrivalNo || numberReply.data, vendorCode, vendorName, storageCode, storageName }
   })
   async function load(arrivalNo: string): Promise<Note | null> {
-    const lines = { arrivalNo, currentPage: 1, pageSize: 1000 }
-    const [{ data }, listed] = await Promise.all([
+    const lineQuery = { arrivalNo, currentPage: 1, pageSize: 1000 }
+    const [{ data }, linesReply] = await Promise.all([
       service.getDelivery(arrivalNo),
-      service.getDeliveryLines(lines),
+      service.getDeliveryLines(lineQuery),
       delivered.ready?.(),
     ])
-    // The answer may leave out by what the note is known here.
-    const known = { id: data?.id || form.id, arrivalNo }
-    return data && { ...empty(), ...data, ...known, purchaseArrivalDetailInfoVOS: listed.data?.list ?? [] }
+    // The response may lack the id and the number of the note.
+    const identity = { id: data?.id || form.id, arrivalNo }
+    return data && { ...empty(), ...data, ...identity, purchaseArrivalDetailInfoVOS: linesReply.data?.list ?? [] }
   }
-  /** Nobody has said how much is delivered: what is open then, unless somebody has emptied that. */
-  function proposed(line: ArrivalLine): ArrivalLine {
+  /** Proposes the remaining quantity for a line without a delivered quantity, unless the user has cleared the field. */
+  function withProposal(line: ArrivalLine): ArrivalLine {
     const { field } = delivered
-    const shown = { ...deepClone(line), row_id: deliveryLineKey(line) }
-    // Where nothing was open, 0 stands there.
-    const isEmptied = lines.value.some(known => isSameId(known.row_id, shown.row_id) && known[field] === '')
-    if (decimal(line[field]).eq(0)) shown[field] = isEmptied ? '' : storedNumber(line.syQty)
-    delivered.follow?.(shown)
-    return shown
+    const formLine = { ...deepClone(line), row_id: deliveryLineKey(line) }
+    // An empty text means that the user has cleared the field: without a remaining quantity, it contains 0.
+    const isCleared = lines.value.some(formerLine => isSameId(formerLine.row_id, formLine.row_id) && formerLine[field] === '')
+    if (decimal(line[field]).eq(0)) formLine[field] = isCleared ? '' : storedNumber(line.syQty)
+    delivered.follow?.(formLine)
+    return formLine
   }
 
   const {
@@ -68,15 +68,15 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     draft: form,
     ...draft
   } = useDraft<Note, Note>(
-    (): Promise<Note | null> => (isNew && !form.id ? begin() : load(form.arrivalNo)),
-    found => ({ ...found, purchaseArrivalDetailInfoVOS: found.purchaseArrivalDetailInfoVOS.map(proposed) }),
+    (): Promise<Note | null> => (isNew && !form.id ? createNote() : load(form.arrivalNo)),
+    storedNote => ({ ...storedNote, purchaseArrivalDetailInfoVOS: storedNote.purchaseArrivalDetailInfoVOS.map(withProposal) }),
     {
       start: empty(),
       phaseOf: canEdit,
       closed: '送货单状态已变化，不能再修改',
-      taken({ purchaseArrivalDetailInfoVOS: stored }) {
+      taken({ purchaseArrivalDetailInfoVOS: storedLines }) {
         takeFirstPlace()
-        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, stored, fill: draft.fill })
+        if (isEditable.value) void delivered.lookUp?.ask({ lines: lines.value, stored: storedLines, fill: draft.fill })
       },
     },
   )
@@ -97,7 +97,7 @@ export function useNote({ service, deliveryLineKey }: PurchasingEdition, deliver
     places,
     isNew,
     isEditable,
-    /** Whether the service has the note as it is shown. What is only proposed, it does not know yet. */
+    /** Whether the stored note equals the one on the screen. Proposed quantities are not stored yet. */
     isStored: () => draft.isStored() && areStored(lines.value, note.data?.purchaseArrivalDetailInfoVOS, delivered),
   }
 }

@@ -9,8 +9,8 @@ import { rowsOf, type ArrivalHead, type PurchasingService } from '../service'
 import type { NoteDraft } from './useNote'
 
 /**
- * Stores the head of a delivery note, since lines are only added to one that is there. Says whether it is. A new one is created once,
- * whoever asks for it first.
+ * Stores the header of a delivery note, since lines can only be added to a stored note. `store` returns whether the note is
+ * stored. Simultaneous calls create a new note only once.
  */
 export function useNoteHead(
   service: PurchasingService,
@@ -23,7 +23,7 @@ export function useNoteHead(
     return { arrivalNo, receiveAddr, segment3, shipDate, storageCode, vendorCode, id: id || null }
   }
 
-  /** The note as the service has it, or null where it has none. Nothing: nobody can say. */
+  /** Returns the stored note, null if there is none, or undefined if this cannot be determined. */
   async function findNote() {
     const { arrivalNo } = form
     const { data } = await service.getDelivery(arrivalNo, { options: aside })
@@ -32,52 +32,52 @@ export function useNoteHead(
     return list.find(row => row.arrivalNo === arrivalNo)
   }
 
-  let isDoubtful = false
-  /** The id and the number of the new note. Nothing: the user did not want to send it again. */
+  let isUnanswered = false
+  /** Creates the note and returns its id and number. Undefined if the user declines to repeat an unanswered request. */
   async function create() {
     const subject = `送货单 ${form.arrivalNo}`
-    // A note whose creation nobody answered may be there all the same: its number says so. If not, it is created now.
-    const known = isDoubtful ? await findNote().catch(ignoreRefusal) : undefined
-    if (known !== undefined) book.settle(subject)
-    if (known?.id) {
-      await service.updateDeliveryHead({ ...head(), id: known.id })
-      return known
+    // If the response to an earlier attempt was lost, the note may exist already. Its number tells.
+    const existingNote = isUnanswered ? await findNote().catch(ignoreRefusal) : undefined
+    if (existingNote !== undefined) book.settle(subject)
+    if (existingNote?.id) {
+      await service.updateDeliveryHead({ ...head(), id: existingNote.id })
+      return existingNote
     }
     const send = () => service.createVendorArrival(head())
-    return (await book(() => noticeLost(send, () => (isDoubtful = true)), subject))?.data
+    return (await book(() => noticeLost(send, () => (isUnanswered = true)), subject))?.data
   }
 
   async function storeHead() {
     if (form.id) {
-      // Somebody else may have sent it by now: then it shows as it is.
-      const look = async () => (await note.again()) && false
-      await sendAndLook(() => service.updateDeliveryHead(head()), look)
+      // After a failure, show the stored note: a colleague may have delivered it in the meantime.
+      const reloadNote = async () => (await note.again()) && false
+      await sendAndLook(() => service.updateDeliveryHead(head()), reloadNote)
       return true
     }
-    // A new one says where the goods go. Without the list of places it is created all the same.
+    // The header of a new note contains the receipt place. If the list of places does not load, the note is created without one.
     if (places.state === 'asked') await untilAnswered(places)
-    const sent = deepClone(form)
-    const created = await create()
-    if (!created) return false
-    const { id, arrivalNo } = created
+    const sentForm = deepClone(form)
+    const newNote = await create()
+    if (!newNote) return false
+    const { id, arrivalNo } = newNote
     Object.assign(form, { id, arrivalNo })
-    wasKept({ ...sent, id, arrivalNo })
+    wasKept({ ...sentForm, id, arrivalNo })
     await note.again()
     return true
   }
 
-  let storing: Promise<boolean> | undefined
+  let pendingStore: Promise<boolean> | undefined
   return {
-    isStoring: () => !!storing,
+    isStoring: () => !!pendingStore,
     async store(refuse: (fault: string) => void): Promise<boolean> {
-      await storing?.catch(ignoreRefusal)
+      await pendingStore?.catch(ignoreRefusal)
       const fault = firstFailure(headRules, { ...form, cgTypeName: nameOf(form.segment3) })
       if (fault) {
         refuse(fault)
         return false
       }
-      storing = storeHead().finally(() => (storing = undefined))
-      return storing
+      pendingStore = storeHead().finally(() => (pendingStore = undefined))
+      return pendingStore
     },
   }
 }

@@ -2,9 +2,9 @@ import { randomLenNum } from '@/utils/tool'
 import { asArrived, type Delivered } from '../delivered'
 import type { ArrivalLine, Material, PurchaseArrival } from '../records'
 
-// Lines of arrivals that nobody has ordered: as long as they are not stored, they have no id, and are told apart by their `row_id`.
+// Lines of arrivals without an order. They have no `id` until they are stored, so `row_id` identifies them.
 
-/** Only a stored line has an id: that of its material must not pass for one. */
+/** Creates a line for a material. The `id` of the material must not pass for the id of a stored line. */
 export const lineOf = ({ sgCode, sgName, ...material }: Material) => ({
   ...material,
   storageCode: sgCode,
@@ -13,15 +13,16 @@ export const lineOf = ({ sgCode, sgName, ...material }: Material) => ({
 })
 
 /**
- * A stored arrival, whose lines are told apart like those that are added. `shown`: one that was added there may be stored by now,
- * though nobody has heard of it. It is still the same, since a material is one line.
+ * Adds a `row_id` to each stored line. `formLines`: lines of the form. One that was added there may have been stored without a
+ * response; it is recognized by its material, which occurs only once.
  */
-export function withRowIds<Arrival extends PurchaseArrival>(arrival: Arrival, shown: ArrivalLine[]): Arrival {
-  const stored = arrival.purchaseArrivalDetailInfoVOS ?? []
-  for (const line of shown.filter(({ id }) => !id)) line.id = stored.find(({ itemCode }) => itemCode === line.itemCode)?.id ?? ''
+export function withRowIds<Arrival extends PurchaseArrival>(arrival: Arrival, formLines: ArrivalLine[]): Arrival {
+  const storedLines = arrival.purchaseArrivalDetailInfoVOS ?? []
+  for (const line of formLines.filter(({ id }) => !id))
+    line.id = storedLines.find(({ itemCode }) => itemCode === line.itemCode)?.id ?? ''
   return {
     ...arrival,
-    purchaseArrivalDetailInfoVOS: stored.map(line => ({ ...line, row_id: String(line.id ?? randomLenNum(5, true)) })),
+    purchaseArrivalDetailInfoVOS: storedLines.map(line => ({ ...line, row_id: String(line.id ?? randomLenNum(5, true)) })),
   }
 }
 

@@ -16,7 +16,7 @@ import type { ArrivalLine } from '../records'
 import type { SentArrival } from '../service'
 import { normalPurchase } from '../usePurchaseTypes'
 
-/** An arrival that nobody has ordered, before anything is entered. */
+/** Initial form of an arrival without an order. */
 export function emptyArrival() {
   const { userId, userName } = currentUser()
   return {
@@ -35,7 +35,7 @@ export function emptyArrival() {
   }
 }
 
-/** What is done with such an arrival, whatever an edition enters for it. `count`: stores what was counted. */
+/** Actions of an arrival without an order that all editions share. `count`: request that stores the counted quantities. */
 export function useMaterialArrival(
   edition: Pick<PurchasingEdition, 'service' | 'pagesOf'>,
   draft: ArrivalDraft,
@@ -46,15 +46,15 @@ export function useMaterialArrival(
   const { leaveWith } = usePage()
   const { part, refuseHead, refuseLines } = useParts()
   const book = useBooking()
-  const { run: deleteLine, busy: deleting } = useDeleteLine(edition.service, draft)
-  const { run: nullify, busy: nullifying } = useNullify(edition, draft)
+  const { run: deleteLine, busy: isDeleting } = useDeleteLine(edition.service, draft)
+  const { run: nullify, busy: isNullifying } = useNullify(edition, draft)
 
-  /** Ends the counting of what somebody has delivered. */
-  const { run: confirm, busy: confirming } = useSubmit(async () => {
-    const faulty = countedFault(lines.value, line => line[delivered.field])
-    if (faulty) return refuseLines(faulty.text, faulty.line.row_id)
-    const counted = lines.value.map(line => ({ ...asCounted(line, delivered), row_id: undefined }))
-    const body = { ...form, status: 'confirmed', purchaseArrivalDetailInfoVOS: counted }
+  /** Confirms the counted quantities. */
+  const { run: confirm, busy: isConfirming } = useSubmit(async () => {
+    const invalidLine = countedFault(lines.value, line => line[delivered.field])
+    if (invalidLine) return refuseLines(invalidLine.text, invalidLine.line.row_id)
+    const countedLines = lines.value.map(line => ({ ...asCounted(line, delivered), row_id: undefined }))
+    const body = { ...form, status: 'confirmed', purchaseArrivalDetailInfoVOS: countedLines }
     await send(() => count(body), body.status, true)
     await leaveWith('操作成功', { delay: 800 })
   }, [arrival])
@@ -66,18 +66,20 @@ export function useMaterialArrival(
     isCounting,
     confirm,
     deleteLine,
-    deleting,
+    deleting: isDeleting,
     nullify,
-    /** It is on its way into a state from which it does not come back. */
-    leaving: computed(() => nullifying.value || confirming.value),
-    /** Stores it, and answers what the service says. Nothing: the user did not want to send it again. */
+    /** Whether the arrival is being confirmed or voided, which cannot be undone. */
+    leaving: computed(() => isNullifying.value || isConfirming.value),
+    /**
+     * Saves the arrival and returns the message of the service. Undefined if the user declines to repeat an unanswered request.
+     */
     async store<Body extends { status: string }>(
       call: (body: Body) => Promise<ApiResponse<{ arrivalNo?: string } | null>>,
       body: Body,
     ): Promise<string | undefined> {
       const isDelivered = body.status === 'delivery'
       if (form.id) return (await send(() => call(body), body.status, isDelivered))?.msg ?? ''
-      // A new one cannot be looked up: it only gets its number now.
+      // A new arrival gets its number from the response, so it cannot be looked up if the response is lost.
       const reply = await book(() => call(body), `无订单到货 ${form.vendorCode}`)
       if (!reply) return undefined
       wasKept()

@@ -3,19 +3,19 @@ import { formatDate } from '@/utils/dates'
 import type { NewArrivalLine, OrderLine, Quantity } from '../records'
 import type { NewArrival } from '../service'
 
-/** An order line of which goods may arrive, with the quantity that is typed for it. */
+/** Order line that can be delivered, with the entered quantity. */
 export interface OfferedLine {
   line: OrderLine
   quantity?: Quantity
 }
 
-/** Tells lines of orders apart. Pelmora offers each batch of a line apart. */
+/** Unique key of an order line. pelmora returns one line for each batch. */
 export const keyOf = ({ orderNo, rowIndex, batchNo, stoveBatchNo }: OrderLine) =>
   [orderNo, rowIndex, batchNo, stoveBatchNo].join('|')
-/** What is booked when some of them are delivered, wherever that is. */
+/** Booking subjects for deliveries of order lines, shared by all pages that create one. */
 export const deliveriesOf = (lines: OrderLine[]) => lines.map(line => `送货 ${keyOf(line)}`)
 
-/** What is sent for a new arrival. */
+/** Request body of a new arrival. */
 export const newArrival = (status: string, purchaseType: string, purchaseArrivalDetailInfoVOS: NewArrivalLine[]): NewArrival => {
   const { userId, userName } = currentUser()
   return {
@@ -32,5 +32,5 @@ export const newArrival = (status: string, purchaseType: string, purchaseArrival
   }
 }
 
-/** The reply to a new arrival names it behind a comma: "新增成功,DH26121022". */
-export const arrivalIn = (msg: string) => msg.split(',')[1]?.trim() ?? ''
+/** Reads the number of a new arrival from the message of the service, such as "新增成功,DH26121022". */
+export const arrivalNoIn = (msg: string) => msg.split(',')[1]?.trim() ?? ''

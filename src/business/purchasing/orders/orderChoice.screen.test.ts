@@ -8,14 +8,14 @@ import { colleague } from '@/testing/warehouse'
 
 const app = useApp()
 const { open, line, arrivals } = usePurchasing(app)
-const created = () => app.backend.sent('purchaseArrival/createByPurchaseOrder')
+const createdArrivals = () => app.backend.sent('purchaseArrival/createByPurchaseOrder')
 
-test('goods are taken as they were typed, within what is still open, and go into stock when they are delivered', async () => {
+test('entered quantities are limited to the open quantity, and delivered goods are booked into stock', async () => {
   await open('purchaseArrival/chooseOrders')
   await expect.element(line('M-2001')).toBeVisible()
   await tap('送货')
   await message('请至少选择一个采购订单！')
-  // Typing does not tick a line, so nothing comes unseen.
+  // Typing does not tick a line, so nothing is delivered by accident.
   await field('送货数量', 1).fill('2')
   await field('送货数量').fill('281')
   await expect.element(line('M-2001')).not.toBeChecked()
@@ -27,13 +27,13 @@ test('goods are taken as they were typed, within what is still open, and go into
   await message('送货数量已调整为100，请核对')
   await pick(page.getByText('原料仓').first(), '成品仓')
   await expect.element(field('送货数量')).toHaveValue('100')
-  // Nobody has asked for this, so nobody hears that it failed.
+  // The user has not requested this call, so its failure is not shown.
   app.backend.reply('purchaseArrival/autoStockInByWeb/{arrivalNo}', refuse(500, '库存服务繁忙'))
   await tap('送货')
   await message('物料代码[M-2004]已填写送货数量但未勾选，提交后将丢失。')
   await tap('仍要提交')
   await message('保存成功！')
-  await expect.poll(created).toEqual([
+  await expect.poll(createdArrivals).toEqual([
     expect.objectContaining({
       status: 'delivery',
       purchaseType: 'NORMAL',
@@ -49,7 +49,7 @@ test('goods are taken as they were typed, within what is still open, and go into
   await expect.element(page.getByText('库存服务繁忙')).not.toBeInTheDocument()
 })
 
-test('what was typed for a line stands there again after a search, and is not lost unasked', async () => {
+test('input for a line is restored after a search, and leaving the page asks for confirmation', async () => {
   await open('purchaseArrival/chooseOrders')
   await field('送货数量').fill('3')
   await line('M-2001').click()
@@ -68,15 +68,15 @@ test('what was typed for a line stands there again after a search, and is not lo
   await line('M-2004').click()
   await tap('保存')
   await message('保存成功！')
-  await expect.poll(created).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
+  await expect.poll(createdArrivals).toMatchObject([{ purchaseArrivalDetailInfoVOS: [{ shipQuantity: 3 }, { shipQuantity: 2 }] }])
 })
 
-test('a phone that slept shows what is left of the orders, with what was typed and ticked', async () => {
+test('after the phone was asleep, open quantities are updated while input and ticks are kept', async () => {
   await open('purchaseArrival/chooseOrders')
   await field('送货数量').fill('100')
   await line('M-2001').click()
-  const taken = { orderNo: 'CD26121022', orderRowIndex: 10, shipQuantity: 200, arrivalQuantity: 200 }
-  const arrival = { status: 'delivery', purchaseType: 'NORMAL', purchaseArrivalDetailInfoVOS: [taken] }
+  const deliveredLine = { orderNo: 'CD26121022', orderRowIndex: 10, shipQuantity: 200, arrivalQuantity: 200 }
+  const arrival = { status: 'delivery', purchaseType: 'NORMAL', purchaseArrivalDetailInfoVOS: [deliveredLine] }
   await sleep(() => colleague(app, 'purchaseArrival/createByPurchaseOrder', arrival))
   await expect.element(line('M-2001')).toHaveTextContent(/未到货80 件/)
   await expect.element(line('M-2001')).toBeChecked()
@@ -87,9 +87,9 @@ test('a phone that slept shows what is left of the orders, with what was typed a
   await message('保存成功！')
 })
 
-test('after a lost answer nothing is taken again unasked', async () => {
+test('after a lost response, the user has to confirm before the same lines are sent again', async () => {
   await open('purchaseArrival/chooseOrders')
-  const before = (await arrivals()).length
+  const countBefore = (await arrivals()).length
   await line('M-2004').click()
   await field('送货数量', 1).fill('2')
   app.loseOnce('createByPurchaseOrder')
@@ -98,9 +98,9 @@ test('after a lost answer nothing is taken again unasked', async () => {
   await tap('送货')
   await message(/上次提交没有收到回复/)
   await tap('取消')
-  expect(created()).toHaveLength(1)
-  expect(await arrivals()).toHaveLength(before + 1)
-  // What is still ticked may have arrived, and is asked about also when the page is opened anew.
+  expect(createdArrivals()).toHaveLength(1)
+  expect(await arrivals()).toHaveLength(countBefore + 1)
+  // The ticked lines may have been delivered. The question also appears after the page was opened again.
   await back()
   await message(/可能已经生效。离开后请先核对/)
   await tap('仍要离开')

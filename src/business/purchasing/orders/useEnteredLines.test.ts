@@ -5,12 +5,12 @@ import type { OrderLine } from '../records'
 import type { OfferedLine } from './offered'
 import { useEnteredLines } from './useEnteredLines'
 
-test('after a search, what was typed for one batch of a line does not stand at the other', () => {
-  const entered = useEnteredLines(() => '')
+test('after a search, input for one batch of a line does not appear for the other batch', () => {
+  const enteredLines = useEnteredLines(() => '')
   const search = () =>
-    ['P1', 'P2'].map(batchNo => entered.offer({ orderNo: 'CD1', rowIndex: 10, batchNo, stoveBatchNo: 'L1' } as OrderLine))
+    ['P1', 'P2'].map(batchNo => enteredLines.offer({ orderNo: 'CD1', rowIndex: 10, batchNo, stoveBatchNo: 'L1' } as OrderLine))
   const list = reactive({ rows: [] as OfferedLine[] })
-  entered.watch(list as PagedList<ReturnType<typeof entered.offer>>)
+  enteredLines.watch(list as PagedList<ReturnType<typeof enteredLines.offer>>)
   list.rows = search()
   list.rows[0].quantity = 5
   expect(search().map(({ quantity }) => quantity)).toEqual([5, ''])

@@ -8,11 +8,11 @@ import type { OrderLine, Quantity } from '../records'
 import { keyOf, type OfferedLine } from './offered'
 
 interface EnteredLine extends OfferedLine {
-  /** As it came, before anything was entered. */
+  /** The line as loaded, before any input. */
   offered: OfferedLine
 }
 
-/** Figures of a line that depend on its quantity, and what brings them in step. */
+/** Values of a line that depend on its quantity, and the function that recalculates them. */
 export interface RowFigures {
   figures: (row: OfferedLine) => unknown[]
   follow: (row: OfferedLine) => void
@@ -22,34 +22,34 @@ const asOffered = ({ line, quantity }: OfferedLine): OfferedLine => deepClone({ 
 const isEntered = (row: EnteredLine) => !isAlike(asOffered(row), row.offered)
 
 /**
- * Keeps what is entered for lines of orders. Whoever works through a long order searches it, and each search takes the other lines
- * out of sight: when one is found again, all that was entered for it stands there.
+ * Keeps the input for order lines while the user searches. A search removes the other lines from the list; their input is
+ * restored when they are shown again.
  */
 export function useEnteredLines(proposed: (line: OrderLine) => Quantity | undefined, dependent?: RowFigures) {
-  /** Each line as it was shown last. */
-  const seen = new Map<string, EnteredLine>()
+  /** Each line as it was last shown. */
+  const shownLines = new Map<string, EnteredLine>()
 
   return {
     offer(line: OrderLine): EnteredLine {
       const offered = { line, quantity: storedNumber(proposed(line)) ?? '' }
       const row = { ...asOffered(offered), offered }
-      const before = seen.get(keyOf(line))
-      if (!before || !isEntered(before)) return row
-      Object.assign(row, asOffered(before))
-      renewTyped(row.line, before.offered.line, deepClone(line))
-      if (isAlike(row.quantity, before.offered.quantity)) row.quantity = offered.quantity
-      if (dependent && isMixed<OfferedLine>(row, [before, offered], dependent.figures)) dependent.follow(row)
+      const formerRow = shownLines.get(keyOf(line))
+      if (!formerRow || !isEntered(formerRow)) return row
+      Object.assign(row, asOffered(formerRow))
+      renewTyped(row.line, formerRow.offered.line, deepClone(line))
+      if (isAlike(row.quantity, formerRow.offered.quantity)) row.quantity = offered.quantity
+      if (dependent && isMixed<OfferedLine>(row, [formerRow, offered], dependent.figures)) dependent.follow(row)
       return row
     },
     watch: (list: PagedList<EnteredLine>) =>
       watch(
         () => list.rows,
-        rows => rows.forEach(row => seen.set(keyOf(row.line), row)),
+        rows => rows.forEach(row => shownLines.set(keyOf(row.line), row)),
         { flush: 'sync' },
       ),
-    /** Those for which something is entered, whether they are in sight or not. */
-    all: () => [...seen.values()].filter(isEntered),
-    /** Nothing of it is still to be sent. */
-    forget: () => seen.forEach(row => (row.offered = asOffered(row))),
+    /** All lines with input, including those that are not in the list at the moment. */
+    all: () => [...shownLines.values()].filter(isEntered),
+    /** To be called after all input was sent. */
+    forget: () => shownLines.forEach(row => (row.offered = asOffered(row))),
   }
 }

@@ -16,19 +16,19 @@ import { orderChoice } from '../links'
 import { choiceRules, codesOf, roundToUnit, typeOf } from '../quantities'
 import { rowsOf, type NewArrival } from '../service'
 import { usePurchaseTypes } from '../usePurchaseTypes'
-import { arrivalIn, deliveriesOf, keyOf, newArrival } from './offered'
+import { arrivalNoIn, deliveriesOf, keyOf, newArrival } from './offered'
 import { useEnteredLines, type RowFigures } from './useEnteredLines'
 
 type Book = <Result>(send: () => Promise<Result>) => Promise<Result | undefined>
 
-interface Ways {
-  /** How an edition makes an arrival that is delivered at once, if not as one that is only saved. */
+interface ChoiceOptions {
+  /** Creates an arrival that is delivered at once. Default: the same request as for saving. */
   deliver?: (arrival: NewArrival, book: Book) => Promise<unknown>
   dependent?: RowFigures
 }
 
-/** Lines of orders with what is delivered of them now; a new arrival is made of those that are ticked. */
-export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: Ways = {}) {
+/** State and actions of a page that creates an arrival from ticked order lines. */
+export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent }: ChoiceOptions = {}) {
   const { service, orderSearch, openQuantity, proposed, newLine } = edition
   const { query, leaveWith, onShow } = usePage(orderChoice)
   const { no = '', purchaseTypeValue, purchaseTypeLabel } = query
@@ -42,53 +42,56 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     cleared: { purchaseType: '', orderNo: '' },
     rows: [{ key: 'purchaseType', label: '采购类型', options: types.types }],
   })
-  const entered = useEnteredLines(proposed, dependent)
+  const enteredLines = useEnteredLines(proposed, dependent)
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
-    async asked => {
-      const { list: lines, total } = rowsOf(await service.getDetailListByArrival(asked))
-      return { list: lines.map(entered.offer), total }
+    async listQuery => {
+      const { list: lines, total } = rowsOf(await service.getDetailListByArrival(listQuery))
+      return { list: lines.map(enteredLines.offer), total }
     },
   )
-  entered.watch(list)
+  enteredLines.watch(list)
   const ticks = usePageTicks(list, undefined, { keyOf: ({ line }) => keyOf(line) })
-  // While the phone slept, somebody else may have booked some of it.
+  // Colleagues may have delivered some of the lines while the phone was asleep.
   onShow(() => list.refresh())
-  useUnsaved(() => ticks.ticked.value.length > 0 || entered.all().length > 0)
+  useUnsaved(() => ticks.ticked.value.length > 0 || enteredLines.all().length > 0)
   function wasSent() {
     ticks.clear()
-    entered.forget()
+    enteredLines.forget()
   }
 
-  /** The ticks go with each page and each search: lines that somebody has dealt with would stay behind unseen. */
-  function mayLeaveRest() {
-    const rest = entered.all().filter(row => decimal(row.quantity).gt(0) && !ticks.ticked.value.includes(row))
-    return !rest.length || askUser(`物料代码[${codesOf(rest)}]已填写送货数量但未勾选，提交后将丢失。`, '提示', '仍要提交')
+  /** Lines with an entered quantity that are not ticked would be left out. A search removes ticks, so the user may not notice. */
+  function confirmUnticked() {
+    const untickedRows = enteredLines.all().filter(row => decimal(row.quantity).gt(0) && !ticks.ticked.value.includes(row))
+    return (
+      !untickedRows.length ||
+      askUser(`物料代码[${codesOf(untickedRows)}]已填写送货数量但未勾选，提交后将丢失。`, '提示', '仍要提交')
+    )
   }
 
-  /** What is ticked as a new arrival; nothing: the user has to mend something first. */
-  function chosenArrival(status: string) {
-    const chosen = ticks.ticked.value.map(({ line, quantity }) => ({
+  /** Request body for the ticked lines. Undefined if they break a rule; the user has been told then. */
+  function tickedArrival(status: string) {
+    const tickedLines = ticks.ticked.value.map(({ line, quantity }) => ({
       line,
       quantity: roundToUnit(quantity, line.unitMeasure),
       open: openQuantity(line),
     }))
     const { purchaseType } = filters.query
-    const fault = firstFailure(choiceRules(edition.excess, purchaseType), chosen)
+    const fault = firstFailure(choiceRules(edition.excess, purchaseType), tickedLines)
     if (fault) return refuse(fault, { duration: 2500 })
-    const lines = chosen.map(({ line, quantity }) => newLine(line, quantity))
-    // Without that filter, it is of the type of its orders.
-    return newArrival(status, purchaseType || (typeOf(chosen.map(({ line }) => line)) ?? ''), lines)
+    const lines = tickedLines.map(({ line, quantity }) => newLine(line, quantity))
+    // Without this filter, the arrival gets the purchase type of its order lines.
+    return newArrival(status, purchaseType || (typeOf(tickedLines.map(({ line }) => line)) ?? ''), lines)
   }
 
   const book = useBooking()
   const { run: create, busy } = useSubmit(async (status: 'newing' | 'delivery') => {
-    const arrival = chosenArrival(status)
-    if (!arrival || !(await mayLeaveRest())) return
+    const arrival = tickedArrival(status)
+    if (!arrival || !(await confirmUnticked())) return
     const subjects = deliveriesOf(ticks.ticked.value.map(({ line }) => line))
     const bookLines: Book = send =>
       book(send, subjects).catch(error => {
-        // The rows show what is left of them by now.
+        // Show the current remaining quantities.
         if (wasRefused(error)) void list.refresh()
         throw error
       })
@@ -96,7 +99,7 @@ export function useOrderChoice(edition: PurchasingEdition, { deliver, dependent 
     const reply = await bookLines(() => service.createByPurchaseOrder(arrival))
     if (!reply) return
     wasSent()
-    const number = arrivalIn(reply.msg)
+    const number = arrivalNoIn(reply.msg)
     if (status === 'delivery' && number) void service.autoStockInByWeb(number)
     await leaveWith('保存成功！')
   })

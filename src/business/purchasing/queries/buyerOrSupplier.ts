@@ -3,7 +3,7 @@ import { boughtLine, soldLine } from '../links'
 import type { OrderLine } from '../records'
 import type { PurchasingService } from '../service'
 
-/** Who looks at the lines of orders: the buyer, or the supplier who is to deliver them. */
+/** Role in which the user views order lines. */
 export type Side = 'buyer' | 'supplier'
 
 export const sides = {
@@ -21,7 +21,7 @@ export const sides = {
   },
 }
 
-/** How much was ordered, in one unit or in two. */
+/** Fields for the ordered quantity, in one unit or in two. */
 export interface OrderedFields {
   listed: Fields<OrderLine>
   detailed: Fields<OrderLine>
@@ -35,7 +35,7 @@ export const inOneUnit: OrderedFields = {
   ],
 }
 
-/** Vantrel and lumbrisk. */
+/** vantrel and lumbrisk. */
 export const inTwoUnits: OrderedFields = {
   listed: [
     ['采购数量（主）', 'orderQuantity'],

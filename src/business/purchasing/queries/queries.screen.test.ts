@@ -12,7 +12,7 @@ const { open } = usePurchasing(app)
 const checking = { status: 'checking', currentPage: 1, pageSize: 5 }
 const sent = (ending: string) => app.backend.sent(ending)
 
-test('the lines of the last thirty days are followed, and those that wait for it are confirmed at once', async () => {
+test('the list shows order lines of the last thirty days, and only unconfirmed ones can be confirmed', async () => {
   app.backend.reply('basic/getNewDate', '2026-12-24 08:00:00')
   await open('supplierOrderQuery/index')
   await message('2026-11-25至2026-12-24')
@@ -20,10 +20,10 @@ test('the lines of the last thirty days are followed, and those that wait for it
   await expect.poll(() => sent('vendorQueryOrder')).toEqual([expect.objectContaining({ ...days, currentPage: 1, pageSize: 5 })])
 
   const rows = page.getByRole('article')
-  const waiting = rows.filter({ hasText: '待确认' }).first()
+  const unconfirmedRow = rows.filter({ hasText: '待确认' }).first()
   await rows.filter({ hasText: '已确认' }).first().getByRole('checkbox').click()
   await message('只有采购中并且待确认的才可操作！')
-  await waiting.getByRole('checkbox').click()
+  await unconfirmedRow.getByRole('checkbox').click()
   await tap('确认')
   await message('是否执行确认操作?')
   await tap('确定')
@@ -37,14 +37,14 @@ test('the lines of the last thirty days are followed, and those that wait for it
   await expect.element(page.getByText('供应商', { exact: true })).not.toBeInTheDocument()
 })
 
-test('a manager approves only orders that wait for it', async () => {
+test('only orders that are waiting for approval can be approved', async () => {
   await open('purchaseOrder/index')
   await expect.element(button('清除审核中')).toBeVisible()
   await tap('同意')
   await message('请至少选择一条数据！')
   expect(sent('purchaseOrder/getList')).toEqual([expect.objectContaining({ status: 'checking', currentPage: 1 })])
   const { list: orders } = (await colleague(app, 'purchaseOrder/getList', checking)) as { list: PurchaseOrder[] }
-  // He sees what he approves.
+  // The manager can read the order before approving it.
   await page.getByText(orders[0].orderNo).click()
   await message('采购订单详情')
   await expect.element(page.getByRole('article').nth(1)).toHaveTextContent(/M-2003伺服电机数量2\/件单价（含税）1260/)
@@ -57,7 +57,7 @@ test('a manager approves only orders that wait for it', async () => {
   await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[1]])
   await tap('确定')
   await message('订单状态已变化，请刷新')
-  // What nobody else has approved stays ticked.
+  // Orders that the colleague has not approved stay ticked.
   await expect.element(choice(orders[1].orderNo)).not.toBeInTheDocument()
   await colleague(app, 'purchaseOrder/batchAgreeToPurchase', [orders[2]])
   await tap('同意')
@@ -67,7 +67,7 @@ test('a manager approves only orders that wait for it', async () => {
   await message('是否执行审批操作?')
   await tap('确定')
   await message('已同意2张采购订单')
-  // What was approved no longer waits.
+  // Approved orders are no longer in the list.
   await expect.poll(() => choice(/^CD/, 4).query()).toBeNull()
   app.backend.reply('purchasePower/havePermission/{id}', { purchaseOrderApprove: false })
   await open('purchaseOrder/index')
@@ -75,12 +75,12 @@ test('a manager approves only orders that wait for it', async () => {
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('orders that the service writes anew each time are approved with one tap', async () => {
-  let waits = 0
+test('a link with a new signature does not count as a change of an order', async () => {
+  let requestCount = 0
   app.backend.reply('purchaseOrder/getList', () => {
-    waits += 1
+    requestCount += 1
     return {
-      list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', link: `https://files.example/a?signature=${waits}` }],
+      list: [{ id: 'o1', orderNo: 'CD1', status: 'checking', link: `https://files.example/a?signature=${requestCount}` }],
       total: 1,
     }
   })
@@ -90,11 +90,11 @@ test('orders that the service writes anew each time are approved with one tap', 
   await message('是否执行审批操作?')
 })
 
-test('a manager is told of each order whose amount has changed, and only once of what the service counts itself', async () => {
+test('a changed amount is reported for each order, a counter of the service only once', async () => {
   const order = (id: string) => ({ id, orderNo: `CD${id}`, status: 'checking', readers: 0, amount: 200 })
   const orders = [order('1'), order('2')]
   app.backend.reply('purchaseOrder/getList', () => {
-    for (const each of orders) each.readers += 1
+    for (const listedOrder of orders) listedOrder.readers += 1
     return { list: structuredClone(orders), total: 2 }
   })
   await open('purchaseOrder/index')
@@ -110,7 +110,7 @@ test('a manager is told of each order whose amount has changed, and only once of
   await message('是否执行审批操作?')
 })
 
-test('whoever reads only that his approval was refused is told of an amount that changes after it', async () => {
+test('an amount that changes after a refused approval is reported', async () => {
   const order = { id: '1', orderNo: 'CD1', status: 'checking', amount: 200 }
   app.backend.reply('purchaseOrder/getList', () => ({ list: [structuredClone(order)], total: 1 }))
   app.backend.reply('purchaseOrder/batchAgreeToPurchase', () => {
@@ -128,13 +128,13 @@ test('whoever reads only that his approval was refused is told of an amount that
   await message('内容刚刚更新，请核对后再提交')
 })
 
-test('whether a manager may approve is asked for until it is known', async () => {
-  const right = 'purchasePower/havePermission/{id}'
-  app.backend.reply(right, refuse(500, '服务繁忙'))
+test('the permission to approve is requested until it is known', async () => {
+  const permissionPath = 'purchasePower/havePermission/{id}'
+  app.backend.reply(permissionPath, refuse(500, '服务繁忙'))
   await open('purchaseOrder/index')
   await expect.element(choice(/^CD/)).toBeVisible()
   await expect.element(button('同意')).not.toBeInTheDocument()
-  app.backend.reply(right, { purchaseOrderApprove: true })
+  app.backend.reply(permissionPath, { purchaseOrderApprove: true })
   await tap('清除审核中')
   await expect.element(button('同意')).toBeVisible()
 })
@@ -164,24 +164,24 @@ test('an order whose groups and units come without names shows their codes', asy
     .toHaveTextContent(/可用库存7\/KG主单位KG.*采购数量（辅）3 XIANG.*采购组G2/)
 })
 
-test('a supplier begins a delivery with lines that he has confirmed, and finds them on its note', async () => {
+test('a supplier creates a delivery note from confirmed lines', async () => {
   await app.open('/pages/_kelvarn/vqlmc/supplierOrderQuery/index', 'kelvarn')
   await tap('送货')
   await message('请至少选择一条数据！')
   const rows = page.getByRole('article')
-  // At once, only those are ticked that wait to be confirmed.
+  // "全选" only ticks unconfirmed lines.
   await choice('全选').click()
   await expect.element(rows.filter({ hasText: '已确认' }).first().getByRole('checkbox')).not.toBeChecked()
   await tap('确认')
   await message('是否执行确认操作?')
   await tap('取消')
   await choice('全选').click()
-  const unconfirmed = rows.filter({ hasText: '待确认' }).first().getByRole('checkbox')
+  const pendingRow = rows.filter({ hasText: '待确认' }).first().getByRole('checkbox')
   await rows.filter({ hasText: 'M-2004' }).first().getByRole('checkbox').click()
-  await unconfirmed.click()
+  await pendingRow.click()
   await tap('送货')
   await message('仅确认状态为已确认可进行送货操作！')
-  await unconfirmed.click()
+  await pendingRow.click()
   await tap('送货')
   await page.getByRole('tab', { name: '物料明细' }).click()
   await expect.element(field('送货数量')).toHaveValue('3')

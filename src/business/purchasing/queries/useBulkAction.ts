@@ -6,7 +6,10 @@ import { refuse, toast } from '@/kit/notices/toast'
 import type { PagedList } from '@/kit/pagedList'
 import { useSubmit } from '@/kit/submit'
 
-/** Does something with all ticked rows at once, after the user has agreed. `refusal`: why it cannot be done with one of them. */
+/**
+ * Runs an action for all ticked rows after a confirmation. `may`: whether a row allows the action; `refusal`: message if a row
+ * does not.
+ */
 export function useBulkAction<Row extends { id: string }>(
   list: PagedList<Row>,
   ticks: Ticks<Row>,
@@ -17,32 +20,32 @@ export function useBulkAction<Row extends { id: string }>(
     send,
   }: { may: (row: Row) => boolean; refusal: string; question: string; send: (rows: Row[]) => Promise<ApiResponse> },
 ) {
-  /** Of which rows the user was last told that they have changed, and when. */
-  let told = { ids: [] as string[], at: -Infinity }
+  /** Rows of the last message that the content has changed, and its time. */
+  let lastNotice = { ids: [] as string[], at: -Infinity }
   /**
-   * Somebody may have been faster with one of them: the rows show how they are now, and the others stay ticked. Whether all are as he
-   * has ticked them; nothing: they did not come.
+   * Reloads the list and ticks the same rows again, as far as they still allow the action. Returns whether the rows are
+   * unchanged; undefined if the list did not load.
    */
   async function renewRows(rows: Row[]) {
     if (!(await list.refresh())) return
     const ids = rows.map(({ id }) => id)
-    const now = list.rows.filter(row => ids.includes(row.id) && may(row))
+    const currentRows = list.rows.filter(row => ids.includes(row.id) && may(row))
     ticks.clear()
-    now.forEach(ticks.toggle)
-    const isToldOf = hasLooked(told.at) && ids.every(id => told.ids.includes(id))
-    return now.length === rows.length && (isToldOf || !isNews(rows, now))
+    currentRows.forEach(ticks.toggle)
+    const wasNotified = hasLooked(lastNotice.at) && ids.every(id => lastNotice.ids.includes(id))
+    return currentRows.length === rows.length && (wasNotified || !isNews(rows, currentRows))
   }
 
   return useSubmit(async () => {
-    const seen = ticks.ticked.value
-    if (!seen.length) return refuse('请至少选择一条数据！')
-    if (!seen.every(may)) return refuse(refusal)
-    const areAsSeen = await renewRows(seen)
-    if (areAsSeen === false) {
-      told = { ids: seen.map(({ id }) => id), at: Date.now() }
+    const tickedRows = ticks.ticked.value
+    if (!tickedRows.length) return refuse('请至少选择一条数据！')
+    if (!tickedRows.every(may)) return refuse(refusal)
+    const isUnchanged = await renewRows(tickedRows)
+    if (isUnchanged === false) {
+      lastNotice = { ids: tickedRows.map(({ id }) => id), at: Date.now() }
       refuse('内容刚刚更新，请核对后再提交', { duration: 2500 })
     }
-    if (!areAsSeen || !(await askUser(question))) return
+    if (!isUnchanged || !(await askUser(question))) return
     const rows = ticks.ticked.value
     const { msg } = await send(rows).catch(async error => {
       await renewRows(rows)

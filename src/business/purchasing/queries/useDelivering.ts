@@ -20,7 +20,7 @@ const rules: Rule<OrderLine[]>[] = [
   ofOneType,
 ]
 
-/** Begins a delivery note with the ticked lines of orders, and opens it. */
+/** Creates a delivery note from the ticked order lines and opens it. */
 export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine>) {
   const { service, deliveredLine } = edition
   const { openPage } = usePage()
@@ -30,7 +30,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     const lines = ticks.ticked.value
     const fault = firstFailure(rules, lines)
     if (fault) return refuse(fault)
-    const checked = lines.map(({ orderNo, rowIndex, salesOrderNoList, urgent, mrpBillNo, vendorMaterialSpec }) => ({
+    const orderLines = lines.map(({ orderNo, rowIndex, salesOrderNoList, urgent, mrpBillNo, vendorMaterialSpec }) => ({
       orderNo,
       orderRowIndex: rowIndex,
       salesOrderNoList,
@@ -38,7 +38,7 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
       mrpBillNo,
       vendorMaterialSpec,
     }))
-    await service.validVendorByOrder({ purchaseArrivalDetailInfoVOS: checked })
+    await service.validVendorByOrder({ purchaseArrivalDetailInfoVOS: orderLines })
     const { data: number } = await service.getAsnCode()
     if (!number) return refuse('获取送货单号失败，请稍后再试')
     const { data: supplier } = await service.whetherVendorUser()
@@ -57,8 +57,8 @@ export function useDelivering(edition: PurchasingEdition, ticks: Ticks<OrderLine
     const reply = await book(() => service.createVendorArrival(head), deliveriesOf(lines))
     if (!reply) return
     const { id, arrivalNo, shipDate } = reply.data
-    // They go on the note before it opens: an address that carried them would add them again whenever it is opened. Without
-    // them the note opens all the same, and takes others.
+    // Add the lines before the note opens: as parameters of the page, they would be added again with each visit. If this fails,
+    // the note still opens and lines can be added there.
     const purchaseArrivalDetailInfoVOS = lines.map(deliveredLine)
     await service
       .addDeliveryLines({ arrivalNo, shipDate: shipDate || head.shipDate, purchaseArrivalDetailInfoVOS })

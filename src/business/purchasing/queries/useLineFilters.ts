@@ -19,14 +19,14 @@ const rows: FilterRow<LineQuery>[] = [
   { key: 'planArrivalDateRangeList', label: '计划到货日期' },
 ]
 
-/** The 30 days that end with that date; nothing: it is none. */
+/** The 30 days up to and including a date. Undefined if the date is invalid. */
 export function lastThirtyDays(date: string | number): DayRange | undefined {
   const last = dayjs(date || NaN)
   if (!last.isValid()) return undefined
   return [last.subtract(29, 'day').format('YYYY-MM-DD'), last.format('YYYY-MM-DD')]
 }
 
-/** What the lines of orders can be narrowed by. They begin with those of the last days, by the clock of the service. */
+/** Filters for order lines. Initially, the list shows the orders of the last 30 days by the clock of the service. */
 export function useLineFilters(service: Pick<PurchasingService, 'getNewDate'>, reload: () => unknown) {
   const filters = useFilters<LineQuery>(
     { confirm: '', status: '', orderDateRangeList: undefined, planArrivalDateRangeList: undefined },
@@ -36,7 +36,7 @@ export function useLineFilters(service: Pick<PurchasingService, 'getNewDate'>, r
   const today = useReply(async () => (await service.getNewDate()).data, '')
   return {
     ...filters,
-    /** Loads the list for the first time. Without a date it shows all. */
+    /** Loads the list for the first time. If the service returns no date, orders of all dates are shown. */
     async begin() {
       await today.ask()
       const days = lastThirtyDays(today.data)

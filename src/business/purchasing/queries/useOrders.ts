@@ -14,7 +14,7 @@ interface Query {
   orderDateRangeList?: DayRange
 }
 
-/** The purchase orders, and what they can be narrowed by. `status`: those that are shown at first. */
+/** List of purchase orders with its filters. `status`: initial filter. */
 export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 'getPurchaseOrders'>, status = '') {
   const types = usePurchaseTypes(service)
   const keyWord = ref('')
@@ -29,7 +29,7 @@ export function useOrders(service: Pick<PurchasingService, 'getPurchaseTypes' | 
   })
   const list = usePagedList(
     () => ({ ...filters.query, searchKey: keyWord.value.trim() }),
-    async asked => rowsOf(await service.getPurchaseOrders(asked)),
+    async query => rowsOf(await service.getPurchaseOrders(query)),
   )
   const fields: Fields<PurchaseOrder> = [
     ['供应商', 'vendorName'],

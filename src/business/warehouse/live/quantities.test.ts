@@ -36,23 +36,23 @@ test.each<[name: string, units: Units, typed: Quantity, after: Quantity, since?:
   ['nothing on the scales', weighing, '0', 6],
   ['the count was emptied since', weighing, '2.6', '2.6', ''],
   ['there seemed to be none', weighing, '2.6', '2.6', 0],
-])('another count of what was weighed: %s', (_, units, typed, auxiliaryQuantity, since = 5) => {
-  const counted: EnteredCount = { quantity: 1, auxiliaryQuantity: typed }
-  const begun = touchOf(() => counted)
-  noteWeight(units, counted)
-  // Only what is entered counts as work.
-  expect(begun.isTouched()).toBe(false)
+])('auxiliary quantity of weighed goods after another count: %s', (_, units, typed, auxiliaryQuantity, since = 5) => {
+  const weighedEntry: EnteredCount = { quantity: 1, auxiliaryQuantity: typed }
+  const touch = touchOf(() => weighedEntry)
+  noteWeight(units, weighedEntry)
+  // Remembering the weight does not count as input.
+  expect(touch.isTouched()).toBe(false)
   // A panel works on a copy.
   const count = (from: EnteredCount, quantity: Quantity) => ({
     ...deepClone(from),
     ...keepingWeight(from, fromMain(units, quantity)),
   })
-  const before = count(counted, since)
-  if (!since) expect(before).toMatchObject({ quantity: since, auxiliaryQuantity: since })
-  expect(count(before, 10)).toMatchObject({ quantity: 10, auxiliaryQuantity })
+  const firstCount = count(weighedEntry, since)
+  if (!since) expect(firstCount).toMatchObject({ quantity: since, auxiliaryQuantity: since })
+  expect(count(firstCount, 10)).toMatchObject({ quantity: 10, auxiliaryQuantity })
 })
 
-test('an auxiliary quantity is shown where there is such a unit', () => {
+test('the auxiliary quantity is only shown if there is an auxiliary unit', () => {
   expect(bothQuantities(boxes, 5, null)).toBe('5/--')
   expect(bothQuantities({}, 0, 3)).toBe('0')
 })

@@ -3,61 +3,68 @@ import { Remembered } from '@/utils/linkedFigures'
 import { isNull } from '@/utils/tool'
 import type { Counted, EnteredCount, Quantity, Units } from './service'
 
-/** Without known places nothing is rounded away. */
-const places = (value: Quantity, measure: Units['unitMeasure']) =>
+/** Rounds a quantity to the decimal places of its unit. If they are unknown, all digits stay. */
+const roundToUnit = (value: Quantity, measure: Units['unitMeasure']) =>
   isNull(measure) ? decimal(value).toNumber() : reserveDecimal(value, Number(measure))
 
-const isSome = (quantity: Quantity) => decimal(quantity).gt(0)
+const isPositive = (quantity: Quantity) => decimal(quantity).gt(0)
 
-/** Units without a relation count as alike. */
-const relation = ({ coefficient }: Units) => (decimal(coefficient).eq(0) ? decimal(1) : decimal(coefficient))
+/** Auxiliary units in one main unit. Without a coefficient, both units count as equal. */
+const conversionFactor = ({ coefficient }: Units) => (decimal(coefficient).eq(0) ? decimal(1) : decimal(coefficient))
 
-/** What follows from a main quantity: it has the places of its unit, and the auxiliary one goes with it. */
-export function fromMain(units: Units, typed: Quantity): Counted {
-  if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
-  const quantity = places(typed, units.unitMeasure)
-  const auxiliary = units.auxiliaryUnitCode
-    ? places(decimal(quantity).times(relation(units)).toNumber(), units.auxiliaryUnitMeasure)
+/** Rounds a main quantity to its unit and computes the auxiliary quantity from it. */
+export function fromMain(units: Units, enteredQuantity: Quantity): Counted {
+  if (isNull(enteredQuantity)) return { quantity: '', auxiliaryQuantity: '' }
+  const quantity = roundToUnit(enteredQuantity, units.unitMeasure)
+  const auxiliaryQuantity = units.auxiliaryUnitCode
+    ? roundToUnit(decimal(quantity).times(conversionFactor(units)).toNumber(), units.auxiliaryUnitMeasure)
     : ''
-  return { quantity, auxiliaryQuantity: auxiliary }
+  return { quantity, auxiliaryQuantity }
 }
 
-/** The same for a quantity that is proposed: it has to be there, so its further digits are cut off. */
+/**
+ * Computes both quantities for a proposal. Excess digits are cut off instead of rounded, so that it does not exceed the stock.
+ */
 export const fromStock = (units: Units, quantity: Quantity): Counted =>
   fromMain(
     units,
     isNull(quantity) || isNull(units.unitMeasure) ? quantity : cutDecimal(quantity, Number(units.unitMeasure)).toNumber(),
   )
 
-/** What follows from an auxiliary quantity: the main one only where the units have a fixed relation. */
-export function fromAuxiliary(units: Units, { quantity }: Counted, typed: Quantity): Counted {
-  if (String(units.fixedUnit) !== '1') return { quantity, auxiliaryQuantity: typed }
-  if (isNull(typed)) return { quantity: '', auxiliaryQuantity: '' }
-  if (decimal(typed).eq(0)) return { quantity, auxiliaryQuantity: typed }
-  return { quantity: places(decimal(typed).div(relation(units)).toNumber(), units.unitMeasure), auxiliaryQuantity: typed }
+/**
+ * Computes both quantities from an entered auxiliary quantity. The main quantity only changes if the units have a fixed relation.
+ */
+export function fromAuxiliary(units: Units, { quantity }: Counted, enteredQuantity: Quantity): Counted {
+  if (String(units.fixedUnit) !== '1') return { quantity, auxiliaryQuantity: enteredQuantity }
+  if (isNull(enteredQuantity)) return { quantity: '', auxiliaryQuantity: '' }
+  if (decimal(enteredQuantity).eq(0)) return { quantity, auxiliaryQuantity: enteredQuantity }
+  return {
+    quantity: roundToUnit(decimal(enteredQuantity).div(conversionFactor(units)).toNumber(), units.unitMeasure),
+    auxiliaryQuantity: enteredQuantity,
+  }
 }
 
-/** An auxiliary quantity was typed. It was weighed where it neither follows from the main one nor changes it. */
-export function noteWeight(units: Units, counted: EnteredCount) {
-  const { quantity, auxiliaryQuantity: typed } = counted
-  const follows = decimal(typed).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
-  const isWeight = isSome(typed) && !follows && String(units.fixedUnit) !== '1'
-  counted.weighed = isWeight ? new Remembered([['auxiliaryQuantity', typed]]) : undefined
+/** Remembers an entered auxiliary quantity as weighed, if it neither follows from the main quantity nor changes it. */
+export function noteWeight(units: Units, entry: EnteredCount) {
+  const { quantity, auxiliaryQuantity: enteredQuantity } = entry
+  const follows = decimal(enteredQuantity).eq(decimal(fromMain(units, quantity).auxiliaryQuantity))
+  const isWeight = isPositive(enteredQuantity) && !follows && String(units.fixedUnit) !== '1'
+  entry.weighed = isWeight ? new Remembered([['auxiliaryQuantity', enteredQuantity]]) : undefined
 }
 /**
- * What follows from another count of goods that come in or lie there. Goods that were weighed as 97 kg stay that heavy, be they 10
- * pieces or 11. As long as there are none, they weigh nothing.
+ * Computes both quantities after the main quantity has changed. Goods that were weighed as 97 kg keep this weight, whether there
+ * are 10 or 11 pieces. If there are none, the weight does not apply.
  */
 export function keepingWeight({ weighed }: EnteredCount, { quantity, auxiliaryQuantity }: Counted): EnteredCount {
-  const weight = isSome(quantity) ? weighed?.get('auxiliaryQuantity') : undefined
+  const weight = isPositive(quantity) ? weighed?.get('auxiliaryQuantity') : undefined
   return { quantity, auxiliaryQuantity: weight ?? auxiliaryQuantity, weighed }
 }
 
-const shown = (value: unknown) => storedText(value) || '--'
+const displayText = (value: unknown) => storedText(value) || '--'
 
 /** "5", or for a material with two units "5/2.5". */
 export const bothQuantities = (units: Units, main: unknown, auxiliary: unknown) =>
-  units.auxiliaryUnitCode || units.auxiliaryUnitName ? `${shown(main)}/${shown(auxiliary)}` : shown(main)
+  units.auxiliaryUnitCode || units.auxiliaryUnitName ? `${displayText(main)}/${displayText(auxiliary)}` : displayText(main)
 
 /** "件", or "件/箱". */
 export const unitNames = (units: Units) => bothQuantities(units, units.unitName, units.auxiliaryUnitName)

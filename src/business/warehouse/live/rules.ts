@@ -5,18 +5,21 @@ import { firstFailure, type Rule } from '@/utils/rules'
 import { isNull } from '@/utils/tool'
 import type { Counted, Units } from './service'
 
-// What the panels check before something is kept. Each lists its own order.
+// Rules for entries. Each panel lists them in its own order.
 
 export const isNumbered: Rule<{ batchNo?: string | null }> = [({ batchNo }) => !batchNo, '请填写批次号']
 export const hasQuantity: Rule<Counted> = [({ quantity }) => !decimal(quantity).gt(0), '数量需大于0']
-/** Goods may be too few to fill one auxiliary unit. */
+/** 0 is valid, since few goods may not fill one auxiliary unit. */
 export const hasAuxiliary: Rule<Counted & Units> = [
   ({ auxiliaryUnitCode, auxiliaryQuantity }) =>
     auxiliaryUnitCode && (isNull(auxiliaryQuantity) || decimal(auxiliaryQuantity).lt(0)),
   '辅数量需大于0',
 ]
 
-/** Whether the draft of a panel can be kept. False: the user was told why not, or something that was looked up for it has just come. */
+/**
+ * Whether the draft of a panel can be stored. If not, the user has been told the reason, or a pending lookup has just changed the
+ * draft.
+ */
 export async function passes<Draft extends object, About extends object>(
   rules: readonly Rule<About & Draft>[],
   draft: Draft,

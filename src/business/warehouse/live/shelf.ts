@@ -1,4 +1,4 @@
-/** A shelf inside a warehouse, as far as it is known. */
+/** Shelf area and shelf inside a warehouse. Fields may be missing. */
 export type ShelfFields = Partial<Record<'shelfAreaCode' | 'shelfAreaName' | 'shelfCode' | 'shelfName', string | null>>
 
 export const shelfOf = ({ shelfAreaCode, shelfAreaName, shelfCode, shelfName }: ShelfFields) => ({
@@ -8,9 +8,9 @@ export const shelfOf = ({ shelfAreaCode, shelfAreaName, shelfCode, shelfName }: 
   shelfName: shelfName ?? '',
 })
 
-/** Whether a record says where in the warehouse something lies. Names alone do not: they are not sent. */
-export const hasShelf = (at?: ShelfFields | null): at is ShelfFields => !!(at?.shelfAreaCode || at?.shelfCode)
+/** Whether a record contains a shelf area or a shelf. Names without codes do not count, since they are not sent. */
+export const hasShelf = (record?: ShelfFields | null): record is ShelfFields => !!(record?.shelfAreaCode || record?.shelfCode)
 
-/** Some records know a shelf by its codes alone. */
+/** Shelf area and shelf for display. Codes replace missing names. */
 export const shelfText = ({ shelfAreaName, shelfAreaCode, shelfName, shelfCode }: ShelfFields) =>
   `${shelfAreaName || shelfAreaCode || '--'}/${shelfName || shelfCode || '--'}`

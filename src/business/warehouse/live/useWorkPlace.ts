@@ -11,49 +11,52 @@ import type { LiveService, WorkPlace } from './service'
 
 export const nowhere: WorkPlace = { factoryCode: '', factoryName: '', warehouseCode: '', warehouseName: '' }
 
-/** The camera reads the label of a warehouse. Other codes change nothing. */
+/** Scans the label of a warehouse with the camera. Undefined for any other code. */
 export async function scanWarehouse(): Promise<PlaceLabel | undefined> {
   const label = readScan((await scanCode()) ?? '')
   return label.kind === 'parts' && label.place?.level === '1' ? label.place : undefined
 }
 
-/** The warehouse in which the user works. The service keeps it, so that he finds it again on every device and document. */
+/** Warehouse in which the user works. The service stores it, so it applies to all devices and documents. */
 export function useWorkPlace(service: LiveService) {
   const place = ref<WorkPlace>({ ...nowhere })
   const picking = usePlacePicker()
-  let newest = 0
+  let newestRequest = 0
 
-  function take(chosen: WorkPlace | null) {
-    newest += 1
-    const { factoryCode, factoryName, warehouseCode, warehouseName } = chosen ?? nowhere
+  function setPlace(newPlace: WorkPlace | null) {
+    newestRequest += 1
+    const { factoryCode, factoryName, warehouseCode, warehouseName } = newPlace ?? nowhere
     place.value = { factoryCode, factoryName, warehouseCode, warehouseName }
-    storage.set('userWarehouse', chosen ?? '')
+    storage.set('userWarehouse', newPlace ?? '')
   }
 
-  /** Asks the service where he works. False: nowhere yet. */
+  /** Loads the user's warehouse. Returns false if none has been chosen yet. */
   async function load(): Promise<boolean> {
-    const mine = ++newest
+    const request = ++newestRequest
     const { data } = await service.getUserWarehouse({ userId: currentUser().userId })
-    const known = data?.warehouseCode ? data : null
-    if (mine === newest) take(known)
-    return !!known
+    const storedPlace = data?.warehouseCode ? data : null
+    if (request === newestRequest) setPlace(storedPlace)
+    return !!storedPlace
   }
 
-  let asked: Promise<unknown> | undefined
-  /** Whether he works anywhere. The service is asked again where that has failed before. False: nowhere yet, and he was told. */
+  let pendingLoad: Promise<unknown> | undefined
+  /**
+   * Whether the user has chosen a warehouse. If a former request has failed, it is repeated. If there is none, an error message
+   * is shown.
+   */
   async function hasPlace(): Promise<boolean> {
-    if (!place.value.warehouseCode) await (asked ??= load().finally(() => (asked = undefined)))
+    if (!place.value.warehouseCode) await (pendingLoad ??= load().finally(() => (pendingLoad = undefined)))
     if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
     return !!place.value.warehouseCode
   }
 
   async function save({ factoryCode, factoryName, warehouseCode, warehouseName }: WorkPlace) {
-    const chosen = { factoryCode, factoryName, warehouseCode, warehouseName }
-    await service.saveUserWarehouse({ userId: currentUser().userId, ...chosen })
-    take(chosen)
+    const newPlace = { factoryCode, factoryName, warehouseCode, warehouseName }
+    await service.saveUserWarehouse({ userId: currentUser().userId, ...newPlace })
+    setPlace(newPlace)
   }
 
-  const pick = (start: WorkPlace, accept?: (chosen: Place) => Promise<unknown>, places = service.places) =>
+  const pick = (start: WorkPlace, accept?: (newPlace: Place) => Promise<unknown>, places = service.places) =>
     picking.pick({
       title: '选择工厂/仓库',
       from: 'factory',
@@ -72,27 +75,33 @@ export function useWorkPlace(service: LiveService) {
     await save(placeOf(data))
     return true
   }
-  /** The label before: the one scanned last holds, however fast the service answers each. */
-  let earlier: Promise<unknown> = Promise.resolve()
+  /** Previous label. Labels are processed in order, so that the last one scanned applies. */
+  let previousLabel: Promise<unknown> = Promise.resolve()
 
   return {
     place,
     picking,
     load,
-    /** Shows the one that was known last, on whichever page. */
+    /** Shows the last known warehouse, which another page may have changed. */
     recall: () => void (place.value = storage.get<WorkPlace>('userWarehouse') || { ...nowhere }),
-    /** The user picks another one. False: he did not. */
+    /** Lets the user pick another warehouse. Returns false if the picker is cancelled. */
     choose: async () => !!(await pick(place.value, save)),
-    /** Asks for one that stays the user's own affair, such as the processor's to whom goods are sent. */
+    /** Lets the user pick a warehouse without storing it as their own, such as the destination at a processor. */
     pick,
     hasPlace,
-    /** False: there is none, and he did not choose one. He is only asked for it if it is still wanted by then. */
+    /**
+     * Loads the user's warehouse and, if there is none, lets the user pick one. Returns false if there is still none. `isWanted`:
+     * whether to open the picker after loading.
+     */
     ensure: async (isWanted = () => true) => (await load()) || (isWanted() && !!(await pick(place.value, save))),
-    /** Takes the label of a warehouse. False: he may not work there, or it is none, and he was told. */
+    /**
+     * Changes to the warehouse on a label. Returns false if it does not exist or the user may not work there; the user has been
+     * told then.
+     */
     scanned(label: PlaceLabel): Promise<boolean> {
-      const taken = earlier.then(() => takeLabel(label))
-      earlier = taken.catch(() => {})
-      return taken
+      const change = previousLabel.then(() => takeLabel(label))
+      previousLabel = change.catch(() => {})
+      return change
     },
   }
 }

@@ -4,76 +4,87 @@ import { isNull } from '@/utils/tool'
 import type { MoveLine } from './move'
 import { typedQuantity } from './rules'
 
-/** Nothing, and what is no number, counts as 0. */
-const read = (value: unknown) => Number(value ?? 0) || 0
-/** What the service does not say of its stock is no limit. */
-const inStock = (value: unknown) => (isNull(value) ? Infinity : read(value))
-/** Goods that have no second unit have a stock in the first one alone. */
-const auxiliaryInStock = ({ availableQuantity, auxiliaryStockQuantity }: MoveLine) =>
-  isNull(availableQuantity) ? inStock(auxiliaryStockQuantity) : read(auxiliaryStockQuantity)
+/** Converts a value to a number. Empty and invalid values count as 0. */
+const toNumber = (value: unknown) => Number(value ?? 0) || 0
+/** Stock as a limit. An unknown stock sets no limit. */
+const stockLimit = (value: unknown) => (isNull(value) ? Infinity : toNumber(value))
+/** Auxiliary stock as a limit. If only the main stock is known, there is no auxiliary stock. */
+const auxiliaryStockLimit = ({ availableQuantity, auxiliaryStockQuantity }: MoveLine) =>
+  isNull(availableQuantity) ? stockLimit(auxiliaryStockQuantity) : toNumber(auxiliaryStockQuantity)
 
-/** The stock was always computed in floating point like this: a figure computed otherwise would differ from it in the last place. */
-const rounded = (result: number, places: unknown) => Number(result.toFixed(read(places) || 2))
-/** What a quantity of the batch comes to in its other unit. */
+/** Calculated in floating point like the stored stock, since an exact result could differ from it in the last digit. */
+const roundTo = (value: number, places: unknown) => Number(value.toFixed(toNumber(places) || 2))
+/** Conversions between the two quantities of a batch. */
 export const auxiliaryFromMain = ({ moveQuantity, coefficient, auxiliaryUnitMeasure }: MoveLine) =>
-  rounded(read(moveQuantity) * read(coefficient), auxiliaryUnitMeasure)
+  roundTo(toNumber(moveQuantity) * toNumber(coefficient), auxiliaryUnitMeasure)
 export const mainFromAuxiliary = ({ auxiliaryMoveQuantity, coefficient, unitMeasure }: MoveLine) =>
-  rounded(read(auxiliaryMoveQuantity) / read(coefficient), unitMeasure)
+  roundTo(toNumber(auxiliaryMoveQuantity) / toNumber(coefficient), unitMeasure)
 
 const tooManyDecimals = (quantity: keyof MoveLine, limit: keyof MoveLine): Rule<MoveLine> => [
-  line => read(line[limit]) > 0 && decimalsOf(line[quantity]) > read(line[limit]),
+  line => toNumber(line[limit]) > 0 && decimalsOf(line[quantity]) > toNumber(line[limit]),
   line => `移出数量不能超过${line[limit]}位小数！`,
 ]
 const mainDecimals = tooManyDecimals('moveQuantity', 'unitMeasure')
 const auxiliaryRules: Rule<MoveLine>[] = [
-  [line => read(line.auxiliaryMoveQuantity) > auxiliaryInStock(line), '移出数量（辅）不能大于库存数量（辅）！'],
+  [line => toNumber(line.auxiliaryMoveQuantity) > auxiliaryStockLimit(line), '移出数量（辅）不能大于库存数量（辅）！'],
   tooManyDecimals('auxiliaryMoveQuantity', 'auxiliaryUnitMeasure'),
 ]
 
-/** The main quantity was typed: gives the fault, or fills in the auxiliary one. Whoever moves all of one moves all of both. */
+/**
+ * Handles an entered main quantity: returns an error message, or updates the auxiliary quantity. If the whole stock is moved, it
+ * is moved in both units.
+ */
 export function mainTyped(line: MoveLine, rules = typedQuantity): string | undefined {
   const fault = firstFailure([...rules, mainDecimals], line)
   if (fault) return fault
-  const { auxiliaryStockQuantity: all } = line
-  const derived = auxiliaryFromMain(line)
-  if (derived) line.auxiliaryMoveQuantity = Math.min(derived, auxiliaryInStock(line))
-  if (!isNull(all) && read(line.moveQuantity) >= inStock(line.availableQuantity)) line.auxiliaryMoveQuantity = all!
+  const { auxiliaryStockQuantity: auxiliaryStock } = line
+  const auxiliaryQuantity = auxiliaryFromMain(line)
+  if (auxiliaryQuantity) line.auxiliaryMoveQuantity = Math.min(auxiliaryQuantity, auxiliaryStockLimit(line))
+  if (!isNull(auxiliaryStock) && toNumber(line.moveQuantity) >= stockLimit(line.availableQuantity))
+    line.auxiliaryMoveQuantity = auxiliaryStock!
   return undefined
-}
-
-/** The auxiliary quantity was typed: the main one follows only where the units have a fixed relation. */
-export function auxiliaryTyped(line: MoveLine): string | undefined {
-  const fault = firstFailure(auxiliaryRules, line)
-  if (fault) return fault
-  const { availableQuantity: all } = line
-  if (String(line.fixedUnit) === '1' && read(line.coefficient)) {
-    const derived = mainFromAuxiliary(line)
-    if (derived) line.moveQuantity = Math.min(derived, inStock(all))
-  }
-  const typed = read(line.auxiliaryMoveQuantity)
-  if (typed && !isNull(all) && typed >= auxiliaryInStock(line)) line.moveQuantity = all!
-  return undefined
-}
-
-/** What can be taken of the auxiliary stock, which may count what is reserved: that is known of the main one only. */
-function freeAuxiliary({ availableQuantity, stockQuantity, auxiliaryStockQuantity }: MoveLine): number {
-  const [free, all, auxiliary] = [availableQuantity, stockQuantity, auxiliaryStockQuantity].map(read)
-  return free < all ? Math.floor((auxiliary * free) / all) : auxiliary
 }
 
 /**
- * One quantity of a batch was made less, and the other, which does not follow it, is still all there is: says so of that one. `name`:
- * what the page calls them.
+ * Handles an entered auxiliary quantity: returns an error message, or updates the main quantity if the units have a fixed
+ * relation or the whole stock is moved.
+ */
+export function auxiliaryTyped(line: MoveLine): string | undefined {
+  const fault = firstFailure(auxiliaryRules, line)
+  if (fault) return fault
+  const { availableQuantity: mainStock } = line
+  if (String(line.fixedUnit) === '1' && toNumber(line.coefficient)) {
+    const mainQuantity = mainFromAuxiliary(line)
+    if (mainQuantity) line.moveQuantity = Math.min(mainQuantity, stockLimit(mainStock))
+  }
+  const enteredQuantity = toNumber(line.auxiliaryMoveQuantity)
+  if (enteredQuantity && !isNull(mainStock) && enteredQuantity >= auxiliaryStockLimit(line)) line.moveQuantity = mainStock!
+  return undefined
+}
+
+/** Available part of the auxiliary stock. Reserved goods are only known in the main unit, so the same share is deducted. */
+function freeAuxiliary({ availableQuantity, stockQuantity, auxiliaryStockQuantity }: MoveLine): number {
+  const [available, total, auxiliary] = [availableQuantity, stockQuantity, auxiliaryStockQuantity].map(toNumber)
+  return available < total ? Math.floor((auxiliary * available) / total) : auxiliary
+}
+
+/**
+ * Warning if the user has reduced one quantity of a batch, while the other one still is the whole stock. `name`: name of the
+ * quantity on the page.
  */
 export function overlookedQuantity(line: MoveLine, name: string): string | undefined {
   const { moveQuantity, availableQuantity, auxiliaryMoveQuantity, auxiliaryStockQuantity } = line
-  const isAll = (typed: unknown, stock: unknown) => read(stock) > 0 && read(typed) >= read(stock)
-  const isLess = (typed: unknown, stock: unknown) => !isNull(typed) && read(typed) < read(stock)
-  const still = (quantity: string, stock: unknown) => `${line.materialNo}的${quantity}仍为全部库存${storedNumber(stock)}`
-  if (isAll(moveQuantity, availableQuantity) && isLess(auxiliaryMoveQuantity, freeAuxiliary(line)))
-    return still(name, availableQuantity)
-  // With a relation the auxiliary quantity was computed, and is all there is because so little stays.
-  if (!read(line.coefficient) && isAll(auxiliaryMoveQuantity, auxiliaryStockQuantity) && isLess(moveQuantity, availableQuantity))
-    return still(`${name}（辅）`, auxiliaryStockQuantity)
+  const isWholeStock = (quantity: unknown, stock: unknown) => toNumber(stock) > 0 && toNumber(quantity) >= toNumber(stock)
+  const isReduced = (quantity: unknown, stock: unknown) => !isNull(quantity) && toNumber(quantity) < toNumber(stock)
+  const warning = (quantity: string, stock: unknown) => `${line.materialNo}的${quantity}仍为全部库存${storedNumber(stock)}`
+  if (isWholeStock(moveQuantity, availableQuantity) && isReduced(auxiliaryMoveQuantity, freeAuxiliary(line)))
+    return warning(name, availableQuantity)
+  // Only without a coefficient: a calculated auxiliary quantity may equal the whole stock because of rounding.
+  if (
+    !toNumber(line.coefficient) &&
+    isWholeStock(auxiliaryMoveQuantity, auxiliaryStockQuantity) &&
+    isReduced(moveQuantity, availableQuantity)
+  )
+    return warning(`${name}（辅）`, auxiliaryStockQuantity)
   return undefined
 }

@@ -11,76 +11,76 @@ import { emptyMove, lineOf, materialDetail, type StockMove, type MoveLine, type 
 import * as rules from './rules'
 import type { MoveWords } from './useScanKey'
 
-/** How the form of a move is filled and saved. */
+/** Settings for filling and saving the form of a stock move. */
 export interface MoveFormEdition<Line extends MoveLine = MoveLine> {
   service: InventoryService
   places: PlaceLookups
-  /** What the two places are called, where that is not "移出" and "移入". */
+  /** Names of the two places. Default: "移出" and "移入". */
   words?: MoveWords
-  /** The function that takes a new document. */
+  /** Service function that creates a document. */
   create: 'cerateStockMoveInfo' | 'cerateAppStockMoveInfo'
-  /** A new document. */
+  /** Returns the initial form of a new document. */
   start(): StockMove<Line> | Promise<StockMove<Line>>
   rules: Rule<StockMove>[]
-  /** The rules of a document that was submitted before. */
+  /** Rules for a document that has already been submitted. */
   laterRules: Rule<StockMove>[]
-  /** Then what each line needs. */
+  /** Rules for each line, checked after those of the document. */
   lineRules: Rule<Line>[]
-  /** What somebody may have overlooked in a line: he is asked about it before the document is submitted. */
+  /** Warning about a quantity that the user may have overlooked. It has to be confirmed before submitting. */
   overlooked?(line: Line): string | undefined
-  /** What makes the lines stale: another place was chosen for what leaves, or its label scanned. */
+  /** Changes of the source place that remove all lines: selecting another one, or scanning its label. */
   emptiedBy: ('chosen' | 'scanned')[]
 
-  /** What stands in a line of its own: stock with the same key is the same. */
+  /** Key of a line. Stock with the same key belongs to the same line. */
   stockKey(stock: StockMoveMaterial): string
-  /** The line for some stock that was chosen or scanned. */
+  /** Creates the line for selected or scanned stock. */
   lineFrom(stock: StockMoveMaterial, form: StockMove): Omit<Line, 'row_id'>
   toLine(detail: StockMoveDetail): Line
   toDetail(line: Line): StockMoveDetail
-  /** What is sent beside what all send. */
+  /** Additional fields of the request body. */
   more?(form: StockMove<Line>): object
-  /** Where a stored line is deleted at once, not with the next save. */
+  /** Deletes a stored line immediately. If missing, it is deleted when the document is saved. */
   deleteLine?(line: { detailIds: string[] }): Promise<{ msg: string }>
 
-  /** What must be known before stock is chosen from a list. */
+  /** Rules that must be met before stock is selected from the list. */
   choiceRules: Rule<StockMove>[]
-  /** The address fields of that list. */
+  /** Parameters of the page that selects stock. */
   choiceQuery(form: StockMove, barcode?: string): GivenTo<typeof stockToMove>
   savedText(status: string): string
 }
 
-/** What the card of a line shows, and what is typed there. */
+/** Settings for the fields and quantities on the card of a line. */
 export interface MoveCardEdition<Line extends MoveLine = MoveLine> {
   fields: Fields<Line>
-  /** `isCounted`: where some lines go without it. */
+  /** `isCounted`: whether a line has this quantity. Default: all lines. */
   quantities: [label: string, field: MoveQuantity, isCounted?: (line: Line) => unknown][]
-  /** A quantity was typed: gives what is wrong with it, or fills in what follows from it. */
+  /** Handles an entered quantity: returns an error message, or updates the fields that depend on it. */
   typed(line: Line, field: MoveQuantity): string | undefined
 }
 
-/** How an edition moves stock. */
+/** Settings of an edition for stock moves. */
 export interface StockMoveEdition extends MoveFormEdition, MoveCardEdition {
-  /** What the list is filtered by, where that is more than the user may move to and from. */
+  /** Places for the filters of the list, if they differ from those between which the user may move stock. */
   listPlaces?: PlaceLookups
-  /** The key of scanned stock, where a code tells less than the list. */
+  /** Key of scanned stock, which may contain fewer fields than stock from the list. */
   scannedKey(stock: StockMoveMaterial): string
-  /** What a scanned code names, and what is said of one that is listed already. */
+  /** Field that a scanned code contains, and error message if it is already in the form (`repeated`). */
   scanned: 'itemCode' | 'batchNo'
   repeated?: string
-  /** The rows of the list from which stock is chosen. */
+  /** Fields of the stock in the list for selection. */
   stockFields: Fields<StockMoveMaterial>
-  /** Asked before a document is deleted from the list. */
+  /** Confirmation question before a document is deleted from the list. */
   deleteQuestion?: string
 }
 
 type Common = Omit<StockMoveEdition, 'service' | 'places' | 'listPlaces'>
 
-const material: Fields<StockMoveMaterial> = [
+const materialFields: Fields<StockMoveMaterial> = [
   ['物料名称：', 'modelName'],
   ['规格型号：', 'modelSpec'],
 ]
 
-/** Most editions: one place for all that leaves and one for all that enters; a line is a material. */
+/** Most editions: each line is a material. The whole document has one source and one destination. */
 export const movesByMaterial: Common = {
   create: 'cerateAppStockMoveInfo',
   start: emptyMove,
@@ -93,13 +93,13 @@ export const movesByMaterial: Common = {
   lineFrom: stock => ({ ...stock, moveQuantity: '' }),
   toLine: lineOf,
   toDetail: materialDetail,
-  fields: [...material, ['可用库存数量：', 'availableQuantity']],
+  fields: [...materialFields, ['可用库存数量：', 'availableQuantity']],
   quantities: [['移动数量：', 'moveQuantity']],
   typed: line => firstFailure(rules.typedQuantity, line),
   scanned: 'itemCode',
   choiceRules: [[form => !form.out.warehouseCode, '请先选择移出仓库/库区/库位！']],
   choiceQuery: ({ out }) => ({ outFactoryCode: out.factoryCode, outWarehouseCode: out.warehouseCode }),
-  stockFields: material,
+  stockFields: materialFields,
   savedText: () => '保存成功！',
 }
 
@@ -107,7 +107,7 @@ const batchKey = ({ materialNo, batchNo }: StockMoveMaterial) => JSON.stringify(
 
 export const startToday = () => ({ ...emptyMove(), moveDate: formatDate() })
 
-/** bremoth and quondel: the same, but a line is a batch with a second unit. A new one moves all there is. */
+/** bremoth and quondel: each line is a batch with two units. A new line moves the whole stock. */
 export const movesByBatch: Common = {
   ...movesByMaterial,
   start: startToday,
@@ -127,7 +127,7 @@ export const movesByBatch: Common = {
     inventoryTypeCode: line.inventoryTypeCode,
   }),
   fields: [
-    ...material,
+    ...materialFields,
     ['批次号：', 'batchNo'],
     ['可用库存数量：', 'availableQuantity'],
     ['可用库存数量（辅）：', 'auxiliaryStockQuantity'],
@@ -140,12 +140,12 @@ export const movesByBatch: Common = {
   overlooked: line => overlookedQuantity(line, '移动数量'),
   scanned: 'batchNo',
   repeated: '批次号重复',
-  stockFields: [...material, ['批次号：', 'batchNo']],
+  stockFields: [...materialFields, ['批次号：', 'batchNo']],
 }
 
 /**
- * kelvarn, lumbrisk and vantrel: each line is the stock at one place and goes to a place of its own; those of the document are
- * only proposed.
+ * kelvarn, lumbrisk and vantrel: each line is the stock at one place and has its own destination. The places of the document are
+ * only default values.
  */
 export const movesByPlace: Common = {
   ...movesByMaterial,
@@ -154,7 +154,7 @@ export const movesByPlace: Common = {
   rules: [rules.dated, rules.withLines],
   lineRules: rules.withOwnPlace,
   emptiedBy: ['scanned'],
-  // The key that the service gives to stock is missing in stored lines.
+  // Stored lines lack the key that the service assigns to stock.
   stockKey: ({ materialNo, warehouseCode, shelfAreaCode, shelfCode }) =>
     [materialNo, warehouseCode, shelfAreaCode, shelfCode].map(code => code || '-').join('-'),
   lineFrom: (stock, form) => ({
@@ -179,11 +179,11 @@ export const movesByPlace: Common = {
     item: { ...sideCodes(out, 'out'), barcode },
     selected: lines.map(({ materialNo, out: place }) => ({ materialNo, ...place })),
   }),
-  stockFields: [...material, ['工厂：', 'factoryName'], ['仓库/库区/库位：', stock => placeText(stock, ' / ')]],
+  stockFields: [...materialFields, ['工厂：', 'factoryName'], ['仓库/库区/库位：', stock => placeText(stock, ' / ')]],
   savedText: status => (status === 'confirmed' ? '提交成功！' : '保存成功！'),
 }
 
-/** lumbrisk and vantrel: the first factory is proposed for what leaves and for what enters. */
+/** lumbrisk and vantrel: the first factory is the default for source and destination. */
 export const startAtFirstFactory = (places: PlaceLookups, start: () => StockMove) => async (): Promise<StockMove> => {
   const factory = await firstFactory(places)
   return { ...start(), out: { ...factory }, in: { ...factory } }

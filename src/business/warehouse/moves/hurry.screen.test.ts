@@ -14,12 +14,12 @@ test('labels and materials may be scanned faster than they are looked up', async
   await app.open('/pages/kzrim/stockMove/addForm')
   await expect.element(field('移出厂别')).toBeVisible()
   const give = app.hold('getFacStorageBySgCode')
-  // The first one once more, since nothing seems to happen.
+  // The first label is scanned twice, as users do when nothing seems to happen.
   await scan('W101&1', 'W101&1', 'W102-A-01&3', '{"batchNo":"P26120001","materialNo":"M-2001"}')
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
   await field('移出厂别').click()
   await tap('取消')
-  // The answer also counts when the screen was locked meanwhile.
+  // The response also applies if the screen was locked in the meantime.
   appVisible.value = false
   give()
   await expect.element(quantity()).toBeVisible()
@@ -30,7 +30,7 @@ test('labels and materials may be scanned faster than they are looked up', async
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓/A区/A-01')
 })
 
-test('a label is for the place whose picker is open, and no late picker opens over another', async () => {
+test('a scanned label fills the place whose picker is open, and a late picker does not open over another one', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
   await pick(field('移出厂别'), '第一工厂')
   await pick(field('移出仓库/库区/库位'), '原料仓')
@@ -55,7 +55,7 @@ test('a label is for the place whose picker is open, and no late picker opens ov
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('')
 })
 
-test('a package that is scanned right after the label of a place comes from there', async () => {
+test('a package that is scanned right after a place label is looked up at that place', async () => {
   await app.open('/pages/lumbrisk/kzriim/stockMove/addForm', 'lumbrisk')
   await expect.element(field('移出厂别')).toHaveValue('第一工厂')
   const give = app.hold('getFacStorageBySgCode')
@@ -68,7 +68,7 @@ test('a package that is scanned right after the label of a place comes from ther
   expect(app.backend.sent('queryItemByFactory')).toMatchObject([{ outWarehouseCode: 'W102', barcode: 'P26120017' }])
 })
 
-test('what is scanned before its document has come waits for it', async () => {
+test('a code that is scanned while the document is loading is handled afterwards', async () => {
   const give = app.hold('query-stock-move')
   await app.open('/pages/kzrim/stockMove/index')
   await page.getByText('新建').click()
@@ -79,7 +79,7 @@ test('what is scanned before its document has come waits for it', async () => {
   await expect.element(quantity(1)).toBeVisible()
 })
 
-test('what is still under way is not left out of the document, nor changed while that is sent', async () => {
+test('pending scans and deletions finish before the document is sent, and it cannot be changed while it is being sent', async () => {
   await app.open('/pages/_pelmora/kzrfim/stockMove/index', 'pelmora')
   await page.getByText('新建').click()
   await expect.element(quantity()).toHaveValue('50')
@@ -92,27 +92,27 @@ test('what is still under way is not left out of the document, nor changed while
   await expect.element(button('提交')).toBeEnabled()
   expect(app.backend.sent('update-stock-move')).toEqual([])
 
-  // The id of a stock record is not that of a stored line.
+  // The id of a stock record must not be taken for the id of a stored line.
   app.backend.reply('app/queryItemInfo', { id: 'S1', materialNo: 'M-2002', availableQuantity: 9 })
   const giveMaterial = app.hold('app/queryItemInfo')
   await scan('M-2002')
   press(button('提交'))
   giveMaterial()
   await expect.element(quantity(1)).toBeVisible()
-  // The tap ends without sending a line that has no quantity yet.
+  // Nothing is sent, since the new line has no quantity yet.
   await expect.element(button('提交')).toBeEnabled()
   press(page.getByText('删除').last())
   await expect.element(quantity(1)).not.toBeInTheDocument()
   expect(app.backend.sent('delete-stock-move-detail')).toEqual([])
 
-  // What is scanned while a page is still sending would not stay on it.
+  // Codes that are scanned while the document is being sent would be lost.
   await expect.element(button('提交')).toBeEnabled()
   await scan('M-2002')
   await quantity(1).fill('3')
   const giveRemoval = app.hold('delete-stock-move-detail')
   press(page.getByText('删除').first())
   press(page.getByText('删除').first())
-  // It must not be saved again.
+  // The line must not be saved again.
   await expect.element(button('提交')).toBeDisabled()
   giveRemoval()
   await expect.element(quantity(1)).not.toBeInTheDocument()
@@ -126,7 +126,7 @@ test('what is still under way is not left out of the document, nor changed while
   expect(app.backend.sent('update-stock-move')).toMatchObject([{ moveDetailList: [{ itemCode: 'M-2002', moveQuantity: '3' }] }])
 })
 
-test('a list of users that did not come is asked for again', async () => {
+test('a list of users that failed to load is requested again', async () => {
   let tries = 0
   const tree = [{ id: 'u1', fullName: '孙丽华/仓库' }]
   app.backend.reply('upc/selector', () => (tries++ ? tree : refuse(500, '服务忙')))

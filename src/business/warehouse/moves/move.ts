@@ -3,17 +3,17 @@ import { randomLenNum } from '@/utils/tool'
 import { placeOfSide, sideCodes } from '../places'
 import type { StockMoveCreate, StockMoveDetail, StockMoveMaterial, StockMoveRecord } from '../service'
 
-/** A line of the form: a material, a batch or the stock at one place, with what is to be moved of it. */
+/** Line of the form: a material, a batch or the stock at one place, with the quantity to move. */
 export interface MoveLine extends StockMoveMaterial {
   row_id: string
-  /** Of a stored line. */
+  /** Only set for a stored line. */
   id?: string
   moveQuantity?: number | string
   auxiliaryMoveQuantity?: number | string
-  /** What lay there before, where a document corrects the stock as well. */
+  /** Former stock, in documents that also correct the stock. */
   outMoveQuantity?: number | string
   outAuxiliaryMoveQuantity?: number | string
-  /** Where each line has places of its own. */
+  /** Source and destination, in editions where each line has its own. */
   out?: Place
   in?: Place
 }
@@ -44,7 +44,7 @@ export const emptyMove = (): StockMove => ({
   lines: [],
 })
 
-/** A stored line as the form has it, without places of its own. */
+/** Converts a stored line to a line of the form, without its own places. */
 export function lineOf({ itemCode, itemName, itemSpec, ...detail }: StockMoveDetail): MoveLine {
   const { id, unitMeasure, availableQuantity, stockAvailableQuantity, moveQuantity, auxiliaryMoveQuantity } = detail
   const { batchNo, inventoryTypeCode, auxiliaryStockQuantity, auxiliaryUnitMeasure, coefficient, fixedUnit } = detail
@@ -82,7 +82,7 @@ export const formOf = <Line extends MoveLine>(
   lines: (document.moveDetailList ?? []).map(toLine),
 })
 
-/** What every edition sends of a line. */
+/** Request fields of a line that all editions send. */
 export const materialDetail = (line: MoveLine): StockMoveDetail => ({
   itemCode: line.materialNo,
   itemName: line.modelName,

@@ -3,7 +3,7 @@ import { placeText } from '@/components/places'
 import { placeOfSide } from '../places'
 import type { StockMoveRecord } from '../service'
 
-/** What a document says of itself. */
+/** Header fields of a stock move. */
 export const moveFields: Fields<StockMoveRecord> = [
   ['移出厂别：', 'outFactoryName'],
   ['移出仓库/库区/库位：', move => placeText(placeOfSide(move, 'out'))],

@@ -16,7 +16,7 @@ const scanBy = (name: string, code: string) => {
 
 const lastBody = (ending: string) => app.backend.sent(ending).pop()
 
-test('stock is chosen and moved, and lies at its new place for the next query', async () => {
+test('selected stock is moved, and the next query finds it at its new place', async () => {
   await app.open('/pages/kzrim/stockMove/index')
   await tap('新增')
   await tap('选择')
@@ -59,11 +59,11 @@ test('stock is chosen and moved, and lies at its new place for the next query', 
   await expect.element(page.getByText('12.5', { exact: true })).toBeVisible()
 })
 
-test('a refused save keeps the form, and a second tap sends nothing twice', async () => {
+test('a refused save keeps the input, and a double tap sends a single request', async () => {
   await app.open('/pages/kzrim/stockMove/index')
   await page.getByText('新建').click()
   await expect.element(quantity()).toHaveValue('50')
-  // What the document leaves open is shown as such, until another place is chosen.
+  // Missing levels of the place are shown as "--" until another place is selected.
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('线边仓/--/--')
   await scanBy('扫描移入库位', 'W102-B&2')
   await expect.element(field('移入仓库/库区/库位')).toHaveValue('成品仓/B区')
@@ -73,16 +73,16 @@ test('a refused save keeps the form, and a second tap sends nothing twice', asyn
   await expect.element(quantity()).toHaveValue('50')
   let answer = () => {}
   app.backend.reply('update-stock-move', () => new Promise<void>(resolve => (answer = resolve)))
-  const before = app.backend.sent('update-stock-move').length
+  const countBefore = app.backend.sent('update-stock-move').length
   const submit = button('提交').element() as HTMLElement
   submit.click()
   submit.click()
-  await expect.poll(() => app.backend.sent('update-stock-move').length).toBe(before + 1)
+  await expect.poll(() => app.backend.sent('update-stock-move').length).toBe(countBefore + 1)
   answer()
   await message('保存成功！')
 })
 
-test('a line that is not in order is brought into sight', async () => {
+test('an invalid line is scrolled into view', async () => {
   const moveDetailList = Array.from({ length: 12 }, (_, at) => ({ itemCode: `M-${at}`, moveQuantity: at === 5 ? '' : 1 }))
   const places = { outFactoryCode: 'F1', outWarehouseCode: 'W101', inFactoryCode: 'F1', inWarehouseCode: 'W102' }
   app.backend.reply('query-stock-move', { moveDate: '2026-12-22', ...places, moveDetailList })
@@ -92,7 +92,7 @@ test('a line that is not in order is brought into sight', async () => {
   await expect.element(page.getByText('M-5', { exact: true })).toBeInViewport()
 })
 
-test('another place to leave from drops what was gathered there, a scanned repeat is no second line', async () => {
+test('another source place removes the lines, and a material that is scanned twice has one line', async () => {
   await app.open('/pages/kzrim/stockMove/addForm')
   await tap('扫码')
   await message('请先选择移出仓库！')
@@ -113,7 +113,7 @@ test('another place to leave from drops what was gathered there, a scanned repea
   await expect.element(quantity()).not.toBeInTheDocument()
 })
 
-test('batches of one material stay apart, and the move is addressed to somebody', async () => {
+test('batches of one material have separate lines, and a consignee is required', async () => {
   await app.open('/pages/_quondel/kzrmim/stockMove/addForm', 'quondel')
   await scanBy('扫描移出库位', 'W101&1')
   await scanBy('扫描移入库位', 'W102&1')
@@ -127,7 +127,7 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   await tap('确认')
   await quantity(1).fill('12.5')
   await userEvent.tab()
-  // The auxiliary quantity is rounded. Only passing through its field must not turn 12.5 into 12.6.
+  // The auxiliary quantity is rounded. Leaving its field unchanged must not turn 12.5 into 12.6.
   await expect.element(field('移动数量（辅）', 1)).toHaveValue('0.63')
   await userEvent.tab()
   await tap('保存')
@@ -146,7 +146,7 @@ test('batches of one material stay apart, and the move is addressed to somebody'
   ])
 })
 
-test('a batch of which only one quantity was made less is asked about before it is handed in', async () => {
+test('if only one of the two quantities of a batch was reduced, the user has to confirm before submitting', async () => {
   const batch = {
     materialNo: 'M-1002',
     batchNo: 'B1',
@@ -158,7 +158,7 @@ test('a batch of which only one quantity was made less is asked about before it 
   app.backend.reply('app/cerateStockMoveInfo', null)
   await app.open('/pages/_bremoth/kzrmim/stockMove/addForm', 'bremoth')
   await scan('W101&1', 'W102&1', 'B1')
-  // Passing through a field takes nothing out of it.
+  // Focusing a field does not clear it.
   await quantity().click()
   await field('移动数量（辅）').fill('1')
   await expect.element(quantity()).toHaveValue('295.5')
@@ -175,7 +175,7 @@ test('a batch of which only one quantity was made less is asked about before it 
   })
 })
 
-test('each line goes to a place of its own', async () => {
+test('each line has its own destination', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/addForm', 'kelvarn')
   await scanBy('扫描移出库位', 'W101&1')
   await expect.element(field('移出仓库/库区/库位')).toHaveValue('原料仓')
@@ -194,14 +194,14 @@ test('each line goes to a place of its own', async () => {
   device.codes.push('W103&1')
   await tap('扫描移入库位', 2)
   await expect.element(field('移入 仓库/库区/库位', 1)).toHaveValue('线边仓 / -- / --')
-  // A material that stands there from two shelves loses neither of them to a scan.
+  // Scanning a material that is listed from two shelves changes neither of its lines.
   await scanBy('扫码', 'M-1001')
   await expect.poll(() => app.backend.sent('app/queryItemInfo')).toHaveLength(1)
   await expect.element(quantity(1)).toHaveValue('6')
   await tap('保存')
   await message('保存成功！')
 
-  // The stored lines are the same stock still.
+  // The stored lines still belong to the same stock.
   await app.open('/pages/_kelvarn/kzrim/stockMove/index', 'kelvarn')
   await page.getByText('新建').first().click()
   await expect.element(quantity(1)).toHaveValue('6')
@@ -220,17 +220,17 @@ test('each line goes to a place of its own', async () => {
   })
 })
 
-test('where warehouses are permitted one by one, a label opens no other; a package brings its stock', async () => {
+test('the label of a warehouse without permission is refused, and a package adds its stock', async () => {
   await app.open('/pages/lumbrisk/kzriim/stockMove/addForm', 'lumbrisk')
   await expect.element(field('移出厂别')).toHaveValue('第一工厂')
   await scanBy('扫描移出库位', 'W202&1')
   await message('暂无数据')
   await expect.element(field('移出厂别')).toHaveValue('第一工厂')
-  // Whoever scans on at once has not read that.
+  // A user who scans again immediately has not read the message.
   await scanBy('包装', 'P26120004')
   await message('前一步没有成功，刚才的条码未生效，请重新扫描')
   await pause(1500)
-  // Whoever scans on at once has not read that yet, and is asked to scan again.
+  // A user who scans again immediately has not read this message either and is asked to scan again.
   await pause(2000)
   await scanBy('包装', 'nothing')
   await message('[nothing]查找失败，请重新扫描！')
@@ -240,7 +240,7 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await expect.element(page.getByRole('heading', { name: '选择物料' })).toBeVisible()
   await expect.element(page.getByPlaceholder('物料编码/物料名称/规格型号')).not.toBeInTheDocument()
 
-  // Documents from and to the others can be found.
+  // The list can also be filtered by warehouses without permission.
   await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
   await tap('筛选')
   await scanBy('扫描移入库位', 'W202&1')
@@ -248,12 +248,12 @@ test('where warehouses are permitted one by one, a label opens no other; a packa
   await expect.poll(() => lastBody('getStockMoveList')).toMatchObject({ inWarehouseCode: 'W202' })
 })
 
-test('the back key asks before a scanned line is lost, but not after merely opening or saving', async () => {
+test('the back key asks for confirmation if a scanned line would be lost, but not after only opening or saving', async () => {
   const isLeaving = '有内容还没有保存，离开后将丢失。'
   const heading = (name: string) => expect.element(page.getByRole('heading', { name })).toBeVisible()
   await app.open('/pages/lumbrisk/kzriim/stockMove/index', 'lumbrisk')
   await tap('新增')
-  // The page itself has filled in the factory and the day.
+  // The page itself has filled in the factory and the date, which is no unsaved input.
   await expect.element(field('移出厂别')).toHaveValue('第一工厂')
   await back()
   await heading('库存移动')
@@ -271,7 +271,7 @@ test('the back key asks before a scanned line is lost, but not after merely open
   await expect.element(page.getByText(isLeaving)).not.toBeInTheDocument()
 })
 
-test('where each line has places of its own, a submitted move can only be read', async () => {
+test('a submitted move whose lines have their own places is read-only', async () => {
   await app.open('/pages/_kelvarn/kzrim/stockMove/index', 'kelvarn')
   await page.getByText('已提交').first().click()
   await message('输送线支架')

@@ -14,7 +14,7 @@ const line = (more: Partial<MoveLine> = {}): MoveLine => ({
   availableQuantity: 5,
   ...more,
 })
-const at = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
+const placeIn = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
   ...emptyPlace(),
   factoryCode,
   warehouseCode,
@@ -22,15 +22,15 @@ const at = (warehouseCode: string, shelfCode = '', factoryCode = 'F1') => ({
 })
 const faultOf = ({ rules, lineRules }: Pick<StockMoveEdition, 'rules' | 'lineRules'>, form: StockMove) =>
   firstFailure(rules, form) ?? firstFaulty(lineRules, form.lines)?.fault
-const complete: StockMove = { ...emptyMove(), out: at('W1'), in: at('W2'), moveDate: '2026-12-22', lines: [line()] }
+const complete: StockMove = { ...emptyMove(), out: placeIn('W1'), in: placeIn('W2'), moveDate: '2026-12-22', lines: [line()] }
 
 test.each<[string, Partial<StockMove>, string | undefined]>([
   ['nothing at all', emptyMove(), '请选择移出厂别！'],
-  ['only an out factory', { out: at('') }, '请选择移出仓库/库区/库位！'],
+  ['only an out factory', { out: placeIn('') }, '请选择移出仓库/库区/库位！'],
   ['no in factory', { in: emptyPlace() }, '请选择移入厂别！'],
-  ['no in warehouse', { in: at('') }, '请选择移入仓库/库区/库位！'],
-  ['the same warehouse in two factories', { in: at('W1', '', 'F2') }, '移出/入仓库/库区/库位不能相同！'],
-  ['two shelves of one warehouse', { in: at('W1', 'S1') }, undefined],
+  ['no in warehouse', { in: placeIn('') }, '请选择移入仓库/库区/库位！'],
+  ['the same warehouse in two factories', { in: placeIn('W1', '', 'F2') }, '移出/入仓库/库区/库位不能相同！'],
+  ['two shelves of one warehouse', { in: placeIn('W1', 'S1') }, undefined],
   ['neither date nor lines', { moveDate: '', lines: [] }, '请选择单据日期！'],
   ['no lines', { lines: [] }, '请选择物料信息！'],
   ['a line without quantity', { lines: [line(), line({ moveQuantity: '' })] }, '移动数量不能为空！'],
@@ -39,9 +39,9 @@ test.each<[string, Partial<StockMove>, string | undefined]>([
   expect(faultOf(movesByMaterial, { ...complete, ...form })).toBe(message)
 })
 
-test('a submitted document may stay where it is; a consignee is asked for after the date', () => {
-  const stays = { ...complete, in: at('W1') }
-  expect(firstFailure(movesByMaterial.laterRules, stays)).toBeUndefined()
+test('a submitted document may have the same source and destination, and a consignee is required after the date', () => {
+  const samePlaceMove = { ...complete, in: placeIn('W1') }
+  expect(firstFailure(movesByMaterial.laterRules, samePlaceMove)).toBeUndefined()
   const rules = withConsignee(movesByBatch.rules)
   expect(firstFailure(rules, { ...complete, lines: [] })).toBe('请选择收货人！')
   expect(firstFailure(rules, { ...complete, consigneeId: 'u1', lines: [] })).toBe('请选择物料信息！')
@@ -49,13 +49,13 @@ test('a submitted document may stay where it is; a consignee is asked for after 
 
 test.each<[Partial<MoveLine>, string | undefined]>([
   [{ in: emptyPlace() }, '物料：轴承,请选择拨入工厂！ '],
-  [{ in: at('') }, '物料：轴承,请选择拨入仓库！ '],
+  [{ in: placeIn('') }, '物料：轴承,请选择拨入仓库！ '],
   [{ moveQuantity: 0 }, '物料：轴承,移动数量不能为空或小于0！ '],
   [{ moveQuantity: '5.1' }, '物料：轴承,移动数量不可超过可用数量！ '],
   [{ moveQuantity: 500, availableQuantity: undefined }, undefined],
   [{}, undefined],
 ])('a place for each line: %o', (more, message) => {
-  const lines = [line({ in: at('W2') }), line({ in: at('W2'), modelName: '轴承', ...more })]
+  const lines = [line({ in: placeIn('W2') }), line({ in: placeIn('W2'), modelName: '轴承', ...more })]
   expect(faultOf(movesByPlace, { ...emptyMove(), moveDate: '2026-12-22', lines })).toBe(message)
 })
 
@@ -68,21 +68,21 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '11' }, '移出数量不能大于库存数量！', 1],
     [{ moveQuantity: '1.234', unitMeasure: 2 }, '移出数量不能超过2位小数！', 1],
     [{ moveQuantity: '1.2345', unitMeasure: 0 }, undefined, 3.09],
-    // As a service writes it.
+    // Number format of the services.
     [{ moveQuantity: '3.000000', unitMeasure: 2 }, undefined, 7.5],
     [{ moveQuantity: '3' }, undefined, 7.5],
     [{ moveQuantity: '3', auxiliaryStockQuantity: 7 }, undefined, 7],
     [{ moveQuantity: '10', coefficient: 0.1 }, undefined, 10],
     [{ moveQuantity: '3', coefficient: undefined }, undefined, 1],
-    // What the service leaves out limits neither.
+    // Stock that the service omits sets no limit.
     [{ moveQuantity: '30', availableQuantity: undefined, auxiliaryStockQuantity: null }, undefined, 75],
     [{ moveQuantity: '3', availableQuantity: undefined }, undefined, 7.5],
-    // Goods that have no second unit.
+    // Goods without an auxiliary unit.
     [{ moveQuantity: '3', auxiliaryStockQuantity: null }, undefined, 0],
   ])('main: %o', (more, fault, auxiliary) => {
-    const typed = batch(more)
-    expect(mainTyped(typed)).toBe(fault)
-    expect(typed.auxiliaryMoveQuantity).toBe(auxiliary)
+    const movedLine = batch(more)
+    expect(mainTyped(movedLine)).toBe(fault)
+    expect(movedLine.auxiliaryMoveQuantity).toBe(auxiliary)
   })
 
   test.each<[Partial<MoveLine>, string | undefined, unknown]>([
@@ -92,15 +92,15 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
     [{ auxiliaryMoveQuantity: '7', fixedUnit: 1, coefficient: 0.6, unitMeasure: 2, availableQuantity: 20 }, undefined, 11.67],
     [{ auxiliaryMoveQuantity: '7', coefficient: 0.6, availableQuantity: 20 }, undefined, 5],
-    // Without a relation between the units nothing follows, above all not "all there is".
+    // Without a coefficient, the main quantity does not change. Above all, it must not become the whole stock.
     [{ auxiliaryMoveQuantity: '7', fixedUnit: '1', coefficient: 0 }, undefined, 5],
     [{ auxiliaryMoveQuantity: '10' }, undefined, 10],
     [{ auxiliaryMoveQuantity: '10', availableQuantity: undefined }, undefined, 5],
     [{ auxiliaryMoveQuantity: '50', fixedUnit: '1', availableQuantity: null, auxiliaryStockQuantity: undefined }, undefined, 20],
   ])('auxiliary: %o', (more, fault, main) => {
-    const typed = batch({ moveQuantity: 5, ...more })
-    expect(auxiliaryTyped(typed)).toBe(fault)
-    expect(typed.moveQuantity).toBe(main)
+    const movedLine = batch({ moveQuantity: 5, ...more })
+    expect(auxiliaryTyped(movedLine)).toBe(fault)
+    expect(movedLine.moveQuantity).toBe(main)
   })
 
   test.each<[Partial<MoveLine>, string | undefined]>([
@@ -108,11 +108,11 @@ describe('the two quantities of a batch', () => {
     [{ auxiliaryMoveQuantity: 0 }, undefined],
     [{ auxiliaryMoveQuantity: undefined }, undefined],
     [{ auxiliaryMoveQuantity: '', auxiliaryStockQuantity: null }, undefined],
-  ])('are both moved: %o', (more, fault) => {
+  ])('both have to be entered: %o', (more, fault) => {
     expect(firstFailure(movesByBatch.lineRules, batch(more))).toBe(fault)
   })
 
-  const all = {
+  const wholeBatch = {
     moveQuantity: 295.5,
     availableQuantity: 295.5,
     auxiliaryMoveQuantity: 2,
@@ -125,17 +125,17 @@ describe('the two quantities of a batch', () => {
     [{ moveQuantity: '295.500000', auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
     [{ moveQuantity: '147.75' }, 'M1的移动数量（辅）仍为全部库存2'],
     [{ moveQuantity: '147.75', auxiliaryMoveQuantity: '1' }, undefined],
-    // 290 of 295.5 still are 2 whole pieces: that was computed.
+    // 290 of 295.5 are still 2 whole pieces: that quantity was calculated.
     [{ moveQuantity: '290', coefficient: 0.0069 }, undefined],
     [{ auxiliaryMoveQuantity: '', auxiliaryStockQuantity: undefined }, undefined],
-    // Of three coils one is reserved.
+    // One of three coils is reserved.
     [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '2' }, undefined],
     [{ stockQuantity: 443.25, auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: '1' }, 'M1的移动数量仍为全部库存295.5'],
-  ])('one is made less, the other is not: %o', (more, text) => {
-    expect(overlookedQuantity(line({ ...all, ...more }), '移动数量')).toBe(text)
+  ])('warning if only one of them was reduced: %o', (more, text) => {
+    expect(overlookedQuantity(line({ ...wholeBatch, ...more }), '移动数量')).toBe(text)
   })
 
-  test('are converted as the stock was', () => {
+  test('are converted in floating point, like the stored stock', () => {
     const main = (moveQuantity: number, coefficient: number, auxiliaryUnitMeasure = 2) =>
       auxiliaryFromMain(batch({ moveQuantity, coefficient, auxiliaryUnitMeasure }))
     expect([main(3, 1.5), main(3, 0.335), main(1, 1.45, 1)]).toEqual([4.5, 1.01, 1.4])
@@ -143,7 +143,7 @@ describe('the two quantities of a batch', () => {
   })
 })
 
-test('a stored document is sent back with all that it held', () => {
+test('a stored document is sent with all its fields', () => {
   const places = { outFactoryCode: 'F1', outWarehouseCode: 'W1', inFactoryCode: 'F1', inWarehouseCode: 'W2' }
   const detail = { itemCode: 'M1', itemName: '轴承', itemSpec: '6204', availableQuantity: 9, moveQuantity: 4 }
   const batch = { batchNo: 'B1', auxiliaryStockQuantity: 3, auxiliaryMoveQuantity: 2, inventoryTypeCode: 'own' }
@@ -155,13 +155,13 @@ test('a stored document is sent back with all that it held', () => {
   expect(body(movesByBatch, batch)).toMatchObject({ moveNo: 'YD1', consigneeId: 'u1', status: 'confirmed', ...places })
   expect(body(movesByBatch, batch).moveDetailList).toEqual([{ ...detail, ...batch }])
   expect(body(movesByPlace, places).moveDetailList[0]).toMatchObject({ ...detail, ...places })
-  // The stock of today limits what may be moved, not that of the day it was saved.
+  // The current stock is the limit, not the stock at the time of saving.
   expect(body(movesByPlace, { stockAvailableQuantity: 3 }).moveDetailList[0]).toMatchObject({ availableQuantity: 3 })
 })
 
-test('a scanned material lies at the place of the document, and is proposed to go where the document goes', () => {
-  const scanned = movesByPlace.lineFrom({ materialNo: 'M1' }, { ...complete, out: at('W1', 'S3') })
-  expect(scanned).toMatchObject({ out: { warehouseCode: 'W1', shelfCode: 'S3' }, in: { warehouseCode: 'W2' } })
+test('a scanned material gets source and destination of the document', () => {
+  const scannedLine = movesByPlace.lineFrom({ materialNo: 'M1' }, { ...complete, out: placeIn('W1', 'S3') })
+  expect(scannedLine).toMatchObject({ out: { warehouseCode: 'W1', shelfCode: 'S3' }, in: { warehouseCode: 'W2' } })
 })
 
 test.each<[string, (stock: StockMoveMaterial) => string, Partial<StockMoveMaterial>, isSame: boolean]>([
@@ -171,7 +171,7 @@ test.each<[string, (stock: StockMoveMaterial) => string, Partial<StockMoveMateri
   ['another batch', movesByBatch.stockKey, { batchNo: 'B1' }, false],
   ['kept without batches', movesByBatch.stockKey, { batchNo: undefined }, true],
   ['another material without batches', movesByBatch.stockKey, { materialNo: 'M2' }, false],
-])('the same stock is no second line: %s', (_, keyOf, more, isSame) => {
-  const listed = { materialNo: 'M1', warehouseCode: 'W1', shelfAreaCode: '', shelfCode: '', batchNo: '' }
-  expect(keyOf({ ...listed, ...more }) === keyOf(listed)).toBe(isSame)
+])('whether stock belongs to the same line: %s', (_, keyOf, more, isSame) => {
+  const listedStock = { materialNo: 'M1', warehouseCode: 'W1', shelfAreaCode: '', shelfCode: '', batchNo: '' }
+  expect(keyOf({ ...listedStock, ...more }) === keyOf(listedStock)).toBe(isSame)
 })

@@ -8,7 +8,7 @@ const actions: MoveStage['actions'] = [
   ['提交', 'confirmed'],
 ]
 
-/** A document that is being written for the first time, one that is still open, and one that was submitted. */
+/** Stages of a document: new, draft and submitted. */
 export const moveStages = {
   add: { title: '新增库存移动', rules: 'rules', actions },
   edit: { title: '编辑库存移动', rules: 'rules', actions },
@@ -17,7 +17,7 @@ export const moveStages = {
 
 type Form = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockMoveEdition; stage: MoveStage } } }>
 
-/** The screens of an edition's stock moves. */
+/** Screens of an edition for stock moves. */
 export const stockMoveScreens = (
   edition: StockMoveEdition,
   form: Form = () => import('./MoveForm.vue'),
@@ -30,10 +30,10 @@ export const stockMoveScreens = (
   'stockMove/selectItem': screen(() => import('./SelectItem.vue'), { edition }, stockToMove),
 })
 
-// The messages of these forms name a material and a level: they take longer to read.
+// Error messages of these forms contain a material and a level, so they are shown longer.
 const add: MoveStage = { ...moveStages.add, refusal: { duration: 5000 }, thanks: 3000 }
 
-/** kelvarn, lumbrisk and vantrel: the same where each line has places of its own. What was submitted is only shown. */
+/** kelvarn, lumbrisk and vantrel: stock moves in which each line has its own places. Submitted documents are read-only. */
 export const stockMoveByPlaceScreens = (edition: StockMoveEdition, form: Form = () => import('./MoveByPlace.vue')) => ({
   ...stockMoveScreens(edition, form, { ...moveStages, add }),
   'stockMove/moveDetail': screen(() => import('./MoveDetail.vue'), { edition }, stockMove),

@@ -19,23 +19,23 @@ import type { StockMoveMaterial } from '../service'
 import { stockFigures } from '../stockFigures'
 import type { MoveFormEdition } from './edition'
 import { emptyMove, formOf, moveBody, moveQuantities, type StockMove, type MoveLine, type NewLine } from './move'
-import { moved, useScanKey } from './useScanKey'
+import { defaultWords, useScanKey } from './useScanKey'
 
-/** How far a document has come decides how it is saved and how its form speaks. */
+/** Settings of the form that depend on the stage of the document. */
 export interface MoveStage {
   title: string
   rules: 'rules' | 'laterRules'
-  /** The buttons, with the status that each asks for; without one the document keeps its own. */
+  /** Buttons with the status that they save. Without one, the document keeps its status. */
   actions: [label: string, status?: string][]
-  /** How refusals look, and how long they stay. */
+  /** Icon and duration of error messages. */
   refusal?: Parameters<typeof toast>[1]
-  /** How long the user sees that it was saved. */
+  /** Duration of the success message. */
   thanks?: number
 }
 
-/** A stock move that is being written: new, or loaded by the number in the page's address. */
+/** State and actions of a stock move form. The address contains the number of a stored document. */
 export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line>, stage: MoveStage) {
-  const { service, words = moved } = edition
+  const { service, words = defaultWords } = edition
   const { query, ask, leaveWith } = usePage(stockMove)
   const refuse = (text: string) => showRefusal(text, stage.refusal)
 
@@ -55,7 +55,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     wasKept,
   } = useDraft(load, document => document, {
     start: emptyMove() as StockMove<Line>,
-    // What was submitted before is mended on a page of its own.
+    // Submitted documents are corrected on a page of their own.
     phaseOf: ({ status }) => stage.rules === 'laterRules' || (status || 'newing') === 'newing',
     closed: '单据已提交，不能再修改',
     keyOf: (line: Line) => line.row_id && keyOfLine(line),
@@ -69,7 +69,7 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
       ...of('out'),
       changed(from, how) {
         if (from !== 'factoryCode' || !edition.emptiedBy.includes(how)) return
-        // Stock of another place must not get among the lines.
+        // Pending scans must not add stock of the former place.
         turnsOf(form).leave()
         form.lines.splice(0)
       },
@@ -77,77 +77,80 @@ export function useMoveForm<Line extends MoveLine>(edition: MoveFormEdition<Line
     in: usePlaceChoice(() => form.in, edition.places, of('in')),
   }
 
-  /** `from`: the form as it was when the stock was asked for, since it may lie there. */
+  /** Adds lines for stock. `from`: the form at the time of the request, which contains the place of the stock. */
   function add(stock: StockMoveMaterial[], from: StockMove<Line> = form, keyOf = edition.stockKey) {
-    // Only a stored line has an id: that of a stock record must not pass for one.
+    // The `id` of a stock record must not pass for the id of a stored line.
     const lines = stock.map(entry => ({ ...edition.lineFrom(entry, from), id: undefined }))
     const key = (line: NewLine) => keyOfLine(line, keyOf)
     addLines(form.lines, lines, key)
-    const wanted = lines.length && key(lines[0])
-    // New or there already: the user wants to see it.
+    const firstKey = lines.length && key(lines[0])
+    // Show the line, whether it is new or was there before.
     void showLine(
-      form.lines.find(entry => key(entry) === wanted),
+      form.lines.find(entry => key(entry) === firstKey),
       { behavior: 'smooth' },
     )
   }
 
   async function addMaterials(barcode?: string) {
-    // What there is to choose depends on the place, which may still be looked up or picked.
+    // The available stock depends on the place, which may still be loading or being picked.
     await allAnswered()
     if (openChoice.value) return
     const fault = firstFailure(edition.choiceRules, form)
     if (fault) return refuse(fault)
-    const chosen = await ask(stockToMove, edition.choiceQuery(form, barcode))
-    if (chosen) add(chosen)
+    const selectedStock = await ask(stockToMove, edition.choiceQuery(form, barcode))
+    if (selectedStock) add(selectedStock)
   }
 
   const { run: removeLine, busy: lineLeaves } = useSubmit(async ({ id, row_id }: Line) => {
-    const isIt = (line: Line) => line.row_id === row_id
+    const isRemovedLine = (line: Line) => line.row_id === row_id
     const { deleteLine } = edition
-    if (!id || !deleteLine) form.lines = form.lines.filter(line => !isIt(line))
-    else await deleteFromForm({ stored, fill }, form, 'lines', isIt, () => deleteLine({ detailIds: [id] }))
+    if (!id || !deleteLine) form.lines = form.lines.filter(line => !isRemovedLine(line))
+    else await deleteFromForm({ stored, fill }, form, 'lines', isRemovedLine, () => deleteLine({ detailIds: [id] }))
   })
 
-  async function mayBeMeant() {
-    const doubtful = form.lines.filter(line => edition.overlooked?.(line))
-    if (!doubtful.length) return true
-    const count = doubtful.length > 1 ? `（共${doubtful.length}行）` : ''
-    const isMeant = await askUser(`${edition.overlooked!(doubtful[0])}${count}，是否继续？`)
-    if (!isMeant) void showLine(doubtful[0])
-    return isMeant
+  async function confirmOverlooked() {
+    const overlookedLines = form.lines.filter(line => edition.overlooked?.(line))
+    if (!overlookedLines.length) return true
+    const count = overlookedLines.length > 1 ? `（共${overlookedLines.length}行）` : ''
+    const isConfirmed = await askUser(`${edition.overlooked!(overlookedLines[0])}${count}，是否继续？`)
+    if (!isConfirmed) void showLine(overlookedLines[0])
+    return isConfirmed
   }
 
   const book = useBooking()
   const { run: handleSave, busy } = useSubmit(
     async (status: string = form.status) => {
-      // A place, a line or its removal that is under way belongs to the document. Where it failed, or leaves something to pick, the
-      // user decides anew.
-      const seen = [...form.lines]
-      if (!(await settled(() => seen.map(({ outMoveQuantity, moveQuantity }) => [outMoveQuantity, moveQuantity])))) return
+      // Pending changes of places and lines belong to the document. If one fails or requires a choice, the user has to save
+      // again.
+      const initialLines = [...form.lines]
+      if (!(await settled(() => initialLines.map(({ outMoveQuantity, moveQuantity }) => [outMoveQuantity, moveQuantity])))) return
       const fault = firstFailure(edition[stage.rules], form)
       if (fault) return refuse(fault)
-      const faulty = firstFaulty(edition.lineRules, form.lines)
-      if (faulty) {
-        void showLine(faulty.entry)
-        return refuse(faulty.fault)
+      const invalidLine = firstFaulty(edition.lineRules, form.lines)
+      if (invalidLine) {
+        void showLine(invalidLine.entry)
+        return refuse(invalidLine.fault)
       }
-      if (status !== 'newing' && !(await mayBeMeant())) return
+      if (status !== 'newing' && !(await confirmOverlooked())) return
       const body = { ...moveBody(form, status, edition.toDetail), ...edition.more?.(form) }
       const send = (): Promise<unknown> => (form.moveNo ? service.updateStockMove(body) : service[edition.create](body))
-      // A draft that is there already moves nothing, however often it is sent.
-      const saved = await (form.moveNo && status === 'newing' ? send() : book(send))
-      if (!saved) return
+      // Saving a stored draft again moves no stock, so it needs no protection against repeated requests.
+      const reply = await (form.moveNo && status === 'newing' ? send() : book(send))
+      if (!reply) return
       wasKept()
       await leaveWith(edition.savedText(status), { duration: stage.thanks, answer: true })
     },
     [stored],
   )
 
-  /** What is scanned before the document has come would be lost with it. */
-  const onScan = (take: (code: string) => Promise<unknown>) =>
-    useScanKey(form, places, take, () => !busy.value && !!stored.data && isOpen.value, words)
+  /**
+   * Handles the codes of the scan key. Codes that are scanned earlier wait until the document is loaded, which would replace
+   * their lines.
+   */
+  const onScan = (handleCode: (code: string) => Promise<unknown>) =>
+    useScanKey(form, places, handleCode, () => !busy.value && !!stored.data && isOpen.value, words)
 
   return { form, words, stored, isOpen, places, add, addMaterials, onScan, removeLine, lineLeaves, handleSave, busy, refuse }
 }
 
-export type MoveInHand<Line extends MoveLine> = ReturnType<typeof useMoveForm<Line>>
+export type MoveFormState<Line extends MoveLine> = ReturnType<typeof useMoveForm<Line>>

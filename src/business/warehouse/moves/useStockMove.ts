@@ -5,15 +5,15 @@ import { batchNoIn } from '../stockQuery/batchNoIn'
 import type { StockMoveEdition } from './edition'
 import { useMoveForm, type MoveStage } from './useMoveForm'
 
-/** A stock move that is being written. What is scanned for it becomes a line at once. */
+/** State and actions of a stock move form in which scanned codes add lines. */
 export function useStockMove(edition: StockMoveEdition, stage: MoveStage) {
   const { service } = edition
   const move = useMoveForm(edition, stage)
   const { form, add, refuse } = move
 
-  async function scanWl(scanned?: string) {
-    if (scanned === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
-    const text = scanned ?? (await scanCode())
+  async function scanWl(scannedText?: string) {
+    if (scannedText === undefined && !form.out.warehouseCode) return refuse('请先选择移出仓库！')
+    const text = scannedText ?? (await scanCode())
     if (!text) return
     const code = edition.scanned === 'batchNo' ? batchNoIn(text) : materialOn(text)
     if (!code) return refuse('暂无数据')

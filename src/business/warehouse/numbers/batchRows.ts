@@ -3,39 +3,46 @@ import { renewTyped } from '@/kit/typed'
 import { isNull, isSameId } from '@/utils/tool'
 import type { BatchNoStockEntry, StockInDetailLine } from '../service'
 
-/** A batch below its line. */
+/** Batch on the card of a line. */
 export interface BatchOfLine {
   batchNo?: string | null
   quantity?: unknown
-  /** Its pieces: stored, or counted. */
+  /** Serial numbers: stored ones, or those of a stock take. */
   serialNoStockVOList?: unknown[] | null
   serialList?: unknown[] | null
 }
 
-type Booked = Pick<StockInDetailLine, 'serialNoStockVOList' | 'batchNoStockVOList'>
-/** The pieces of a material come with its line or with its batches. */
-export const bookedPieces = ({ serialNoStockVOList, batchNoStockVOList }: Booked) =>
+type BookedNumbers = Pick<StockInDetailLine, 'serialNoStockVOList' | 'batchNoStockVOList'>
+/** Serial numbers of a line. The service returns them with the line or with its batches. */
+export const bookedPieces = ({ serialNoStockVOList, batchNoStockVOList }: BookedNumbers) =>
   serialNoStockVOList?.length ? serialNoStockVOList : batchNoStockVOList?.flatMap(batch => batch.serialNoStockVOList ?? [])
 
-/** Whether the user was told that a batch has no quantity yet. */
+/** Whether a batch has no quantity. If so, an error message is shown. */
 export function lacksQuantity(batches: { batchNo?: string; quantity?: unknown }[]): boolean {
-  const found = batches.find(({ quantity }) => isNull(quantity))
-  if (found) refuse(`批次号:${found.batchNo}未填写数量`)
-  return !!found
+  const incompleteBatch = batches.find(({ quantity }) => isNull(quantity))
+  if (incompleteBatch) refuse(`批次号:${incompleteBatch.batchNo}未填写数量`)
+  return !!incompleteBatch
 }
 
-/** Said of a batch that was scanned for the material, but is one of another. */
+/** Error message for a scanned batch of another material. */
 export const otherMaterial = (materialNo: string) => `该批次号非物料: ${materialNo} 的批次号`
 
 const asLines = (entries: BatchNoStockEntry[]) =>
   entries.map(({ batchNoStockId, ...entry }, at) => ({ ...entry, id: batchNoStockId || undefined, row_id: `new-${at}` }))
-/** The batches of a line after they were stored anew, by a colleague or by a call whose answer was lost: what was entered here stays. */
-export function renewedBatches(shown: BatchNoStockEntry[], before: BatchNoStockEntry[], now: BatchNoStockEntry[]) {
-  const form = { lines: asLines(shown) }
-  renewTyped(form, { lines: asLines(before) }, { lines: asLines(now) })
-  const isThere = (id?: string) => !id || now.some(({ batchNoStockId }) => isSameId(batchNoStockId, id))
+/**
+ * Merges the batches of a form with newly stored ones, which come from a colleague or from a request whose response was lost.
+ * Input of the user is kept.
+ */
+export function renewedBatches(
+  formBatches: BatchNoStockEntry[],
+  formerBatches: BatchNoStockEntry[],
+  storedBatches: BatchNoStockEntry[],
+) {
+  const form = { lines: asLines(formBatches) }
+  renewTyped(form, { lines: asLines(formerBatches) }, { lines: asLines(storedBatches) })
+  const isStored = (id?: string) => !id || storedBatches.some(({ batchNoStockId }) => isSameId(batchNoStockId, id))
   return form.lines
-    .filter(({ id }) => isThere(id))
+    .filter(({ id }) => isStored(id))
     .map((line): BatchNoStockEntry => {
       const { id, row_id: _, ...entry } = line
       return { ...entry, batchNoStockId: id ?? '' }

@@ -1,12 +1,12 @@
 import type { InventoryService } from '../service'
 
-/** How an edition enters batch and serial numbers. */
+/** Settings of an edition for batch and serial numbers. */
 export interface NumberEdition {
   service: InventoryService
-  /** Said of a code that is no label of what is entered. */
+  /** Error message for a code that is not a suitable label. */
   unreadable: string
   /** Whether a line may have several batches with the same number. */
   mayRepeat?(): Promise<boolean>
-  /** A scanned piece may leave with a batch though it is not known to lie there. */
+  /** Whether scanned serial numbers are accepted that are not in the stock of the batch. */
   takesAnyPiece?: true
 }

@@ -15,16 +15,16 @@ const rows = () =>
     .elements()
     .map(({ textContent }) => textContent)
 
-/** What the page gives back to the one that opened it. */
+/** Result that the page returns to the previous one. */
 async function answerOf(event: string, address: string, query: object, account: Parameters<typeof app.open>[1] = 'standard') {
   await app.open('/pages/kzrhome/workbench/index', account)
   return new Promise(resolve => void openPage(topPage.value!, address, { ...query }, { event, resolve }))
 }
 
-test('numbers are typed one after the other, and what a scanner left in the field is none', async () => {
+test('numbers are entered one after the other, and a partial label in the field is refused', async () => {
   const opt = { id: 'b1', batchNo: 'P1', quantity: 3, materialNo: 'M-2001' }
   void answerOf('serialNum', '/pages/kzrim/serial/serial', { flag: 1, stockInDetailId: '1', opt })
-  for (const [text, told] of [
+  for (const [text, expectedText] of [
     ['S1', '序列号合计：1'],
     ['S2', '序列号合计：2'],
     ['{"serialNo":"SN-0', '不能识别此二维码'],
@@ -33,11 +33,11 @@ test('numbers are typed one after the other, and what a scanner left in the fiel
   ]) {
     await number.fill(text)
     await userEvent.keyboard('{Enter}')
-    await message(told)
+    await message(expectedText)
     await expect.element(number).toHaveFocus()
   }
   app.backend.reply('create-serial-no-stock', refuse(500, '服务忙'))
-  // A number that is listed already is not lost.
+  // A number that is already in the list does not prevent sending it.
   await tap('确定')
   await message('服务忙')
   expect(app.backend.sent('create-serial-no-stock')).toMatchObject([
@@ -45,7 +45,7 @@ test('numbers are typed one after the other, and what a scanner left in the fiel
   ])
 })
 
-test('codes are looked up in the order of the scans, also where numbers may repeat', async () => {
+test('scanned codes are added in the order of the scans, even if numbers may repeat', async () => {
   let tries = 0
   app.backend.reply('queryOneByCode/batchNoAuth', () => (tries++ ? { status: 'Y' } : refuse(500, '系统繁忙')))
   app.backend.reply('business/MC01', { materialNo: 'M-2001', batchNo: 'P1' })
@@ -68,7 +68,7 @@ const inStock = [
 ]
 test.each([
   ['kzrim', 'standard', '序列号S9不在此批次的库存中', [['S2', 1, 'A']]],
-  // Nobody looks there whether a scanned piece lies in the batch.
+  // This edition accepts scanned serial numbers that are not in stock.
   [
     '_kelvarn/kzrim',
     'kelvarn',
@@ -78,19 +78,22 @@ test.each([
       ['S2', '', ''],
     ],
   ],
-] as const)('%s: the pieces of a batch are picked from its stock, or scanned', async (folder, account, told, scanned) => {
-  app.backend.reply('get-serial-nos', inStock)
-  const answer = answerOf('serialNum', `/pages/${folder}/serial/serialOut`, { flag: 1, opt: { batchNo: 'P1' } }, account)
-  await field('序列号').click()
-  await tap('S1', 1)
-  await tap('确定', -1)
-  await message('序列号合计：1')
-  await scan('{"serialNo":"S9"}', '{"serialNo":"S2"}')
-  await message(told)
-  await tap('确定')
-  const pieces = (await answer) as { serialNo: string; quantity: unknown; shelfModelId: string }[]
-  expect(pieces.map(({ serialNo, quantity, shelfModelId }) => [serialNo, quantity, shelfModelId])).toEqual([
-    ['S1', 2, 'B'],
-    ...scanned,
-  ])
-})
+] as const)(
+  '%s: the serial numbers of a batch are picked from its stock, or scanned',
+  async (folder, account, expectedText, scannedPieces) => {
+    app.backend.reply('get-serial-nos', inStock)
+    const answer = answerOf('serialNum', `/pages/${folder}/serial/serialOut`, { flag: 1, opt: { batchNo: 'P1' } }, account)
+    await field('序列号').click()
+    await tap('S1', 1)
+    await tap('确定', -1)
+    await message('序列号合计：1')
+    await scan('{"serialNo":"S9"}', '{"serialNo":"S2"}')
+    await message(expectedText)
+    await tap('确定')
+    const pieces = (await answer) as { serialNo: string; quantity: unknown; shelfModelId: string }[]
+    expect(pieces.map(({ serialNo, quantity, shelfModelId }) => [serialNo, quantity, shelfModelId])).toEqual([
+      ['S1', 2, 'B'],
+      ...scannedPieces,
+    ])
+  },
+)

@@ -13,7 +13,7 @@ const number = page.getByPlaceholder('请输入/扫码录入')
 const works = () => app.backend.sent('stock-in/create-stock-in-work') as StockInWorkRequest[]
 const entries = () => app.backend.sent('create-batch-no-stock').pop() as BatchNoStockEntry[]
 
-test('batches are entered on their own page; other lines keep what was typed, and no old list is sent', async () => {
+test('batches are entered on a page of their own, other lines keep their input, and no outdated list is sent', async () => {
   await openReceipt(app)
   await field('本次入库数量', 1).fill('2')
   await tap('添加批次号')
@@ -24,7 +24,7 @@ test('batches are entered on their own page; other lines keep what was typed, an
   await message('批次号添加重复')
   await number.fill('B2')
   await tap('手动添加')
-  // What still stands in the field is part of the list.
+  // A number that is still in the input field is added to the list.
   await number.fill('B3')
   await tap('确定')
   await message('批次号:B1未填写数量')
@@ -45,7 +45,7 @@ test('batches are entered on their own page; other lines keep what was typed, an
   await tap('添加批次号')
   await pause(300)
   await expect.element(number).not.toBeInTheDocument()
-  // The batches are not known here yet: they are asked for again before anything is entered or booked.
+  // The stored batches have not been loaded yet. They are requested again before anything is entered or booked.
   await tap('保存并提交')
   await message('批次号: B1')
   expect(works()).toEqual([])
@@ -58,7 +58,7 @@ test('batches are entered on their own page; other lines keep what was typed, an
   expect(entries()).toMatchObject([{ batchNo: 'B2', deleted: true }])
 })
 
-test('a business code names a batch where its kind fits the document, and only for its material', async () => {
+test('a business code only adds a batch if its type fits the document and its material the line', async () => {
   const codes = ['SM01|stockInNo|1', 'XMC|stockInNo|1', 'MC01|stockInNo|1', label({ batchNo: 'P1', materialNo: 'M-9' }), 'P1']
   for (const [folder, account, texts] of [
     ['kzrim', 'standard', ['不识别此功能二维码', '不能识别此二维码']],
@@ -86,8 +86,8 @@ test('a business code names a batch where its kind fits the document, and only f
   }
 })
 
-test('batches are stored with the number of their document, also where its lines do not name it', async () => {
-  const named = [[{ batchNo: 'B1', stockInNo: expect.stringMatching(/^CG/) }]]
+test('batches are stored with the document number, even if the lines do not contain it', async () => {
+  const expectedBatches = [[{ batchNo: 'B1', stockInNo: expect.stringMatching(/^CG/) }]]
   await openReceipt(app, '_ostrelk/kzrwim', 'ostrelk')
   await tap('添加批次号')
   await number.fill('B1')
@@ -95,7 +95,7 @@ test('batches are stored with the number of their document, also where its lines
   await field('数量1').fill('2')
   await tap('确定')
   await message('批次号: B1')
-  expect(app.backend.sent('create-batch-no-stock')).toMatchObject(named)
+  expect(app.backend.sent('create-batch-no-stock')).toMatchObject(expectedBatches)
   await app.open('/pages/_ostrelk/kzrwim/scanIn/index', null)
   await scan('M-2001')
   await takeDocument()
@@ -103,10 +103,10 @@ test('batches are stored with the number of their document, also where its lines
   await tap('添加批次号')
   await message('批次号合计：1')
   await tap('确定')
-  await expect.poll(() => app.backend.sent('create-batch-no-stock')).toMatchObject(named)
+  await expect.poll(() => app.backend.sent('create-batch-no-stock')).toMatchObject(expectedBatches)
 })
 
-test('counted batches and pieces that were deleted are gone, also for a user who goes back at once', async () => {
+test('deleted batches and serial numbers of a stock take do not come back, even if the user leaves without confirming', async () => {
   const batch = { id: 'b1', batchNo: 'P1', quantity: 2, serialList: ['S1', 'S2'] }
   const detailList = [
     {
@@ -133,11 +133,11 @@ test('counted batches and pieces that were deleted are gone, also for a user who
   await tap('删除S1')
   await agree()
   await expect.element(page.getByText('S1')).not.toBeInTheDocument()
-  // S4 is lost, as the user is told, but S1 does not come back.
+  // S4 is lost, as the message says, but S1 does not come back.
   await tap('返回')
   await message('有内容还没有保存，离开后将丢失。')
   await tap('仍要离开')
-  // What was entered on an earlier visit is not stored either.
+  // Numbers that were entered on an earlier visit are not stored yet either.
   await tap('关联序列号（1）')
   await number.fill('S5')
   await tap('确定')

@@ -6,27 +6,27 @@ import { mayBeLabel, readScan, type Scan } from '@/utils/readScan'
 import { otherMaterial } from './batchRows'
 import { useEntered } from './useEntered'
 
-const words = {
+const messages = {
   batchNo: { missing: '请先填写批次号', repeated: '批次号添加重复' },
   serialNo: { missing: '请先填写序列号', repeated: '序列号添加重复' },
 }
 
 interface NumberList<Entry> {
-  /** The field with the number, of the entries and of their labels. */
-  field: keyof typeof words
+  /** Field that contains the number, both in entries and in labels. */
+  field: keyof typeof messages
   start: Entry[]
   create(number: string, isScanned: boolean): Entry
-  /** Said of a label that names none. */
+  /** Error message for a label without a number. */
   unreadable: string
-  /** Business codes lead to a number as well; nothing when the user was told why not. */
+  /** Looks up the number for a business code. Undefined if there is none; the user has been told the reason then. */
   resolve?(label: Extract<Scan, { kind: 'function' }>): Promise<string | undefined>
-  /** Whose batches they are: those of two materials may have the same number. */
+  /** Material of the batches. Labels of other materials are refused, since batches of two materials may have the same number. */
   materialNo?: string
   mayRepeat?(): Promise<boolean>
   isOpen?(): boolean
 }
 
-/** Batch or serial numbers that are typed or scanned one after the other. */
+/** List of batch or serial numbers that are typed or scanned. */
 export function useNumberList<Entry extends { batchNo?: string } | { serialNo: string }>(options: NumberList<Entry>) {
   const { field, start, create, unreadable, resolve, materialNo, mayRepeat, isOpen } = options
   const { entries, typed, fill, wasKept } = useEntered(start)
@@ -39,7 +39,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     rows[rows.length - 1]?.scrollIntoView({ block: 'center', behavior: 'smooth' })
   }
 
-  /** The number that a label names; nothing when the user was told why there is none. */
+  /** Reads the number on a label. Undefined if there is none; the user has been told the reason then. */
   async function numberOn(code: string): Promise<string | undefined> {
     const label = readScan(code)
     if (label.kind === 'function' && resolve) return resolve(label)
@@ -49,7 +49,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     return refusal ? void refuse(refusal, { duration: 2500 }) : String(record[field])
   }
 
-  /** False: the user was told why not. */
+  /** Adds a number. Returns false if it was refused; the user has been told the reason then. */
   const add = (text: string, isScanned: boolean) =>
     turnsOf(options).add(
       async () => {
@@ -58,7 +58,7 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
       },
       ({ number, isFree }) => {
         if (isFree || !isListed(number)) return void push(create(number, isScanned))
-        refuse(words[field].repeated)
+        refuse(messages[field].repeated)
         return false
       },
     )
@@ -66,10 +66,10 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
   async function addTyped(): Promise<boolean> {
     const text = typed.value.trim()
     if (!text) {
-      refuse(words[field].missing)
+      refuse(messages[field].missing)
       return false
     }
-    // A scanner may have left a label in the field, or a part of one: nothing that could be mended there.
+    // A scanner may have typed a label, or a part of one, into the field. The user cannot correct that by hand.
     const isScanned = mayBeLabel(text)
     if (isScanned) typed.value = ''
     const isAdded = await add(text, isScanned)
@@ -77,16 +77,16 @@ export function useNumberList<Entry extends { batchNo?: string } | { serialNo: s
     return isAdded
   }
 
-  /** Before the list is sent: a number that still stands in the field belongs to it. False: the user was told why not. */
+  /** To be called before the list is sent: adds the number that is still in the input field. Returns false if it was refused. */
   async function isComplete(): Promise<boolean> {
     const text = typed.value.trim()
     return !text || (isListed(text) && !(await mayRepeat?.())) || addTyped()
   }
 
-  async function scan(scanned?: string) {
-    const code = scanned ?? (await scanCode())
+  async function scan(scannedText?: string) {
+    const code = scannedText ?? (await scanCode())
     if (code === undefined) return
-    // A part of the label may have gone into the field.
+    // Part of the label may have been typed into the field.
     if (mayBeLabel(typed.value)) typed.value = ''
     await add(code, true)
   }

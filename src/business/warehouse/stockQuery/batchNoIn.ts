@@ -1,6 +1,6 @@
 import { readScan } from '@/utils/readScan'
 
-/** The number on a scanned batch label, which may say more than that. */
+/** Reads the batch number from a scanned label, which may contain more fields. */
 export function batchNoIn(code: string) {
   const label = readScan(code)
   return label.kind === 'record' ? String(label.record.batchNo ?? '') : label.text

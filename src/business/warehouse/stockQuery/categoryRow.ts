@@ -1,7 +1,7 @@
 import { treeToArray } from '@/utils/tool'
 import type { InventoryService } from '../service'
 
-/** Narrows a list by one of the material categories, whatever their depth. */
+/** Filter by material category. Categories of all levels are offered. */
 export const categoryRow = (service: InventoryService) => ({
   key: 'modelCategory' as const,
   label: '物料分类',

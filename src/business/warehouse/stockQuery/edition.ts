@@ -1,22 +1,22 @@
 import type { Place, PlaceLookups } from '@/components/places'
 import type { InventoryService } from '../service'
 
-/** How an edition looks up its stock. */
+/** Settings of an edition for the stock query. */
 export interface StockQueryEdition {
   service: InventoryService
   places: PlaceLookups
-  /** Sent with every query, such as the wish to see no empty stock. */
+  /** Fields sent with every query, such as whether empty stock is hidden. */
   fixed?: { notDisplayZeroStock: boolean }
-  /** Where the user may choose to see empty stock too; it is left out at first. */
+  /** Options of the filter for empty stock, which is hidden by default. Undefined if there is no such filter. */
   zeroStockList?: { label: string; value: 'true' | 'false' }[]
-  /** Looks for the first factory's stock at first. */
+  /** Returns the place by which the list is filtered initially. */
   startPlace?(): Promise<Place>
   /**
-   * What a scanned code stands for in a search; nothing when the user was told that it is unknown. `counts` tells whether
-   * the user still waits for it.
+   * Returns the search text for a scanned code. Undefined if the code is unknown; the user has been told then. `counts`: whether
+   * the user is still waiting for the result.
    */
   keyWordOf?(code: string, counts: () => boolean): Promise<string | undefined>
-  /** The screen with the batches of a row. */
+  /** Address of the page with the batches of a row. */
   batches?: string
 }
 

@@ -5,13 +5,13 @@ import type { StockQueryEdition } from './edition'
 
 type Query = () => Promise<{ default: new (...given: never[]) => { $props: { edition: StockQueryEdition } } }>
 
-/** The serial numbers of some stock. */
+/** Page with the serial numbers of a batch at one place. */
 export const serialList = (service: InventoryService) => screen(() => import('./SerialList.vue'), { service }, serialStock)
 
 /** bremoth and quondel. */
 export const queryWithBatchScan = () => import('./StockWithBatchScan.vue')
 
-/** The screens of an edition's stock query: the stock, its batches, and their serial numbers. */
+/** Screens of an edition for the stock query: the stock, its batches, and their serial numbers. */
 export const stockQueryScreens = (edition: StockQueryEdition, query: Query = () => import('./StockQuery.vue')) => ({
   'stockCheck/index': screen(query, { edition }),
   'stockCheck/serial': screen(() => import('./BatchStock.vue'), { edition }, batchStock),

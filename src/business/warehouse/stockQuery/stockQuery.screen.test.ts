@@ -6,11 +6,11 @@ import { button, choice, field, message, pause, tap } from '@/testing/phone'
 
 const app = useApp()
 const device = useFakeHost()
-const asked = () => app.backend.sent('list-shelf-stock-page').pop()
+const lastQuery = () => app.backend.sent('list-shelf-stock-page').pop()
 const scanButton = button('扫码')
 
-/** Holds back the answer to a call until the test gives it. */
-function heldBack() {
+/** Response that is only sent when the test calls `give`. */
+function delayedResponse() {
   let give: (data: unknown) => void = () => {}
   const answer = new Promise(resolve => (give = resolve))
   return {
@@ -25,7 +25,7 @@ function heldBack() {
 test('places and materials are looked up by scanning, down to the serial numbers', async () => {
   await app.open('/pages/kzrim/stockCheck/index?item={"materialNo":"M-2003"}')
   await message('伺服电机·M-2003')
-  expect(asked()).toEqual({
+  expect(lastQuery()).toEqual({
     factoryCode: '',
     warehouseCode: '',
     currentPage: 1,
@@ -39,7 +39,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
   })
   device.scan('W101-B&2')
   await message('第一工厂/原料仓/B区/B-02')
-  await expect.poll(asked).toMatchObject({
+  await expect.poll(lastQuery).toMatchObject({
     queryModel: 3,
     warehouseCode: 'W101',
     shelfAreaCode: 'W101-B',
@@ -48,7 +48,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
   })
   device.codes.push('W101&1', '\uFEFF{"batchNo":"P1","materialNo":"M-1001"}')
   await scanButton.click()
-  await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W101' })
+  await expect.poll(lastQuery).toMatchObject({ queryModel: 1, warehouseCode: 'W101' })
   await scanButton.click()
   await message('冷轧钢板·M-1001')
   await message('391/10/381')
@@ -64,7 +64,7 @@ test('places and materials are looked up by scanning, down to the serial numbers
   await message('P26120013-4')
 })
 
-test('a place that nobody knows is no filter', async () => {
+test('an unknown place clears the filter', async () => {
   await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
   await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
@@ -75,9 +75,9 @@ test('a place that nobody knows is no filter', async () => {
   await expect.element(page.getByText('冷轧钢板·M-1001').first()).toBeVisible()
 })
 
-test('a scanned batch number leads to its material, or to its own stock', async () => {
+test('a scanned batch number opens the stock of its material, or that of the batch', async () => {
   await app.open('/pages/vantrel/kzriim/stockCheck/index', 'vantrel')
-  await expect.poll(asked).toMatchObject({ notDisplayZeroStock: true })
+  await expect.poll(lastQuery).toMatchObject({ notDisplayZeroStock: true })
   app.backend.reply('queryItemInfoList', [])
   device.codes.push('P0')
   await scanButton.click()
@@ -90,7 +90,7 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   await scanButton.click()
   await tap('螺栓(M-2001)')
   await tap('确定')
-  await expect.poll(asked).toMatchObject({ keyWord: 'M-2001' })
+  await expect.poll(lastQuery).toMatchObject({ keyWord: 'M-2001' })
 
   await app.open('/pages/_quondel/kzrmim/stockCheck/index', 'quondel')
   device.codes.push('none', '\uFEFF{"batchNo":"P26120002","materialNo":"M-1001"}')
@@ -104,7 +104,7 @@ test('a scanned batch number leads to its material, or to its own stock', async 
     { queryModel: 2, exactMaterialNo: 'M-1001', warehouseCode: 'W101', batchNo: 'P26120002', stock: '' },
   ])
 
-  // What is not reserved of it can be moved from there.
+  // The part that is not reserved can be moved from here.
   await message('215.5 / 205.5')
   await tap('移动')
   await expect.element(field('移出仓库/库区/库位')).toHaveValue('原料仓/B区/B-02')
@@ -117,7 +117,7 @@ test('a scanned batch number leads to its material, or to its own stock', async 
   await message('10 / 0')
 })
 
-test('a scanned batch that lies in several warehouses is looked up in the one that the user picks', async () => {
+test('if a scanned batch is in several warehouses, the user picks one', async () => {
   await app.open('/pages/_bremoth/kzrmim/stockCheck/index', 'bremoth')
   device.codes.push('P26120001')
   await tap('扫描批次号')
@@ -127,53 +127,56 @@ test('a scanned batch that lies in several warehouses is looked up in the one th
   expect(app.backend.sent('list-shelf-model-page')).toMatchObject([{ warehouseCode: 'W103', batchNo: 'P26120001' }])
 })
 
-test('an answer that comes late changes nothing', async () => {
-  const [places, rows] = [heldBack(), heldBack()]
-  const found = { W102: places.answer, W201: [{ facCode: 'F2', facDesc: '第二工厂', sgCode: 'W201', sgName: '原料仓' }] }
-  app.backend.reply('getFacStorageBySgCode', ({ body }: { body: { sgCode: keyof typeof found } }) => found[body.sgCode])
+test('a late response changes nothing', async () => {
+  const [places, rows] = [delayedResponse(), delayedResponse()]
+  const placesByCode = { W102: places.answer, W201: [{ facCode: 'F2', facDesc: '第二工厂', sgCode: 'W201', sgName: '原料仓' }] }
+  app.backend.reply(
+    'getFacStorageBySgCode',
+    ({ body }: { body: { sgCode: keyof typeof placesByCode } }) => placesByCode[body.sgCode],
+  )
   app.backend.reply('list-shelf-stock-page', ({ body }: { body: { queryModel: number } }) =>
     body.queryModel === 3 ? rows.answer : { list: [{ materialNo: 'M-9', modelName: '钢板', stockQuantity: 5 }], total: 1 },
   )
   await app.open('/pages/kzrim/stockCheck/index')
   device.codes.push('W101-B&2', 'W102&1', 'W201&1')
   await scanButton.click()
-  await expect.poll(asked).toMatchObject({ queryModel: 3 })
+  await expect.poll(lastQuery).toMatchObject({ queryModel: 3 })
   await scanButton.click()
   await scanButton.click()
-  await expect.poll(asked).toMatchObject({ queryModel: 1, warehouseCode: 'W201' })
+  await expect.poll(lastQuery).toMatchObject({ queryModel: 1, warehouseCode: 'W201' })
   await places.give([{ facCode: 'F1', facDesc: '第一工厂', sgCode: 'W102', sgName: '成品仓' }])
   await rows.give({ list: [], total: 0 })
   await expect.element(button('清除第二工厂')).toBeVisible()
   await message('库存总数/预留/可用')
 })
 
-test('the first factory does not take the place of one that was scanned meanwhile', async () => {
-  const factories = heldBack()
+test('the default factory does not replace one that was scanned in the meantime', async () => {
+  const factories = delayedResponse()
   app.backend.reply('getFacStorModelList', factories.answer)
   await app.open('/pages/lumbrisk/kzriim/stockCheck/index', 'lumbrisk')
   await expect.element(scanButton).toBeVisible()
   device.scan('W201&1')
   await expect.element(button('清除第二工厂')).toBeVisible()
   await factories.give({ facList: [{ facCode: 'F1', facDesc: '第一工厂' }] })
-  await expect.poll(asked).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
+  await expect.poll(lastQuery).toMatchObject({ factoryCode: 'F2', warehouseCode: 'W201' })
 })
 
-test('another search begins at its first row, and a cleared one is over at once', async () => {
+test('a new search starts at the first row, and clearing the text searches immediately', async () => {
   await app.open('/pages/kzrim/stockCheck/index')
   const content = document.querySelector('.page-content')!
   await expect.element(page.getByText('铝合金型材').first()).toBeVisible()
   content.scrollTo(0, content.scrollHeight)
-  await expect.poll(asked).toMatchObject({ pageNo: 2 })
+  await expect.poll(lastQuery).toMatchObject({ pageNo: 2 })
   const search = page.getByPlaceholder('物料编码/物料名称/规格型号')
   await search.fill('M-1')
   await userEvent.keyboard('{Enter}')
-  await expect.poll(() => [asked(), content.scrollTop]).toMatchObject([{ keyWord: 'M-1', pageNo: 1 }, 0])
+  await expect.poll(() => [lastQuery(), content.scrollTop]).toMatchObject([{ keyWord: 'M-1', pageNo: 1 }, 0])
   await search.click()
   await expect.poll(() => document.querySelector('.van-field__clear')?.dispatchEvent(new Event('touchstart'))).toBe(true)
-  await expect.poll(asked).toMatchObject({ keyWord: '' })
+  await expect.poll(lastQuery).toMatchObject({ keyWord: '' })
 })
 
-test('the batches of a row that does not tell its factory, and their notes', async () => {
+test('batches can be filtered by place even if their row contains no factory, and their notes can be edited', async () => {
   const batch = { materialNo: 'M-1001', warehouseCode: 'W101' }
   app.backend.reply('list-shelf-model-page', {
     list: ['P1', 'P2'].map(batchNo => ({ ...batch, id: batchNo, batchNo, shelfInfo: null })),
@@ -190,13 +193,13 @@ test('the batches of a row that does not tell its factory, and their notes', asy
   await tap('取消')
   await tap('关闭')
 
-  // The first note is still under way when the second one is written.
-  const saved = heldBack()
+  // The first note is still being saved while the second one is entered.
+  const saved = delayedResponse()
   app.backend.reply('edit-shelf-info', saved.answer)
   const note = page.getByPlaceholder('请输入库位')
   await tap('修改库位')
   await note.fill('左侧')
-  // A scanned shelf is for the note, not for the list behind it.
+  // A scanned shelf is input for the note, not for the list behind it.
   expect(device.scan('A-01')).toBe(false)
   await tap('确定')
   await tap('关闭')

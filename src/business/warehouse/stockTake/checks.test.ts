@@ -24,7 +24,7 @@ test.each<[string, Partial<StockTakeLine>, string | undefined, string | undefine
   expect(checkStockTake(lines, true, stockTakeChecks)?.fault).toBe(submitted)
 })
 
-test('of two faults an edition tells its own one first', () => {
+test('which of two errors is shown depends on the edition', () => {
   const both = [line({ checkQuantity: 1, batchNoList: [batch(2, 'a', 'b', 'c')] })]
   expect(checkStockTake(both, false, stockTakeChecks)?.fault).toBe(tooMany)
   expect(checkStockTake(both, false, sumFirstChecks)?.fault).toBe(tooMuch)
@@ -56,13 +56,17 @@ test('the result, the difference and the batches are sent', () => {
   })
 })
 
-test('a take that a colleague has submitted does not pass for what was sent', () => {
-  const sent = stockTakeBody({ id: '7' }, [line({ checkQuantity: '8', batchNoList: [batch(8, 'a')] })], 'counted')
-  const found = (checkQuantity: string, inventoryState = 'counted') => ({
-    ...sent,
+test('a stock take that a colleague has submitted does not count as the one that was sent', () => {
+  const sentTask = stockTakeBody({ id: '7' }, [line({ checkQuantity: '8', batchNoList: [batch(8, 'a')] })], 'counted')
+  const taskOfColleague = (checkQuantity: string, inventoryState = 'counted') => ({
+    ...sentTask,
     inventoryState,
     detailList: [line({ checkQuantity, batchNoList: [batch(8, 'a')] })],
   })
-  expect(hasTaken(sent, found('8.000000'))).toBe(true)
-  expect([found('9'), found('8', 'check'), null].map(task => hasTaken(sent, task))).toEqual([false, false, false])
+  expect(hasTaken(sentTask, taskOfColleague('8.000000'))).toBe(true)
+  expect([taskOfColleague('9'), taskOfColleague('8', 'check'), null].map(task => hasTaken(sentTask, task))).toEqual([
+    false,
+    false,
+    false,
+  ])
 })

@@ -6,11 +6,12 @@ import type { StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
 type BatchCheck = (batch: StockTakeBatch, line: StockTakeLine, submitted: boolean) => string | false | undefined
 export type LineCheck = (line: StockTakeLine, submitted: boolean) => string | false | undefined
 
-const numbers = ({ serialList }: StockTakeBatch) => serialList?.length ?? 0
-const required = ({ itemCode }: StockTakeLine) => `物料编码为${itemCode}的批次号、序列号必填`
+const serialCount = ({ serialList }: StockTakeBatch) => serialList?.length ?? 0
+const missingNumbersText = ({ itemCode }: StockTakeLine) => `物料编码为${itemCode}的批次号、序列号必填`
 
-const isComplete: BatchCheck = (batch, line, submitted) => submitted && (!batch.batchNo || !numbers(batch)) && required(line)
-const hasPieces: BatchCheck = batch => decimal(batch.quantity).lt(numbers(batch)) && '序列号合计数量不能大于批次号数量'
+const isComplete: BatchCheck = (batch, line, submitted) =>
+  submitted && (!batch.batchNo || !serialCount(batch)) && missingNumbersText(line)
+const hasPieces: BatchCheck = batch => decimal(batch.quantity).lt(serialCount(batch)) && '序列号合计数量不能大于批次号数量'
 
 const eachBatch =
   (...checks: BatchCheck[]): LineCheck =>
@@ -23,29 +24,30 @@ const eachBatch =
     return undefined
   }
 
-/** Only a difference between two real quantities has to be accounted for by batches. */
+/** Whether the batches have to account for a difference. Not required if the count or the book quantity is 0. */
 const mustExplain = ({ checkQuantity, availableQuantity }: StockTakeLine) => {
   const [count, stock] = [decimal(checkQuantity), decimal(availableQuantity)]
   return !count.eq(stock) && !count.eq(0) && !stock.eq(0)
 }
 
-const explained =
+const ifDifferent =
   (...checks: BatchCheck[]): LineCheck =>
   (line, submitted) =>
     mustExplain(line) &&
-    (eachBatch(...checks)(line, submitted) || (submitted && !!line.batchNoFlag && !line.batchNoList?.length && required(line)))
+    (eachBatch(...checks)(line, submitted) ||
+      (submitted && !!line.batchNoFlag && !line.batchNoList?.length && missingNumbersText(line)))
 
 const withinCount: LineCheck = ({ batchNoList, checkQuantity }) =>
   !!batchNoList?.length &&
   decimal(sumOf(batchNoList, ({ quantity }) => quantity)).gt(decimal(checkQuantity)) &&
   '批次号合计数量不可大于盘点数量'
 
-/** Of a line that breaks several rules, the first is told. */
-export const stockTakeChecks: LineCheck[] = [explained(isComplete, hasPieces), withinCount, eachBatch(hasPieces)]
-/** arvelin, lumbrisk, pelmora and quondel: the sum of the batches is told before their serial numbers. */
-export const sumFirstChecks: LineCheck[] = [explained(isComplete), withinCount, eachBatch(hasPieces)]
+/** Checks for a line. Only the first error is shown. */
+export const stockTakeChecks: LineCheck[] = [ifDifferent(isComplete, hasPieces), withinCount, eachBatch(hasPieces)]
+/** arvelin, lumbrisk, pelmora and quondel: the total of the batches is checked before their serial numbers. */
+export const sumFirstChecks: LineCheck[] = [ifDifferent(isComplete), withinCount, eachBatch(hasPieces)]
 
-/** The first fault, and the line that has it: not every message names it. */
+/** Returns the first error with its line, since not every message contains the line. */
 export function checkStockTake(lines: StockTakeLine[], submitted: boolean, checks: LineCheck[]) {
   for (const line of lines)
     for (const check of checks) {
@@ -55,7 +57,10 @@ export function checkStockTake(lines: StockTakeLine[], submitted: boolean, check
   return undefined
 }
 
-/** What nobody has counted would be booked as missing, a typed 0 rightly so: gives the first such line, and the question about all. */
+/**
+ * Returns the first line without a counted quantity, and a question about all such lines, which would be booked as 0. Undefined
+ * if all lines are counted.
+ */
 export function uncounted(lines: StockTakeLine[]) {
   const [line, ...others] = lines.filter(({ checkQuantity }) => isNull(checkQuantity))
   if (!line) return undefined
@@ -63,7 +68,7 @@ export function uncounted(lines: StockTakeLine[]) {
   return { line, question: `${materials}未盘点，将按0提交，是否继续？` }
 }
 
-/** How a count compares with the books. */
+/** Result of comparing a count with the book quantity: shortage, surplus or match. */
 export function takeResult(count: unknown, stock: unknown): string {
   const difference = decimal(count).cmp(decimal(stock))
   return difference < 0 ? '盘亏' : difference > 0 ? '盘盈' : '盘平'
@@ -72,7 +77,7 @@ export function takeResult(count: unknown, stock: unknown): string {
 export const variance = ({ availableQuantity, checkQuantity }: StockTakeLine) =>
   decimal(availableQuantity).minus(decimal(checkQuantity)).toNumber()
 
-/** The whole task goes back, with its lines as they are now. */
+/** Request body: the whole task with its current lines. */
 export const stockTakeBody = (task: StockTakeTask, lines: StockTakeLine[], inventoryState: string): StockTakeTask => ({
   ...task,
   inventoryState,
@@ -89,7 +94,7 @@ export const stockTakeBody = (task: StockTakeTask, lines: StockTakeLine[], inven
   })),
 })
 
-const counts = ({ inventoryState, detailList }: StockTakeTask) => [
+const countsOf = ({ inventoryState, detailList }: StockTakeTask) => [
   inventoryState,
   detailList?.map(({ id, checkQuantity, inventoryAttribute, batchNoList }) => [
     id,
@@ -98,6 +103,6 @@ const counts = ({ inventoryState, detailList }: StockTakeTask) => [
     batchNoList?.map(({ batchNo, quantity, serialList }) => [batchNo, quantity, serialList]),
   ]),
 ]
-/** Whether the service has what was sent, and not what a colleague has counted. */
-export const hasTaken = (sent: StockTakeTask, found: StockTakeTask | null) =>
-  !!found && isSameInAnyOrder(counts(sent), counts(found))
+/** Whether the stored task contains the counts that were sent, and not those of a colleague. */
+export const hasTaken = (sentTask: StockTakeTask, storedTask: StockTakeTask | null) =>
+  !!storedTask && isSameInAnyOrder(countsOf(sentTask), countsOf(storedTask))

@@ -1,10 +1,10 @@
 import type { InventoryService } from '../service'
 import type { LineCheck } from './checks'
 
-/** How an edition counts its stock. */
+/** Settings of an edition for stock takes. */
 export interface StockTakeEdition {
   service: InventoryService
   checks: LineCheck[]
-  /** The screen that shows the serial numbers of a counted batch. */
+  /** Address of the page with the serial numbers of a counted batch. */
   shownSerials?: string
 }

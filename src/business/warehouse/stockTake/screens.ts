@@ -2,7 +2,7 @@ import { screen } from '@/kit/pages/screens'
 import { stockTake } from '../links'
 import type { StockTakeEdition } from './edition'
 
-/** The screens of an edition's stock takes. */
+/** Screens of an edition for stock takes. */
 export const stockTakeScreens = (edition: StockTakeEdition) => ({
   'takeTock/index': screen(() => import('./StockTakeList.vue'), { edition }),
   'takeTock/modify': screen(() => import('./StockTake.vue'), { edition }, stockTake),

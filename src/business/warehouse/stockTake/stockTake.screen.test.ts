@@ -7,7 +7,7 @@ import type { StockTakeBatch } from '../service'
 const app = useApp()
 const count = (at: number) => field('盘点数量', at)
 
-test('a count is saved, taken up again and submitted', async () => {
+test('a stock take is saved, continued and submitted', async () => {
   app.backend.reply('getInventoryEnum', [
     { enCode: 'good', fullName: '合格' },
     { enCode: 'bad', fullName: '不合格' },
@@ -30,15 +30,15 @@ test('a count is saved, taken up again and submitted', async () => {
   await tap('保存并提交')
   await message('物料编码为M-2003的批次号、序列号必填')
   await expect.element(count(6)).toBeInViewport()
-  const before = count(0).element()
-  // What is not to be counted leaves the task.
+  const firstCount = count(0).element()
+  // Lines that need not be counted can be deleted.
   const remove = page.getByText('删除').all()
   ;(remove[6].element() as HTMLElement).click()
   await message('此操作将删除选中的数据，是否继续？')
   await tap('确定')
   await message('删除成功')
-  expect(count(0).element()).toBe(before)
-  // A typed 0 is a count.
+  expect(count(0).element()).toBe(firstCount)
+  // An entered 0 is a valid count.
   await count(2).fill('0')
   await tap('保存并提交')
   await message('M-1002等5种物料未盘点，将按0提交，是否继续？')
@@ -50,9 +50,9 @@ test('a count is saved, taken up again and submitted', async () => {
   await tap('确定')
   await expect.element(page.getByText('盘点中')).toHaveLength(2)
 
-  const sent = () => app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]
-  await expect.poll(() => sent().map(({ inventoryState }) => inventoryState)).toEqual(['check', 'counted'])
-  expect(sent()[1].detailList[0]).toMatchObject({
+  const sentTasks = () => app.backend.sent('updateInventoryTask') as { inventoryState: string; detailList: object[] }[]
+  await expect.poll(() => sentTasks().map(({ inventoryState }) => inventoryState)).toEqual(['check', 'counted'])
+  expect(sentTasks()[1].detailList[0]).toMatchObject({
     itemCode: 'M-1001',
     checkQuantity: '170',
     varianceQuantity: 5.5,
@@ -60,10 +60,10 @@ test('a count is saved, taken up again and submitted', async () => {
     inventoryAttribute: 'bad',
     inventoryAttributeName: '不合格',
   })
-  expect(JSON.stringify(sent()[1])).not.toContain('M-2003')
+  expect(JSON.stringify(sentTasks()[1])).not.toContain('M-2003')
 })
 
-test('a task is open where its list does not say how far it is', async () => {
+test('a task without a state can be counted', async () => {
   app.backend.reply('queryInventoryToList', { list: [{ id: '9', taskNo: 'PD9' }], total: 1 })
   app.backend.reply('queryInventoryById', { id: '9', detailList: [{ id: '1', itemCode: 'M-1' }] })
   await app.open('/pages/kzrim/takeTock/index')
@@ -71,7 +71,7 @@ test('a task is open where its list does not say how far it is', async () => {
   await expect.element(count(0)).toBeEnabled()
 })
 
-test('what is under way is neither saved twice nor changed meanwhile', async () => {
+test('during a request, the stock take can be neither saved again nor changed', async () => {
   let answer = () => {}
   const slow = () => new Promise<void>(resolve => (answer = resolve))
   app.backend.reply('deleteInventoryTaskDetailById', slow)
@@ -90,14 +90,14 @@ test('what is under way is neither saved twice nor changed meanwhile', async () 
   answer()
   await message('操作成功')
 
-  // There is nothing to save in a task that is gone.
+  // A deleted task cannot be saved.
   app.backend.reply('queryInventoryById', null)
   await page.getByText('原料仓/A区/--').click()
   await message('暂无数据')
   await expect.element(save).toBeDisabled()
 })
 
-test('batches and pieces that are deleted on their own pages are gone at once, which leaves nothing to lose', async () => {
+test('deleting batches and serial numbers on their own pages leaves no unsaved changes', async () => {
   const batch = { id: 'b1', batchNo: 'P1', quantity: 2, serialList: ['S1', 'S2'] }
   const batchNoList = [batch, { ...batch, id: 'b2', batchNo: 'P2' }]
   app.backend.reply('queryInventoryById', { id: '9', detailList: [{ id: '1', itemCode: 'M-1', checkQuantity: 5, batchNoList }] })
@@ -159,7 +159,7 @@ test.each<[string, enter: () => Promise<unknown>, counted: StockTakeBatch[]]>([
       { batchNo: 'P1', quantity: 4, serialList: [] },
     ],
   ],
-])('%s that is deleted on its own page, and found again there, is counted', async (_, enter, counted) => {
+])('%s that is deleted on its own page and entered again is counted', async (_, enter, expectedBatches) => {
   let batchNoList: StockTakeBatch[] = [
     { id: 'b1', batchNo: 'P1', quantity: 5, serialList: ['S1', 'S2'] },
     { id: 'b2', batchNo: 'P2', quantity: 3, serialList: ['T1'] },
@@ -173,14 +173,14 @@ test.each<[string, enter: () => Promise<unknown>, counted: StockTakeBatch[]]>([
   await page.getByText('原料仓/A区/--').click()
   await enter()
   await tap('确定')
-  // The task comes anew.
+  // The task is reloaded.
   await pause()
   await tap('保存')
   await message('操作成功')
-  expect(app.backend.sent('updateInventoryTask')).toMatchObject([{ detailList: [{ batchNoList: counted }] }])
+  expect(app.backend.sent('updateInventoryTask')).toMatchObject([{ detailList: [{ batchNoList: expectedBatches }] }])
 })
 
-test('the back key asks before a count is lost, but not after merely looking or saving', async () => {
+test('the back key asks for confirmation if a count would be lost, but not after only viewing or saving', async () => {
   const isLeaving = '有内容还没有保存，离开后将丢失。'
   await app.open('/pages/kzrim/takeTock/index')
   const task = page.getByText('原料仓/A区/--')

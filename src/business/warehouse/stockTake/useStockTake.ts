@@ -7,10 +7,10 @@ import { stockTake } from '../links'
 import type { InventoryService, StockTakeBatch, StockTakeLine, StockTakeTask } from '../service'
 import { takeResult } from './checks'
 
-/** Where the service does not say how far a task is, it waits. */
+/** Whether a task can still be counted. A task without a state can. */
 export const isWaiting = ({ inventoryState }: StockTakeTask) => (inventoryState || 'check') === 'check'
 
-/** The task in the page's address, with its lines as they are changed here. */
+/** Draft of the stock take whose id is in the address of the page. */
 export function useStockTake(service: InventoryService) {
   const { query } = usePage(stockTake)
   const find = async () => (await service.queryInventoryById({ id: query.id })).data
@@ -25,17 +25,17 @@ export function useStockTake(service: InventoryService) {
     start: { lines: [] as StockTakeLine[] },
     phaseOf: isWaiting,
     closed: '盘点单已提交，不能再修改',
-    taken: compareAnew,
-    // What lies there by now of each batch, which other pages show.
+    taken: updateResults,
+    // Current stock of each batch, which only other pages show.
     besides: ['batchNoStockVOList'],
-    // A batch that was found has no id until it is stored.
+    // A new batch has no id until it is stored.
     keyOf: ({ itemCode, batchNo }: Partial<StockTakeLine & StockTakeBatch>) => (itemCode ? undefined : batchNo),
   })
-  /** What was counted here has to be compared with what the books say by now. */
-  function compareAnew({ detailList }: StockTakeTask): void {
+  /** Compares the user's counts with the book quantities again, which may have changed. */
+  function updateResults({ detailList }: StockTakeTask): void {
     for (const line of draft.lines) {
-      const stored = detailList?.find(({ id }) => isSameId(id, line.id))
-      if (stored && !isAlike(line.checkQuantity, stored.checkQuantity))
+      const storedLine = detailList?.find(({ id }) => isSameId(id, line.id))
+      if (storedLine && !isAlike(line.checkQuantity, storedLine.checkQuantity))
         line.inventoryResults = takeResult(line.checkQuantity, line.availableQuantity)
     }
   }

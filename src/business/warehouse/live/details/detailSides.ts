@@ -3,14 +3,14 @@ import { placeText, type Place } from '@/components/places'
 import { typeOfReceipt } from '../../documents/stockInTypes'
 import type { StatusTag } from '../../documents/status'
 import type { BookedBatch, StockOutDetailLine } from '../../service'
-import { statusTag as received } from '../../stockIn/lists'
-import { statusTag as issued } from '../../stockOut/status'
+import { statusTag as receiptStatusTag } from '../../stockIn/lists'
+import { statusTag as issueStatusTag } from '../../stockOut/status'
 import { typeOfDocument } from '../../stockOut/stockOutTypes'
 import { issuedBatches, issuedSerials } from '../../stockOut/work'
 import { bothQuantities, unitNames } from '../quantities'
 import type { LiveDocument, LiveService, Quantity, Units } from '../service'
 
-// unconfirmed: the auxiliary ones
+// unconfirmed: the names of the auxiliary fields
 type Quantities =
   | 'applyQuantity'
   | 'auxiliaryApplyQuantity'
@@ -21,7 +21,7 @@ type Quantities =
   | 'alreadyStockOutQuantity'
   | 'auxiliaryAlreadyStockOutQuantity'
 
-/** What was booked of one material. */
+/** Booked goods of one material. */
 export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quantities, Quantity>> {
   id: string
   materialNo: string
@@ -33,9 +33,9 @@ export interface BookedLine extends Partial<Place>, Units, Partial<Record<Quanti
   batchNoStockVOList?: BookedBatch[] | null
 }
 
-/** Documents by which goods come in, or by which they leave. */
+/** Differences between the pages of receipts and of issues. */
 export interface DetailSide {
-  /** The field with the number of a document. */
+  /** Field with the document number. */
   number: 'stockInNo' | 'stockOutNo'
   typeOf(type: string): { title: string; partner?: Fields<LiveDocument>[number] }
   load(service: LiveService, document: Pick<LiveDocument, 'id' | 'stockOutNo'>): Promise<BookedLine[] | null | undefined>
@@ -43,7 +43,7 @@ export interface DetailSide {
   statusTag: StatusTag
 }
 
-const counted = (units: Units, main: Quantity, auxiliary: Quantity) =>
+const quantityText = (units: Units, main: Quantity, auxiliary: Quantity) =>
   `${bothQuantities(units, main, auxiliary)} ${units.unitName ? unitNames(units) : ''}`
 
 const fieldsWith = (quantities: Fields<BookedLine>): Fields<BookedLine> => [
@@ -54,7 +54,7 @@ const fieldsWith = (quantities: Fields<BookedLine>): Fields<BookedLine> => [
   ['仓库/库区/库位', line => placeText(line)],
 ]
 
-/** Batches and pieces that have left, as those are written that come in. */
+/** Converts issued batches and serial numbers to the format of received ones. */
 const withBatches = (line: StockOutDetailLine & Pick<BookedLine, 'serialNoStockVOList'>): BookedLine => ({
   ...line,
   serialNoStockVOList: line.serialNoStockVOList?.length ? line.serialNoStockVOList : issuedSerials(line),
@@ -70,10 +70,10 @@ export const receiptSide: DetailSide = {
   typeOf: typeOfReceipt,
   load: async ({ inventory }, { id }) => (await inventory.getStockInDetail({ stockInId: id })).data?.stockInDetailExpVOList,
   fields: fieldsWith([
-    ['申请入库数量', line => counted(line, line.applyQuantity, line.auxiliaryApplyQuantity)],
-    ['已入库数量', line => counted(line, line.stockInQuantity, line.auxiliaryStockInQuantity)],
+    ['申请入库数量', line => quantityText(line, line.applyQuantity, line.auxiliaryApplyQuantity)],
+    ['已入库数量', line => quantityText(line, line.stockInQuantity, line.auxiliaryStockInQuantity)],
   ]),
-  statusTag: received,
+  statusTag: receiptStatusTag,
 }
 
 export const issueSide: DetailSide = {
@@ -82,8 +82,8 @@ export const issueSide: DetailSide = {
   load: async ({ inventory }, { stockOutNo = '' }) =>
     (await inventory.stockOutQueryInfo({ stockOutNo })).data?.stockOutDetailVoList?.map(withBatches),
   fields: fieldsWith([
-    ['申请出库数量', line => counted(line, line.stockOutQuantity, line.auxiliaryStockOutQuantity)],
-    ['已出库数量', line => counted(line, line.alreadyStockOutQuantity, line.auxiliaryAlreadyStockOutQuantity)],
+    ['申请出库数量', line => quantityText(line, line.stockOutQuantity, line.auxiliaryStockOutQuantity)],
+    ['已出库数量', line => quantityText(line, line.alreadyStockOutQuantity, line.auxiliaryAlreadyStockOutQuantity)],
   ]),
-  statusTag: issued,
+  statusTag: issueStatusTag,
 }

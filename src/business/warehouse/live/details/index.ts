@@ -5,6 +5,6 @@ import type { DetailSide } from './detailSides'
 
 export { issueSide, receiptSide, type DetailSide } from './detailSides'
 
-/** A document that is no longer worked on. */
+/** Page of a completed or closed document. */
 export const detailScreen = (service: LiveService, side: DetailSide) =>
   screen(() => import('./LiveDetail.vue'), { service, side }, liveDetail)

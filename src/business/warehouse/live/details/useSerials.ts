@@ -2,7 +2,7 @@ import { refuse } from '@/kit/notices/toast'
 import { usePage } from '@/kit/pages/usePage'
 import { serials } from '../../links'
 
-/** Shows the pieces that were booked with a line. */
+/** Returns a function that shows the serial numbers booked with a line. */
 export function useSerials() {
   const { openPage } = usePage()
   return (serialNoStockVOList?: { serialNo: string }[] | null) =>

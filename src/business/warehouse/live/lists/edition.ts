@@ -8,51 +8,53 @@ import type { Paged } from '../../service'
 import type { liveDetail } from '../links'
 import type { LiveDocument, LiveQuery, LiveService, LiveType } from '../service'
 
-/** What a list is narrowed by. All but the days is sent as it is. */
+/** Filter values of a list. All fields except `days` are sent unchanged. */
 export interface ListQuery {
   statusList: string[]
   days: string[]
   [field: string]: string | string[]
 }
 
-/** Something that a list can be narrowed by, beside the states and the days. */
+/** Filter of a list besides status and date. */
 export interface ListFilter extends Omit<PickedRow<ListQuery>, 'options'> {
   options(service: LiveService, query: ListQuery): Promise<Option[]>
 }
 
-/** The ways from a list to its documents. */
+/** Functions that open the documents of a list. */
 export interface Opening {
   open(document: LiveDocument): Promise<unknown>
-  /** To a page that says whether documents have changed there. */
-  visit<Given extends object>(link: PageLink<Given>, given: NoInfer<Given>, address?: string): Promise<void>
+  /** Opens a page and reloads the list if documents were changed there. */
+  visit<Given extends object>(link: PageLink<Given>, params: NoInfer<Given>, address?: string): Promise<void>
 }
 
-/** A list of documents of one kind. */
+/** Settings for a list of documents of one type. */
 export interface LiveListEdition {
   type: LiveType
   title: string
-  /** The field with the number of a document. */
+  /** Field with the document number. */
   number: 'stockInNo' | 'stockOutNo' | 'taskNo' | 'moveNo'
-  /** What the number is called, where that is not "单据编号". */
+  /** Label of the document number. Default: "单据编号". */
   caption?: string
   fields: Fields<LiveDocument>
   load(service: LiveService, query: LiveQuery): Promise<ApiResponse<Paged<LiveDocument>>>
-  /** The states that can be asked for, in their order. */
+  /** Names of the statuses that the user can filter by, in display order. */
   states: Record<string, string>
-  /** Asks for them, where the service has its own. */
+  /** Loads the statuses, if the service provides them. */
   askStates?(service: LiveService): Promise<Option[]>
-  /** Those that are shown at first, and once the user has cleared that filter. Without any there is no such filter. */
+  /**
+   * Initial value of the status filter, and its value after the user clears it (`cleared`). If empty, there is no status filter.
+   */
   shown: string[]
   cleared: string[]
   filters: ListFilter[]
-  /** How the days of the documents are sent. */
+  /** Request fields for the date range. */
   days(first: string, last: string): object
   labels(service: LiveService, opening: Opening): ListLabels
-  /** The page on which the goods of a document are booked, and the one that shows what was booked. */
+  /** Page on which the goods of a document are booked, and page with the booked goods (`detail`). */
   work: PageLink<GivenTo<typeof liveDetail> & { scanBatchInfo?: Record<string, unknown> }>
   detail: string
-  /** Opens a document where that takes no warehouse of the user. */
+  /** Opens a document. Only set if this does not depend on the user's warehouse. */
   open?(document: LiveDocument, visit: Opening['visit']): Promise<void>
-  /** Where a new one is prepared. */
+  /** Page that creates a new document. */
   add?: PageLink<object>
 }

@@ -15,7 +15,10 @@ export const filter = (
 export const workshop = filter('workshopCode', '车间', service => service.getWorkShops({}))
 export const sourceOf = (type: LiveType) => filter('sourceType', '来源类型', service => service.querySourceTypeList({ type }))
 
-/** A warehouse with its factory, by the fields with their codes. `side`: where a list knows two. */
+/**
+ * Filters for a factory and its warehouses. `factory` and `warehouse`: names of the request fields. `side`: prefix of the labels,
+ * in lists with two warehouses.
+ */
 export const warehouseFilters = (side: string, factory: string, warehouse: string): ListFilter[] => [
   { key: factory, label: `${side}厂别`, options: ({ places }) => places.factories() },
   {

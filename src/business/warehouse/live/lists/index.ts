@@ -24,12 +24,15 @@ const fieldsOf = (partner?: Fields<LiveDocument>[number]): Fields<LiveDocument> 
   ['备注', 'remark'],
 ]
 
-/** The same for the camera, which also reads business codes. */
+/** Labels of receipts. The camera also reads business codes. */
 export const withReceiptCodes =
   (readKey: ReadLabel): LiveListEdition['labels'] =>
   ({ inventory }) => ({ readKey, read: behindAnyCode(inventory, receiptCodes, readKey) })
 
-/** The code of a document by which goods leave. Where its record names none, the list just comes anew. Nothing opens by itself. */
+/**
+ * Reads the business code of an issue. If its record contains no document number, the list is only reloaded. The found document
+ * does not open automatically.
+ */
 export const issueCode =
   ({ inventory }: LiveService, otherwise: ReadLabel) =>
   async (code: string): Promise<Found> => ({
@@ -38,13 +41,13 @@ export const issueCode =
   })
 
 export const plainText: ReadLabel = text => ({ keyWord: text })
-/** A text is searched as it is; what it finds does not open by itself. */
+/** Searches for the scanned text as it is. The found document does not open automatically. */
 export const textOrCode: LiveListEdition['labels'] = service => ({ readKey: plainText, read: issueCode(service, plainText) })
 
 const unknownCode = refused('不识别此功能二维码')
-const open = ['partial', 'todo']
+const openStatuses = ['partial', 'todo']
 
-/** Documents by which goods come in. */
+/** List of receipts. */
 export const receiptsOf = (type: StockInType): LiveListEdition => ({
   type,
   title: typeOfReceipt(type).title,
@@ -52,7 +55,7 @@ export const receiptsOf = (type: StockInType): LiveListEdition => ({
   fields: fieldsOf(typeOfReceipt(type).partner),
   load: (service, query) => service.listStockIn({ ...query, type }),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '已关闭' },
-  shown: open,
+  shown: openStatuses,
   cleared: ['todo', 'partial', 'done', 'close'],
   filters: [],
   days: (first, last) => ({ orderDate: first && [first, last], startBillDate: first, endBillDate: last }),
@@ -61,7 +64,7 @@ export const receiptsOf = (type: StockInType): LiveListEdition => ({
   detail: '../purchase_G3/detail',
 })
 
-/** Documents by which goods leave. */
+/** List of issues. */
 export const issuesOf = (
   type: StockOutType,
   load: (service: LiveService, query: LiveQuery) => ReturnType<LiveListEdition['load']>,
@@ -76,8 +79,8 @@ export const issuesOf = (
     const { data } = await inventory.querySearchCondition()
     return stateOptions(data?.stockOutStatusList)
   },
-  shown: open,
-  cleared: open,
+  shown: openStatuses,
+  cleared: openStatuses,
   filters: [],
   days: (first, last) => ({ orderDate: first && [first, last], startTime: first, endTime: last }),
   labels: textOrCode,
@@ -85,7 +88,7 @@ export const issuesOf = (
   detail: '../shipment_G3/detail',
 })
 
-/** Products of the factory itself. */
+/** Receipts of the factory's own products. */
 export const products: LiveListEdition = {
   ...receiptsOf('PRODUCTION_IN'),
   states: { todo: '待入库', partial: '部分入库', done: '已入库', close: '关闭' },
@@ -93,7 +96,7 @@ export const products: LiveListEdition = {
   days: (first, last) => ({ startBillDate: first, endBillDate: last }),
 }
 
-/** Purchases: the label of an arrival also says which batch is put away first. */
+/** Receipts of purchases. The label of an arrival also contains the batch to receive first. */
 export const arrivals: LiveListEdition = {
   ...receiptsOf('PURCHASE_IN'),
   labels: withReceiptCodes(numberOn(['arrivalNo'], asText, refused('条码信息获取失败'))),

@@ -1,24 +1,24 @@
 import { businessCode, readScan, type Scan } from '@/utils/readScan'
 import { behindCode, type Found, type ReadLabel } from '../../documents/documentLabels'
 
-/** On these lists every text with "|" is a business code, whatever its type begins with. */
-export function readAnyCode(scanned: string): Scan {
-  const label = readScan(scanned)
+/** Reads a scanned text. On these lists, each text with "|" is a business code, whatever its type is. */
+export function readAnyCode(text: string): Scan {
+  const label = readScan(text)
   return (label.kind !== 'record' && businessCode(label.text)) || label
 }
 
 export const behindAnyCode = (...[service, fields, otherwise, unnamed]: Parameters<typeof behindCode>) =>
   behindCode(service, fields, otherwise, unnamed, readAnyCode)
 
-/** How the number of a label is searched. */
+/** Creates the search for the number on a label. */
 type Search = (number: string) => Found
 
 export const asText: Search = keyWord => ({ keyWord, opens: true })
-/** In the fields that only labels name. */
+/** Searches the fields that are reserved for scanned labels. */
 export const asLabel: Search = keyWord => ({ keyWord, fields: { keyWord: undefined, keyWordScan: keyWord }, opens: true })
 export const asBoth: Search = keyWord => ({ keyWord, fields: { keyWordScan: keyWord }, opens: true })
 
-/** The number on a label of documents. One without such a number looks again for what was looked for. */
+/** Reads the number on the label of a document. A label without a number repeats the last search. */
 export const numberOn =
   (fields: string[], search: Search, otherwise: Search, unnamed: Found = { opens: true }): ReadLabel =>
   code => {

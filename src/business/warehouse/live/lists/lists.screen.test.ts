@@ -11,7 +11,7 @@ const label = (stockInNo: string) => JSON.stringify({ stockInNo })
 const heading = (name: string) => page.getByRole('heading', { name })
 const lastSent = (ending: string) => app.backend.sent(ending).pop()
 
-/** Answers with as many documents as the number searched for says: "RK12" stands for twelve. */
+/** Returns as many documents as the searched number says: "RK12" results in twelve. */
 function answerByNumber(ending: string, status = 'done') {
   app.backend.reply(ending, ({ body }: BackendCall) => {
     const { keyWordScan, keyWord, pageNo } = body as Record<string, string>
@@ -22,7 +22,7 @@ function answerByNumber(ending: string, status = 'done') {
   })
 }
 
-test('what a label names is searched page by page, until something else is searched', async () => {
+test('the number on a label is used for all pages until another search starts', async () => {
   answerByNumber('stock-in/list-stock-in')
   await openList('salesReturn')
   await message('RK3-3')
@@ -30,9 +30,11 @@ test('what a label names is searched page by page, until something else is searc
   await message('RK12-5')
   page.getByText('RK12-5').element().scrollIntoView()
   await message('RK12-6')
-  // The third page may have been asked for already.
-  const asked = app.backend.sent('stock-in/list-stock-in').filter(query => (query as BackendCall['query']).keyWordScan === 'RK12')
-  expect(asked.slice(0, 2)).toMatchObject([
+  // The third page may have been requested already.
+  const queries = app.backend
+    .sent('stock-in/list-stock-in')
+    .filter(query => (query as BackendCall['query']).keyWordScan === 'RK12')
+  expect(queries.slice(0, 2)).toMatchObject([
     { pageNo: 1, pageSize: 5, type: 'ORDER_RETURN_IN', keyWordScan: 'RK12', statusList: ['partial', 'todo'], deptCode: '' },
     { pageNo: 2, keyWordScan: 'RK12' },
   ])
@@ -48,7 +50,7 @@ test('what a label names is searched page by page, until something else is searc
   expect(lastSent('stock-in/list-stock-in')).not.toHaveProperty('keyWordScan')
 })
 
-test('only the document that was scanned last opens, however the answers come', async () => {
+test('only the document that was scanned last opens, whatever the order of the responses', async () => {
   answerByNumber('stock-in/list-stock-in')
   await openList('otherInStock')
   await message('RK3-3')
@@ -62,7 +64,7 @@ test('only the document that was scanned last opens, however the answers come', 
   await expect.element(page.getByPlaceholder('单据编号')).toHaveValue('RK001')
   await expect.element(page.getByText('RK01-1')).not.toBeInTheDocument()
 
-  // A document that was tapped no longer opens once another one is looked for.
+  // A tapped document no longer opens after another search has started.
   answerByNumber('stock-in/list-stock-in', 'todo')
   await scan(label('RK2'))
   await message('RK2-2')
@@ -76,7 +78,7 @@ test('only the document that was scanned last opens, however the answers come', 
   await expect.element(page.getByText('选择工厂/仓库')).not.toBeInTheDocument()
 })
 
-test('whoever has no warehouse yet chooses one, and then works on the document that was tapped', async () => {
+test('a user without a warehouse has to pick one before the tapped document opens', async () => {
   await openList('shipment')
   const row = page.getByText('宁波港口机械厂')
   await row.click()
@@ -97,7 +99,7 @@ test('whoever has no warehouse yet chooses one, and then works on the document t
   await expect.element(page.getByPlaceholder('单据编号')).not.toBeInTheDocument()
 })
 
-test('documents that come in are shown in all states once that filter is cleared, others in the open ones again', async () => {
+test('clearing the status filter shows receipts of all statuses, but only open issues', async () => {
   await openList('purchase')
   await expect.element(page.getByText('已入库')).not.toBeInTheDocument()
   await tap('清除待入库,部分入库')
@@ -114,7 +116,7 @@ test('documents that come in are shown in all states once that filter is cleared
     .toMatchObject({ statusList: ['partial', 'todo'], stockOutNo: '' })
 })
 
-test('a transfer is found by the warehouses of both sides, which go with their factories', async () => {
+test('transfers can be filtered by both warehouses, which are cleared with their factories', async () => {
   await openList('allotStockOut')
   await tap('筛选')
   await field('移入仓库').click()
@@ -129,7 +131,7 @@ test('a transfer is found by the warehouses of both sides, which go with their f
   await expect.element(button('清除线边仓')).not.toBeInTheDocument()
 })
 
-test('a document on which nobody works any more shows what was booked, and its pieces', async () => {
+test('a completed document shows the booked goods and their serial numbers', async () => {
   const units = { unitName: '件', auxiliaryUnitName: '箱' }
   const pieces = [{ serialNo: 'SN-0001' }, { serialNo: 'SN-0002' }]
   const batches = [

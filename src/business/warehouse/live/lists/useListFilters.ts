@@ -4,23 +4,25 @@ import { useReply } from '@/kit/reply'
 import type { LiveService } from '../service'
 import type { ListQuery, LiveListEdition } from './edition'
 
-/** What a list of documents can be narrowed by. */
+/** Filters of a document list. */
 export function useListFilters(list: LiveListEdition, service: LiveService, reload: () => unknown) {
-  /** The service may know more of them. */
+  /** Status options. The service may provide more than the edition lists. */
   const states = useReply<FilterOption[]>(
     async () => {
-      const found = await list.askStates?.(service)
-      return found?.length ? found.map(({ value, label }) => ({ value, label: list.states[value] ?? label })) : undefined
+      const serviceOptions = await list.askStates?.(service)
+      return serviceOptions?.length
+        ? serviceOptions.map(({ value, label }) => ({ value, label: list.states[value] ?? label }))
+        : undefined
     },
     Object.entries(list.states).map(([value, label]) => ({ value, label })),
   )
   void states.ask()
 
-  const ofStates: FilterRow<ListQuery>[] = [{ key: 'statusList', label: '单据状态', options: states, several: true }]
-  const none = Object.fromEntries(list.filters.map(({ key }) => [key, '']))
-  return useFilters<ListQuery>({ ...none, statusList: list.shown, days: [] }, reload, {
+  const statusRows: FilterRow<ListQuery>[] = [{ key: 'statusList', label: '单据状态', options: states, several: true }]
+  const emptyFilters = Object.fromEntries(list.filters.map(({ key }) => [key, '']))
+  return useFilters<ListQuery>({ ...emptyFilters, statusList: list.shown, days: [] }, reload, {
     rows: [
-      ...(list.shown.length ? ofStates : []),
+      ...(list.shown.length ? statusRows : []),
       ...list.filters.map(filter => ({ ...filter, options: (query: ListQuery) => filter.options(service, query) })),
       { key: 'days', label: '单据日期' },
     ],

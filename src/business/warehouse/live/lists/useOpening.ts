@@ -8,40 +8,40 @@ import { useWorkPlace } from '../useWorkPlace'
 import type { LiveListEdition, Opening } from './edition'
 
 /**
- * Opens the documents of a list. Those that wait are worked on in the warehouse of the user, which he is asked for at first.
- * `changed`: when he comes back, some of them are no longer as they were.
+ * Opens the documents of a list. Open documents are processed in the user's warehouse; if none is set, the user has to pick one.
+ * `changed`: called when the user returns from a page on which documents were changed.
  */
 export function useOpening(list: LiveListEdition, service: LiveService, changed: () => unknown) {
   const { ask, shown, onShow } = usePage()
   const workPlace = useWorkPlace(service)
-  const visit: Opening['visit'] = async (link, given, address) => {
-    if (await ask(link, given, address)) await changed()
+  const visit: Opening['visit'] = async (link, params, address) => {
+    if (await ask(link, params, address)) await changed()
   }
 
   void workPlace.load()
-  // He may have gone on to another one on the page of a document.
+  // The user may have changed the warehouse on the page of a document.
   onShow(workPlace.recall)
-  /** What each page is given. */
-  const given = (item: LiveDocument) => {
+  /** Parameters of the page that opens. */
+  const paramsFor = (item: LiveDocument) => {
     const { factoryCode: defaultFacCode, warehouseCode: defaultWarehouseCode } = workPlace.place.value
     return { item: { ...item, defaultFacCode, defaultWarehouseCode }, type: list.type }
   }
 
-  let wanted: LiveDocument | undefined
+  let requestedItem: LiveDocument | undefined
   const work = useReply(
-    async (asked: { item: LiveDocument; label?: string }) => {
-      wanted = asked.item
-      return (await workPlace.ensure(() => wanted === asked.item)) ? asked : null
+    async (request: { item: LiveDocument; label?: string }) => {
+      requestedItem = request.item
+      return (await workPlace.ensure(() => requestedItem === request.item)) ? request : null
     },
     null,
     ({ item, label }) => {
-      const read = label === undefined ? undefined : readScan(label)
-      return visit(list.work, { ...given(item), scanBatchInfo: read?.kind === 'record' ? read.record : undefined })
+      const scan = label === undefined ? undefined : readScan(label)
+      return visit(list.work, { ...paramsFor(item), scanBatchInfo: scan?.kind === 'record' ? scan.record : undefined })
     },
   )
 
   function forget() {
-    wanted = undefined
+    requestedItem = undefined
     work.reset()
     workPlace.picking.question.value?.answer()
   }
@@ -49,14 +49,14 @@ export function useOpening(list: LiveListEdition, service: LiveService, changed:
   return {
     workPlace,
     visit,
-    /** `label`: the one by which it was found. That may take so long that the user is elsewhere by then. */
+    /** `label`: scanned label that led to the document. Nothing opens if the user has left the list in the meantime. */
     async open(item: LiveDocument, label?: string): Promise<unknown> {
       if (!shown.value) return false
       if (isWaiting(item.status) && !list.open) return work.ask({ item, label })
       forget()
-      return list.open?.(item, visit) ?? visit(liveDetail, given(item), list.detail)
+      return list.open?.(item, visit) ?? visit(liveDetail, paramsFor(item), list.detail)
     },
-    /** The document that was tapped before is no longer the one that is wanted. */
+    /** Cancels the opening of a document that was tapped before. */
     forget,
   }
 }

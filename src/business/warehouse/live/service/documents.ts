@@ -1,7 +1,7 @@
 import type { endpoints } from '@/api/request'
 import type { DocumentState, Paged, PageQuestion, StockInType, StockOutType } from '../../service'
 
-/** A document as the lists show it. */
+/** Document as returned by the lists. */
 export interface LiveDocument extends DocumentState {
   id: string
   stockInNo?: string
@@ -9,28 +9,28 @@ export interface LiveDocument extends DocumentState {
   taskNo?: string
   moveNo?: string
   // unconfirmed: the fields below
-  /** The name of its state, where the service has one. */
+  /** Name of the status, if the service returns one. */
   statusName?: string
-  /** The arrival that the goods came with. */
+  /** Number of the arrival that the goods belong to. */
   billNo?: string
   supplierName?: string
   supplyName?: string
   customerName?: string
   workshopName?: string
   remark?: string
-  /** The warehouse in which the keeper worked when he opened it. */
+  /** Warehouse in which the keeper worked when the document was opened. */
   defaultFacCode?: string
   defaultWarehouseCode?: string
 }
 
-/** The last two: a stock take, and a move of stock. */
+/** "TAKE_TOCK": stock takes. "STOCK_MOVE": stock moves. */
 export type LiveType = StockInType | StockOutType | 'TAKE_TOCK' | 'STOCK_MOVE'
 
-/** Beside these the filters of the list, each by the name of its field. */
+/** Query of a list. The filters of the list are added by the names of their fields. */
 export interface LiveQuery extends PageQuestion {
   statusList: string[]
   keyWord?: string
-  /** A number from a label, searched in other fields than a typed text. */
+  /** Number from a scanned label. The service searches for it in other fields than for a typed text. */
   keyWordScan?: string
 }
 
@@ -41,7 +41,7 @@ export interface NamedCode {
 
 type Documents = Paged<LiveDocument>
 
-// unconfirmed: all paths but those of the purchase returns and the workshops
+// unconfirmed: all paths except those of purchase returns and workshops
 export const documentService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   listStockIn: post<LiveQuery & { type: StockInType; barcode?: string }, Documents>('stock-in/list-stock-in'),
   queryAppSaleDeliveryList: post<LiveQuery, Documents>('stock-out/query-app-sale-delivery-list'),
@@ -51,10 +51,10 @@ export const documentService = ({ get, post }: ReturnType<typeof endpoints>) => 
   getStockOutList: post<LiveQuery, Documents>('stock-out/query-purchase-return-list'),
   queryOutsourceSendList: post<LiveQuery, Documents>('stock-out/query-outsource-send-list'),
   queryTransferOutList: post<LiveQuery, Documents>('stock-out/query-transfer-out-list'),
-  /** The type tells the two kinds apart that share it. */
+  /** `type` selects one of the two types of documents that share this path. */
   queryScrapOutList: post<LiveQuery & { type: StockOutType }, Documents>('stock-out/query-scrap-out-list'),
 
-  /** What lists can be narrowed by. */
+  /** Options for the filters of lists. */
   queryDepartmentList: get<void, NamedCode[] | null>('basic/queryDepartmentList'),
   getWorkShops: post<Record<string, never>, NamedCode[] | null>('basic/getWorkShops?workshopName='),
   queryProPickType: get<void, NamedCode[] | null>('stock-out/query-pro-pick-type'),

@@ -15,8 +15,9 @@ export type * from './units'
 export type * from './workPlace'
 
 /**
- * The service of the newer warehouse: it keeps what is entered for a document at once, so that a colleague can go on, and one call
- * posts it. The inventory service beside it answers what both generations ask. `places`: those where the user may work.
+ * Creates the client of the newer warehouse service. It stores each entry for a document immediately, so that a colleague can
+ * continue, and posts them all with one request. `inventory`: service that the older pages also use. `places`: places in which
+ * the user may work.
  */
 export function createLiveService(base: string, inventory: InventoryService, places: PlaceLookups) {
   const at = endpoints(base, 'gatewayApi')

@@ -5,7 +5,7 @@ import type { Paged, PageQuestion, StockMoveMaterial, StockMoveRecord } from '..
 import type { LiveQuery } from './documents'
 import type { Quantity } from './units'
 
-/** What lies of one batch and quality at one place. */
+/** Stock of one batch and quality at one place. */
 export interface StockBatch extends StockMoveMaterial {
   itemUnitName?: string
   auxiliaryUnitCode?: string
@@ -20,7 +20,7 @@ interface StockBatchQuery extends PageQuestion, Partial<Place> {
   queryModel: 2
   notDisplayZeroStock: true
   keyWord?: string
-  /** Only the batch with that number. */
+  /** Exact batch number. */
   batchNoEq?: string
 }
 
@@ -30,10 +30,10 @@ type BatchOfStock = Pick<Place, 'factoryCode' | 'warehouseCode'> &
 export const liveStockService = ({ post }: ReturnType<typeof endpoints>) => ({
   listStockBatches: post<StockBatchQuery, Paged<StockBatch>>('shelf-model/list-shelf-model-page'),
   stockMoveList: post<PageQuestion & Partial<LiveQuery>, Paged<StockMoveRecord>>('stock-move/getStockMoveList'),
-  /** The place of a label, by its code and level. */
-  // unconfirmed
+  /** Returns the place of a label, by its code and level. */
+  // unconfirmed: the path
   queryShelfInfo: post<{ code: string; codeType: PlaceLabel['level'] }, Partial<Place> | null>('stock-move/query-shelf-info'),
-  /** Gives up what is reserved of a batch. */
-  // unconfirmed
+  /** Releases the reserved quantity of a batch. */
+  // unconfirmed: the path
   releaseByBatchInfo: post<BatchOfStock>('stock-move/release-by-batch-info'),
 })

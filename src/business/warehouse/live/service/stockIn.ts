@@ -3,23 +3,23 @@ import type { Place } from '@/components/places'
 import type { SerialNoStock, StockInType } from '../../service'
 import type { Counted, EnteredCount, Quantity, Units } from './units'
 
-/** Where goods were put; its id stands in `stockShelfId` of their entry. */
+/** Shelf on which goods were put. Its id is the `stockShelfId` of their entry. */
 export type StoredShelf = Partial<Place> & { id?: string }
 
-/** What was entered for a line: a batch, or without a number a plain quantity. */
+/** Entry for a line: a batch, or a quantity without a batch number. */
 export interface StockInEntry extends Counted {
   id: string
   batchNo?: string | null
-  /** One, or several with "," between them. */
+  /** Id of the shelf. Several ids are joined by ",". */
   stockShelfId?: string | null
   stockInShelfVO?: StoredShelf | null
   inventoryTypeCode?: string | null
   serialNoStockVOList?: SerialNoStock[] | null
-  // unconfirmed: without it, only the first of several shelves is known
+  // unconfirmed: the field. If it is missing, only the first of several shelves is known
   shelfInfoList?: ShelfPart[] | null
 }
 
-/** One material of a document, with what was entered for it. */
+/** Line of a document: one material with its entries. */
 export interface StockInLine extends Partial<Place>, Units {
   stockInDetailId: string
   stockInId?: string
@@ -31,22 +31,22 @@ export interface StockInLine extends Partial<Place>, Units {
   modelSpec?: string
   materialProperties?: string
   applyQuantity?: Quantity
-  /** Still to come in, in both units. */
+  /** Quantity still to be received, in both units. */
   pendingQuantity?: Quantity
   auxiliarypendingQuantity?: Quantity
-  /** Entered and not posted yet, in both units. */
+  /** Quantity that was entered but not posted yet, in both units. */
   currentQuantity?: Quantity
   auxiliaryCurrentQuantity?: Quantity
-  /** What has come in, in both units. */
+  /** Received quantity, in both units. */
   stockInQuantity?: Quantity
-  // unconfirmed
+  // unconfirmed: the field name
   auxiliaryStockInQuantity?: Quantity
-  /** How it may be entered: 0 both ways, 1 by batch, 3 by quantity. */
+  /** How entries can be made: 0 by batch and by quantity, 1 by batch, 3 by quantity. */
   buttonType?: number | string | null
   batchNoStockVOList?: StockInEntry[] | null
 }
 
-/** A part of an entry that lies on a shelf of its own. */
+/** Part of an entry that is on a separate shelf. */
 export interface ShelfPart extends EnteredCount {
   uuid: string
   shelfAreaName: string | null
@@ -56,7 +56,7 @@ export interface ShelfPart extends EnteredCount {
   auxiliaryUnitCode?: string | null
 }
 
-/** An entry as it is stored. Which fields are sent depends on where it was made. */
+/** Request body for storing an entry. The fields depend on the page that sends it. */
 export interface StockInPendingEntry extends Partial<{ [Field in keyof Place]: string | null }>, Counted {
   /** "1": by batch, "2": by quantity. */
   appInsertType: string
@@ -69,25 +69,25 @@ export interface StockInPendingEntry extends Partial<{ [Field in keyof Place]: s
   modelSpec?: string
   materialProperties?: string
   type?: string
-  /** Of a stored one, else an empty text. */
+  /** Shelf id of a stored entry. Empty for a new entry. */
   stockShelfId: string
   inventoryTypeCode?: string | null
   shelfInfoList?: ShelfPart[]
-  /** The entry that is changed. */
+  /** Id of the entry that is changed. */
   batchNoStockId?: string
 }
 
-/** What was entered, what is still to come, and what has come in. */
+/** Lines with entries, lines still to be received, and received lines. */
 export interface StockInWorkDetail {
   currentStockInDetailList?: StockInLine[] | null
   pendingStockInDetailList?: StockInLine[] | null
   stockInDetailExpVOList?: StockInLine[] | null
 }
 
-/** A scanned batch with its line: what it is put away with. */
+/** Scanned batch with the data of its line. */
 export type ScannedReceipt = StockInLine & Omit<StockInEntry, 'id'> & { id?: string; stockId?: string; stockDetailId?: string }
 
-/** Documents by which goods come in: the service keeps each entry until the document is posted. */
+/** Requests for receipts. The service keeps each entry until the document is posted. */
 export const liveStockInService = ({ get, post }: ReturnType<typeof endpoints>) => ({
   addStockInPendingData: post<StockInPendingEntry>('stock-in-app/insertPendingData'),
   deleteStockInPendingData: get<{ batchNoStockId?: string; stockShelfId?: string | null }>('stock-in-app/deletePendingData'),
@@ -99,7 +99,7 @@ export const liveStockInService = ({ get, post }: ReturnType<typeof endpoints>) 
   ),
   /** Moves an entry to another shelf. */
   updateShelfArea: post<Partial<StockInPendingEntry>>('stock-in-app/updateShelfArea'),
-  /** One edition sends the ids of the lines with their place, the other the lines. */
+  /** One edition sends the ids of the lines and their place, the other one the complete lines. */
   submitStockInWork: post<
     | { idList: string[]; stockInDetailIdList: string[]; factoryCode: string; warehouseCode: string }
     | { idList: string[]; stockInDetaildList: StockInLine[] }

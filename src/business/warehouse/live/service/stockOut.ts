@@ -5,23 +5,26 @@ import type { Counted, Quantity, Units } from './units'
 type Codes = Pick<Place, 'factoryCode' | 'warehouseCode'> & Partial<Pick<Place, 'shelfAreaCode' | 'shelfCode'>>
 type Shelf = Partial<Pick<Place, 'shelfAreaCode' | 'shelfAreaName' | 'shelfCode' | 'shelfName'>>
 
-/** What is to leave of one batch; the service keeps it until the document is posted. */
+/** Quantity to issue from one batch. The service keeps it until the document is posted. */
 export interface StockOutEntry extends Shelf, Counted {
   stockOutBatchNoStockId: string
   batchNo?: string
   inventoryTypeCode?: string | null
 }
 
-/** One material of a document, with what is to leave of it: batches, or a plain quantity, which has its id in `stockTempStorageId`. */
+/**
+ * Line of a document: one material with its entries. These are batches, or a quantity without batches, whose id is in
+ * `stockTempStorageId`.
+ */
 export interface StockOutLine extends Shelf, Units {
-  /** Sent back as `stockOutCreateRelationId` or `createRelationId`. */
+  /** Sent in requests as `stockOutCreateRelationId` or `createRelationId`. */
   id: string
   stockOutId: string
   stockOutDetailId: string
   materialNo: string
   modelName?: string
   modelSpec?: string
-  /** Asked for, issued by earlier work, and still to be issued. */
+  /** Requested quantity, quantity issued before, and remaining quantity. */
   stockOutQuantity?: Quantity
   alreadyStockOutQuantity?: Quantity
   waitOutQuantity?: Quantity
@@ -30,7 +33,7 @@ export interface StockOutLine extends Shelf, Units {
   temporaryStorageStockOutQuantity?: Quantity
   auxiliaryQuantity?: Quantity
   stockOutWorkDetailBatchVoList?: StockOutEntry[] | null
-  /** The processor's warehouse that the goods are sent to. */
+  /** Warehouse of the processor that the goods are sent to. */
   osWarehouseCode?: string | null
   batchControl?: string | null
 }
@@ -39,14 +42,14 @@ export interface LiveStockOutWork {
   outQuantityTotal?: Quantity
   auxiliaryOutQuantityTotal?: Quantity
   stockOutWorkDetailVoList?: StockOutLine[] | null
-  /** Where the goods for a processor are proposed to go. */
+  /** Proposed warehouse of the processor. */
   defaultOsFactoryCode?: string
   defaultOsFactoryName?: string
   defaultOsWarehouseCode?: string
   defaultOsWarehouseName?: string
 }
 
-/** A batch as it lies at one place. The four codes name it together. */
+/** Stock of a batch on one shelf. Identified by batch number, inventory type, shelf area and shelf. */
 export interface BatchAtPlace extends Shelf {
   batchNo: string
   inventoryTypeCode?: string | null
@@ -58,19 +61,19 @@ export interface BatchAtPlace extends Shelf {
 type ProposedBatch = Shelf & Counted & { batchNo: string; inventoryTypeCode?: string | null }
 
 export interface StockOutBatchCommand extends Shelf, Counted {
-  /** Of a stored one, else an empty text. */
+  /** Id of a stored entry. Empty for a new entry. */
   stockOutBatchNoStockId: string
   batchNo?: string
   inventoryTypeCode?: string | null
 }
 
-/** A plain quantity as it is stored. */
+/** Request body for storing a quantity without batches. */
 export interface StockTempStorage extends Codes {
   osWarehouseCode?: string | null
   stockOutId: string
   stockOutDetailId: string
   stockOutCreateRelationId: string
-  /** Empty for a new one. */
+  /** Empty for a new entry. */
   stockTempStorageId: string
   currentQuantity: Quantity
   auxiliaryCurrentQuantity: Quantity
@@ -94,7 +97,7 @@ export interface LiveStockOutRequest {
   stockOutWorkDetailCommandList: StockOutLineCommand[]
 }
 
-/** How much of a batch lies at a place. */
+/** Stock at a place, in both units. */
 export interface LyingQuantity {
   stockQuantity?: Quantity
   auxiliaryStockQuantity?: Quantity
@@ -107,7 +110,7 @@ interface WorkQuestion {
   defaultWarehouseCode?: string
 }
 
-/** A scanned batch as it may leave with a document. */
+/** Scanned batch that can be issued with a document. */
 export interface ScannedIssue extends Shelf, Units, Counted {
   materialNo: string
   batchNo?: string
@@ -118,23 +121,23 @@ export interface ScannedIssue extends Shelf, Units, Counted {
   osWarehouseCode?: string | null
 }
 
-/** Documents by which goods leave: the service keeps each entry, by document and warehouse, until the document is posted. */
+/** Requests for issues. The service keeps each entry, by document and warehouse, until the document is posted. */
 // unconfirmed: all paths
 export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => ({
-  /** A transfer has no lines where another warehouse issues it. */
+  /** A transfer has no lines if another warehouse has to issue it. */
   queryWorkInfo: post<WorkQuestion, LiveStockOutWork | null>('stock-out/query-work-info'),
-  /** "0": what was entered, "1": what is still to be issued. */
+  /** "0": lines with entries, "1": lines still to be issued. */
   queryStockOutPendingWorkDetail: post<WorkQuestion & { dataType: '0' | '1' }, StockOutLine[] | null>(
     'stock-out/query-stock-out-pending-work-detail',
   ),
   stockOutWork: post<LiveStockOutRequest>('stock-out/stock-out-work'),
-  /** Gives up what is reserved for lines. */
+  /** Releases the quantities reserved for lines. */
   updateAndReleaseReservedQuantity: post<{
     stockOutId: string
     stockOutWorkDetailCommandList: (Codes & { materialNo: string; stockOutCreateRelationId: string })[]
   }>('stock-out/update-and-release-reserved-quantity'),
 
-  /** The batches of a line, all at once. */
+  /** Stores all batches of a line. */
   addStockOutPendingData: post<
     MaterialAt & {
       osWarehouseCode?: string | null
@@ -148,12 +151,12 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
   updateOrSaveSingleBatchNoTemp: post<Codes & Counted & { stockOutBatchNoStockId: string; osWarehouseCode?: string | null }>(
     'stock-out/update-or-save-single-batch-no-temp',
   ),
-  /** Takes a batch, or a plain quantity. */
+  /** Deletes a batch, or a quantity without batches. */
   deleteStockTemp: post<
     ({ stockOutBatchNoStockId: string } | { stockTempStorageId?: string | null }) & { osWarehouseCode?: string | null }
   >('stock-out/delete-stock-temp'),
 
-  /** A scanned batch: its material says with which of the lines it leaves. */
+  /** Returns a scanned batch. Its material determines the lines with which it can be issued. */
   queryOutBatchInfo: post<
     Codes & { warehouseName?: string; stockOutId: string; batchNo: string; materialNo?: string },
     ScannedIssue | null
@@ -170,7 +173,7 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
   >('stock-out-app/update-or-save-single-batch-no-temp'),
 
   getAppBatchNos: post<MaterialAt, BatchAtPlace[] | null>('stock-out/get-app-batch-nos'),
-  /** The batches that should leave with a line, and how much of each. */
+  /** Recommended batches for a line, with their quantities. */
   queryRecommendBatchNoInfo: post<
     MaterialAt &
       Pick<Units, 'auxiliaryUnitMeasure' | 'coefficient'> & {
@@ -183,11 +186,11 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
   queryInventoryTypeList: post<MaterialAt & { batchNo?: string }, { code: string; name: string }[] | null>(
     'stock-out/query-inventory-type-list',
   ),
-  /** What lies at a place. */
+  /** Stock at a place. */
   queryQuantityInfo: post<MaterialAt & { batchNo?: string; inventoryTypeCode?: string | null }, LyingQuantity | null>(
     'stock-out/query-quantity-info',
   ),
-  /** How much of it may leave with a document. */
+  /** Quantity that may be issued with a document. */
   queryValidStockOutQuantity: post<
     MaterialAt & {
       stockOutId: string
@@ -197,17 +200,17 @@ export const liveStockOutService = ({ post }: ReturnType<typeof endpoints>) => (
     },
     { validStockOutQuantity?: Quantity } | null
   >('stock-out/query-valid-stock-out-quantity'),
-  /** How much of it the document still asks for. */
+  /** Quantity of a material that the document still requires. */
   queryWaitOutQuantity: post<MaterialAt & { stockOutId: string }, { waitOutQuantity?: Quantity } | null>(
     'stock-out/query-wait-out-quantity',
   ),
-  /** Whether more may be issued than was asked for: "percent" more, or with 0 nothing. */
+  /** Whether the quantity may exceed the requested one. `percent`: allowed excess; 0 means none. */
   verifyOverInOutQuantity: post<
     { compareQuantity: Quantity; stockQuantity: Quantity; type: 'PRODUCTION_OUT' },
     { verifyPassed?: boolean; percent?: number | string } | null
   >('stock-out/verify-over-in-out-quantity'),
 
-  /** The place of a label, if it lies in the warehouse. */
+  /** Returns the place of a label, if it is in the warehouse. */
   queryShelfSingle: post<{ warehouseCode: string; shelfCode: string }, Shelf | null>('stock-out/query-shelf-single'),
   queryShelfAreaSingle: post<{ warehouseCode: string; shelfAreaCode: string }, Shelf | null>('stock-out/query-shelf-area-single'),
 })

@@ -2,29 +2,29 @@ import type { Remembered } from '@/utils/linkedFigures'
 
 export type Quantity = number | string | null | undefined
 
-/** How a material is counted: in one unit, or also in an auxiliary one. */
+/** Units of a material: a main unit and possibly an auxiliary one. */
 export interface Units {
   unitName?: string | null
   /** Decimal places of a quantity. */
   unitMeasure?: number | string | null
-  /** Empty for a material that is counted in one unit only. */
+  /** Empty for a material with only one unit. */
   auxiliaryUnitCode?: string | null
   auxiliaryUnitName?: string | null
   auxiliaryUnitMeasure?: number | string | null
-  /** Auxiliary units in a main one. */
+  /** Auxiliary units in one main unit. */
   coefficient?: number | string | null
-  /** "1": the main quantity follows a typed auxiliary one. */
+  /** "1": fixed relation. An entered auxiliary quantity also changes the main quantity. */
   fixedUnit?: string | number | null
 }
 
-/** What is counted, in both units. */
+/** Quantity in both units. */
 export interface Counted {
   quantity?: Quantity
   auxiliaryQuantity?: Quantity
 }
 
-/** The same while it is entered. */
+/** Quantity in both units while it is being entered. */
 export interface EnteredCount extends Counted {
-  /** There once the goods were weighed: their auxiliary quantity no longer follows from the main one. */
+  /** Set after the goods were weighed: their auxiliary quantity no longer follows from the main one. */
   weighed?: Remembered
 }

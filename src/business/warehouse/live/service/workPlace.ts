@@ -2,15 +2,15 @@ import type { endpoints } from '@/api/request'
 import type { Place } from '@/components/places'
 import type { PlaceLists } from '../../service'
 
-/** The warehouse in which somebody works; the service keeps it for each user. */
+/** Warehouse in which the user works. The service stores it for each user. */
 export type WorkPlace = Pick<Place, 'factoryCode' | 'factoryName' | 'warehouseCode' | 'warehouseName'>
 
 // unconfirmed: all paths
 export const workPlaceService = ({ get, post }: ReturnType<typeof endpoints>) => ({
-  /** Without data the user has chosen none yet. */
+  /** Returns no data if the user has not chosen a warehouse yet. */
   getUserWarehouse: get<{ userId?: string }, WorkPlace | null>('basic/getUserWarehouse'),
   saveUserWarehouse: post<{ userId?: string } & WorkPlace>('basic/saveUserWarehouse'),
-  /** "2": those of processors, to which goods are sent. */
+  /** "2": warehouses of processors, to which goods are sent. */
   queryWarehouseListByType: post<{ facCode: string; type: '2' }, PlaceLists['sgList'] | null>(
     'inventoryTask/queryWarehouseListByType',
   ),

@@ -8,13 +8,13 @@ import { shelfText } from '../shelf'
 export const entriesOf = ({ batchNoStockVOList }: Pick<StockInLine, 'batchNoStockVOList'>): StockInEntry[] =>
   batchNoStockVOList ?? []
 
-/** What is still to be entered of a quantity. */
-export const restOf = (pending: Quantity, entered: Quantity) => {
-  const rest = decimal(pending).minus(decimal(entered))
+/** Remaining quantity to enter, at least 0. */
+export const restOf = (pending: Quantity, enteredQuantity: Quantity) => {
+  const rest = decimal(pending).minus(decimal(enteredQuantity))
   return rest.gt(0) ? rest : decimal(0)
 }
 
-/** Which material of which document an entry is for. */
+/** Fields that identify the document and the material of an entry. */
 export const entryHead = (line: Partial<ScannedReceipt>) => ({
   stockInNo: line.stockInNo,
   stockId: line.stockId ?? line.stockInId,
@@ -26,11 +26,11 @@ export const entryHead = (line: Partial<ScannedReceipt>) => ({
   type: line.type,
 })
 
-const storedText = (shelf: StoredShelf) => (shelf.warehouseName ? placeText(shelf) : shelfText(shelf))
+const storedShelfText = (shelf: StoredShelf) => (shelf.warehouseName ? placeText(shelf) : shelfText(shelf))
 
-/** Where an entry lies. Of one on several shelves it also says how much is on each. */
+/** Shelf of an entry. If there are several shelves, each with its quantity. */
 function shelvesText(units: Units, { stockInShelfVO, shelfInfoList }: StockInEntry) {
-  if (!shelfInfoList || shelfInfoList.length < 2) return storedText(stockInShelfVO ?? {})
+  if (!shelfInfoList || shelfInfoList.length < 2) return storedShelfText(stockInShelfVO ?? {})
   const textOf = ({ quantity, auxiliaryQuantity }: Counted) => bothQuantities(units, quantity, auxiliaryQuantity)
   return shelfInfoList.map(part => `${shelfText(part)}：${textOf(part)}`).join('\n')
 }

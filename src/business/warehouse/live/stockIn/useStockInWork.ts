@@ -16,14 +16,17 @@ import { entriesOf } from './entries'
 
 interface Work {
   lines: StockInLine[]
-  /** Those that have something, with how much. */
-  entered: StockInLine[]
+  /** Lines with entries, with their entered quantity. */
+  enteredLines: StockInLine[]
 }
 
 type Body = Parameters<LiveService['submitStockInWork']>[0]
 
-/** What the user has looked at when he submits: entry by entry and in no order, since each answer may have one of its own. */
-const seenOf = ({ lines }: Work): string[] =>
+/**
+ * Content of all entries, to find out whether they have changed since the user saw them. Sorted, since the order may differ
+ * between responses.
+ */
+const comparableEntries = ({ lines }: Work): string[] =>
   lines
     .flatMap(entriesOf)
     .map(({ id, batchNo, quantity, auxiliaryQuantity, stockInShelfVO: shelf, shelfInfoList }) => {
@@ -41,44 +44,50 @@ const seenOf = ({ lines }: Work): string[] =>
     })
     .sort()
 
-/** The goods of one document that come in: each entry is kept at once, and all are posted together. */
+/**
+ * State and actions of the page on which a document is received. Each entry is stored immediately, and `submit` posts them all.
+ */
 export function useStockInWork(service: LiveService) {
   const { query, leaveWith } = usePage(liveStockIn)
   const { item: document, type } = query
   const { id } = document
 
-  /** A line may leave out what holds for the whole document. */
+  /** Adds fields of the document that a line may lack. */
   const complete = <Line extends StockInLine>(line: Line): Line => ({
     ...line,
     stockInId: line.stockInId ?? id,
     stockInNo: line.stockInNo ?? document.stockInNo,
     type: line.type ?? type,
   })
-  const kept = useKeptWork<Work>(
+  const keptWork = useKeptWork<Work>(
     async () => {
       const [lines, detail] = await Promise.all([service.getStockInPendingWork({ id }), service.queryPendingWorkDetail({ id })])
-      return { lines: (lines.data ?? []).map(complete), entered: detail.data?.currentStockInDetailList ?? [] }
+      return { lines: (lines.data ?? []).map(complete), enteredLines: detail.data?.currentStockInDetailList ?? [] }
     },
-    { lines: [], entered: [] },
+    { lines: [], enteredLines: [] },
   )
-  const { work, change } = kept
+  const { work, change } = keptWork
 
-  /** A line as it is by now: each entry changes it. */
+  /** Current state of a line, which each entry changes. */
   const lineNow = (line: StockInLine) =>
     work.data.lines.find(({ stockInDetailId }) => isSameId(stockInDetailId, line.stockInDetailId)) ?? complete(line)
 
   const total = computed(() => {
-    const { entered } = work.data
-    const quantity = sumOf(entered, line => line.currentQuantity)
-    return { quantity, text: `${quantity}/${sumOf(entered, line => line.auxiliaryCurrentQuantity)}`, count: entered.length }
+    const { enteredLines } = work.data
+    const quantity = sumOf(enteredLines, line => line.currentQuantity)
+    return {
+      quantity,
+      text: `${quantity}/${sumOf(enteredLines, line => line.auxiliaryCurrentQuantity)}`,
+      count: enteredLines.length,
+    }
   })
 
-  /** Keeps an entry. True: the panel may close. */
-  const keep = (entry: StockInPendingEntry, done: () => unknown = () => {}) =>
+  /** Stores an entry. Returns true if the panel may close. */
+  const keep = (entry: StockInPendingEntry, onStored: () => unknown = () => {}) =>
     change(async () => {
       await service.addStockInPendingData(entry)
       toast('操作成功')
-      done()
+      onStored()
     })
 
   const { run: remove } = useSubmit(async ({ id: batchNoStockId, stockShelfId }: StockInEntry) => {
@@ -91,9 +100,9 @@ export function useStockInWork(service: LiveService) {
 
   const book = useBooking()
   const { run: submit, busy } = useSubmit(async (bodyFor: (lines: StockInLine[]) => Promise<Body | undefined>) => {
-    // A colleague may have entered something meanwhile.
+    // A colleague may have added entries in the meantime.
     void work.again()
-    if (!(await settled(() => seenOf(work.data)))) return
+    if (!(await settled(() => comparableEntries(work.data)))) return
     if (!total.value.quantity) return refuse('请填写需要入库的数量!')
     const lines = work.data.lines.filter(line => entriesOf(line).length)
     const body = await bodyFor(lines)
@@ -102,7 +111,7 @@ export function useStockInWork(service: LiveService) {
   })
 
   return {
-    ...kept,
+    ...keptWork,
     query,
     document,
     type,

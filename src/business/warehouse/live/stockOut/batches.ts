@@ -1,48 +1,52 @@
 import { decimal, sumOf } from '@/utils/decimal'
 import type { BatchAtPlace, Counted, StockOutEntry } from '../service'
 
-/** A batch at its place, with what is to leave of it. */
+/** Stock of a batch on one shelf, with the quantity to issue. */
 export interface BatchRow extends BatchAtPlace, Counted {
-  /** Tells the rows apart: one batch may lie on several shelves. */
+  /** Unique key of the row, since a batch may be on several shelves. */
   key: string
-  /** Of one that the service keeps already, else an empty text. */
+  /** Id of the stored entry. Empty for a new entry. */
   stockOutBatchNoStockId: string
 }
 
 export interface BatchChoice {
   rows: BatchRow[]
-  /** In the order in which they were chosen. */
-  chosen: BatchRow[]
+  /** Selected rows, in the order of selection. */
+  selectedRows: BatchRow[]
 }
 
 type Batch = Pick<BatchAtPlace, 'shelfAreaCode' | 'shelfCode' | 'inventoryTypeCode'> & { batchNo?: string | null }
-const codes = ['batchNo', 'shelfAreaCode', 'shelfCode', 'inventoryTypeCode'] as const
+const keyFields = ['batchNo', 'shelfAreaCode', 'shelfCode', 'inventoryTypeCode'] as const
 
-/** A batch is known by all four: its number may lie on several shelves, and in several conditions. */
-export const isSameBatch = (one: Batch, other: Batch) => codes.every(code => (one[code] || '') === (other[code] || ''))
+/** A batch number may occur on several shelves and with several inventory types, so all four fields are compared. */
+export const isSameBatch = (one: Batch, other: Batch) => keyFields.every(code => (one[code] || '') === (other[code] || ''))
 
-/** Begins with what is kept for a line; where nothing is, with what the service proposes. */
-export function choiceFrom(stock: BatchAtPlace[], kept: StockOutEntry[], proposed: (BatchAtPlace & Counted)[]): BatchChoice {
+/** Initial selection for a line: the stored entries or, if there are none, the batches that the service proposes. */
+export function choiceFrom(
+  stock: BatchAtPlace[],
+  storedEntries: StockOutEntry[],
+  proposedBatches: (BatchAtPlace & Counted)[],
+): BatchChoice {
   const rows = stock.map((batch, at): BatchRow => ({ ...batch, key: `${at}`, stockOutBatchNoStockId: '' }))
-  const chosen: BatchRow[] = []
-  const find = (batch: Batch) => rows.find(row => isSameBatch(row, batch) && !chosen.includes(row))
-  for (const { quantity, auxiliaryQuantity, ...batch } of kept) {
+  const selectedRows: BatchRow[] = []
+  const find = (batch: Batch) => rows.find(row => isSameBatch(row, batch) && !selectedRows.includes(row))
+  for (const { quantity, auxiliaryQuantity, ...batch } of storedEntries) {
     const { stockOutBatchNoStockId } = batch
     let row = find(batch)
     if (!row) {
-      // The stock may no longer list what is promised to this very line.
+      // The stock may not include a batch that is reserved for this line.
       row = { ...batch, batchNo: batch.batchNo ?? '', availableQuantity: quantity, key: stockOutBatchNoStockId }
       rows.push(row)
     }
-    chosen.push(Object.assign(row, { stockOutBatchNoStockId, quantity, auxiliaryQuantity }))
+    selectedRows.push(Object.assign(row, { stockOutBatchNoStockId, quantity, auxiliaryQuantity }))
   }
-  if (kept.length) return { rows, chosen }
-  for (const batch of proposed) {
+  if (storedEntries.length) return { rows, selectedRows }
+  for (const batch of proposedBatches) {
     const row = find(batch)
     const { quantity, auxiliaryQuantity } = batch
-    if (row) chosen.push(Object.assign(row, { quantity, auxiliaryQuantity }))
+    if (row) selectedRows.push(Object.assign(row, { quantity, auxiliaryQuantity }))
   }
-  return { rows, chosen }
+  return { rows, selectedRows }
 }
 
 export const totalOf = (entries: readonly Counted[]): Counted => ({
@@ -50,5 +54,5 @@ export const totalOf = (entries: readonly Counted[]): Counted => ({
   auxiliaryQuantity: sumOf(entries, ({ auxiliaryQuantity }) => auxiliaryQuantity),
 })
 
-/** What is left of a need. */
-export const openOf = (need: unknown, taken: unknown) => Math.max(0, decimal(need).minus(decimal(taken)).toNumber())
+/** Remaining part of a required quantity, at least 0. */
+export const openOf = (need: unknown, usedQuantity: unknown) => Math.max(0, decimal(need).minus(decimal(usedQuantity)).toNumber())

@@ -4,29 +4,31 @@ import { hasAuxiliary } from '../rules'
 import type { Counted, Quantity, Units } from '../service'
 import type { BatchRow } from './batches'
 
-/** What a typed quantity is measured against. What is not there is not known yet. */
+/** Limits for an entered quantity. Undefined as long as they are unknown. */
 export interface Limits {
-  /** What lies there. */
+  /** Stock, in both units. */
   availableQuantity?: Quantity
   auxiliaryStockQuantity?: Quantity
-  /** What the line still asks for. */
+  /** Remaining quantity of the line, in both units. */
   waitOutQuantity?: Quantity
   waitOutAuxiliaryQuantity?: Quantity
 }
 
-/** In what the editions differ when goods leave the newer warehouse. */
+/** Settings by which the editions of the newer warehouse differ when goods are issued. */
 export interface LiveStockOutEdition {
-  /** Told where the user works nowhere yet. */
+  /** Message if the user has not chosen a warehouse yet. */
   placeMissing: string
-  /** What follows from a quantity once it is typed. */
+  /** Computes both quantities from an entered main quantity. */
   typed(units: Units, quantity: Quantity, limits: Limits): Counted
-  /** What leaves of a batch when it is chosen, with so much still open, and when it no longer is. */
+  /**
+   * Quantities of a batch after it was selected, and after it was deselected (`dropped`). `open`: remaining quantity of the line.
+   */
   chosen(row: BatchRow, units: Units, open: number): Counted
   dropped(row: BatchRow): Counted
   auxiliaryOfBatch: Rule<Counted & Units>
 }
 
-/** vantrel: what is still open is proposed, and only what is kept has to fit. */
+/** vantrel: the remaining quantity is proposed. Limits are only checked when an entry is stored. */
 export const proposingRest: LiveStockOutEdition = {
   placeMissing: '请先维护仓库信息',
   typed: fromMain,

@@ -17,14 +17,14 @@ import type {
 import { shelfText, type ShelfFields } from '../shelf'
 import type { BatchRow } from './batches'
 
-/** What a document asks for of a material. */
+/** Quantities of a material that a document requires. */
 export interface Need {
   stockOutQuantity: Quantity
-  /** Issued by earlier work. */
+  /** Quantity issued before. */
   alreadyStockOutQuantity: Quantity
   waitOutQuantity: Quantity
   waitOutAuxiliaryQuantity: Quantity
-  /** What is to leave with it besides the entry in hand. */
+  /** Quantity of all entries except the current one. */
   others: number
 }
 
@@ -33,7 +33,10 @@ export const batchesOf = ({ stockOutWorkDetailBatchVoList }: Pick<StockOutLine, 
 
 export const hasEntries = (line: StockOutLine) => !!line.stockTempStorageId || batchesOf(line).length > 0
 
-/** A scanned batch may leave with any of the lines of its material. */
+/**
+ * Totals of several lines, since a scanned batch may be issued with any line of its material. `isOther`: false for the current
+ * entry.
+ */
 export const needOf = (lines: StockOutLine[], isOther: (entry: StockOutEntry) => boolean): Need => ({
   stockOutQuantity: sumOf(lines, line => line.stockOutQuantity),
   alreadyStockOutQuantity: sumOf(lines, line => line.alreadyStockOutQuantity),
@@ -42,7 +45,7 @@ export const needOf = (lines: StockOutLine[], isOther: (entry: StockOutEntry) =>
   others: sumOf(lines.flatMap(batchesOf).filter(isOther), ({ quantity }) => quantity),
 })
 
-/** What a card says of an entry. */
+/** Fields on the card of an entry. */
 export const entryFields = (units: Units): Fields<Counted & ShelfFields> => [
   ['数量', entry => bothQuantities(units, entry.quantity, entry.auxiliaryQuantity)],
   ['库区/库位', shelfText],
@@ -50,14 +53,14 @@ export const entryFields = (units: Units): Fields<Counted & ShelfFields> => [
 
 const codesOf = ({ factoryCode, warehouseCode }: WorkPlace) => ({ factoryCode, warehouseCode })
 
-/** With which line of which document something leaves. */
+/** Ids of the document and the line, as they are sent. */
 const lineIds = ({ stockOutId, stockOutDetailId, id }: StockOutLine) => ({
   stockOutId,
   stockOutDetailId,
   stockOutCreateRelationId: id,
 })
 
-/** A plain quantity as it is kept, taken from a shelf of the warehouse. */
+/** Request body that stores a quantity without batches, taken from a shelf of the warehouse. */
 export const quantityCommand = (
   line: StockOutLine,
   { shelfAreaCode, shelfCode }: Pick<StockOutLine, 'shelfAreaCode' | 'shelfCode'>,
@@ -74,7 +77,7 @@ export const quantityCommand = (
   auxiliaryCurrentQuantity: auxiliaryQuantity,
 })
 
-/** What changes in a batch that is kept. */
+/** Request body that changes the quantity of a stored batch. */
 export const entryCommand = (
   { osWarehouseCode }: StockOutLine,
   { stockOutBatchNoStockId }: StockOutEntry,
@@ -82,13 +85,13 @@ export const entryCommand = (
   place: WorkPlace,
 ) => ({ stockOutBatchNoStockId, quantity, auxiliaryQuantity, ...codesOf(place), osWarehouseCode })
 
-/** All batches of a line as they are kept. */
-export const batchesCommand = (line: StockOutLine, chosen: readonly BatchRow[], place: WorkPlace) => ({
+/** Request body that stores all batches of a line. */
+export const batchesCommand = (line: StockOutLine, selectedRows: readonly BatchRow[], place: WorkPlace) => ({
   osWarehouseCode: line.osWarehouseCode,
   ...lineIds(line),
   ...codesOf(place),
   materialNo: line.materialNo,
-  stockBatchNoTempCommandList: chosen.map((row): StockOutBatchCommand => ({
+  stockBatchNoTempCommandList: selectedRows.map((row): StockOutBatchCommand => ({
     stockOutBatchNoStockId: row.stockOutBatchNoStockId,
     shelfAreaCode: row.shelfAreaCode,
     shelfCode: row.shelfCode,
@@ -99,7 +102,7 @@ export const batchesCommand = (line: StockOutLine, chosen: readonly BatchRow[], 
   })),
 })
 
-/** A scanned batch as it is kept: the service finds out with which of the lines it leaves. */
+/** Request body that stores a scanned batch. The service assigns it to one of the lines. */
 export const scannedCommand = ({ id }: LiveDocument, lines: readonly StockOutLine[], batch: ScannedIssue, place: WorkPlace) => ({
   osWarehouseCode: batch.osWarehouseCode,
   batchNo: batch.batchNo ?? '',
@@ -116,8 +119,11 @@ export const scannedCommand = ({ id }: LiveDocument, lines: readonly StockOutLin
 
 const textOf = ({ quantity, auxiliaryQuantity, shelfAreaCode, shelfCode }: Counted & ShelfFields) =>
   [quantity, auxiliaryQuantity, shelfAreaCode, shelfCode].join()
-/** What the user has looked at when he posts: entry by entry and in no order, since each answer may have one of its own. */
-export const seenOf = (lines: readonly StockOutLine[]): string[] =>
+/**
+ * Content of all entries, to find out whether they have changed since the user saw them. Sorted, since the order may differ
+ * between responses.
+ */
+export const comparableEntries = (lines: readonly StockOutLine[]): string[] =>
   lines
     .flatMap(line => [
       [line.id, line.osWarehouseCode, textOf({ ...line, quantity: line.temporaryStorageStockOutQuantity })],
@@ -132,7 +138,7 @@ export const seenOf = (lines: readonly StockOutLine[]): string[] =>
     .map(String)
     .sort()
 
-/** Posts what is kept for a document. Lines that have nothing go along. */
+/** Request body that posts the entries of a document. It includes lines without entries. */
 export const stockOutPost = (
   { id, stockOutNo }: LiveDocument,
   lines: readonly StockOutLine[],

@@ -2,14 +2,14 @@ import type { Counted } from '../service'
 
 const isAlike = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
-/** Fills in what is proposed late, as long as the user has left the fields alone. */
+/** Returns a function that fills in a proposed quantity, unless the user has changed the fields in the meantime. */
 export function proposalFor(draft: Counted) {
   const { quantity, auxiliaryQuantity } = draft
-  const filled = { quantity, auxiliaryQuantity }
-  return (proposed: Counted) => {
-    if (!isAlike(draft.quantity, filled.quantity)) return
-    filled.quantity = draft.quantity = proposed.quantity
-    if (isAlike(draft.auxiliaryQuantity, filled.auxiliaryQuantity))
-      filled.auxiliaryQuantity = draft.auxiliaryQuantity = proposed.auxiliaryQuantity
+  const lastValues = { quantity, auxiliaryQuantity }
+  return (proposal: Counted) => {
+    if (!isAlike(draft.quantity, lastValues.quantity)) return
+    lastValues.quantity = draft.quantity = proposal.quantity
+    if (isAlike(draft.auxiliaryQuantity, lastValues.auxiliaryQuantity))
+      lastValues.auxiliaryQuantity = draft.auxiliaryQuantity = proposal.auxiliaryQuantity
   }
 }

@@ -1,19 +1,26 @@
 import { expect, test, vi } from 'vitest'
 import type { StockOutType } from '../../service'
 import { proposingRest } from './edition'
-import { batchRules, choiceFault, entryFault, quantityRules, type Leaving } from './rules'
+import { batchRules, choiceFault, entryFault, quantityRules, type IssueEntry } from './rules'
 
 const need = { stockOutQuantity: 10, alreadyStockOutQuantity: 2, waitOutQuantity: 8, waitOutAuxiliaryQuantity: 4, others: 3 }
-const fine: Leaving = { batchNo: 'P1', quantity: 5, auxiliaryQuantity: 0, auxiliaryUnitCode: 'BOX', availableQuantity: 5, need }
+const validEntry: IssueEntry = {
+  batchNo: 'P1',
+  quantity: 5,
+  auxiliaryQuantity: 0,
+  auxiliaryUnitCode: 'BOX',
+  availableQuantity: 5,
+  need,
+}
 
-/** A service that allows so many percent more, and what it was asked. */
-function allowing(percent?: number | string, verifyPassed = false) {
+/** Mock of a service that allows this excess percentage. */
+function serviceAllowing(percent?: number | string, verifyPassed = false) {
   const verifyOverInOutQuantity = vi.fn(async () => ({ code: 200, msg: '', data: { percent, verifyPassed } }))
   return { verifyOverInOutQuantity }
 }
 const tooMany = '当前出库数量已超出申请出库数量的比例10%,请重新填写'
 
-test.each<[fault: string | undefined, changes: Partial<Leaving>, rules?: typeof batchRules]>([
+test.each<[fault: string | undefined, changes: Partial<IssueEntry>, rules?: typeof batchRules]>([
   [undefined, {}],
   ['请填写批次号', { batchNo: '', quantity: 0 }, batchRules],
   ['数量需大于0', { quantity: '', auxiliaryQuantity: '', availableQuantity: 0 }],
@@ -24,18 +31,18 @@ test.each<[fault: string | undefined, changes: Partial<Leaving>, rules?: typeof 
   ['本次出库数量不可大于可出库库存数量', { availableQuantity: 4 }],
   ['本次出库数量不可大于可出库库存数量', { availableQuantity: null }],
 ])('an entry: %s', async (fault, changes, rules = quantityRules) => {
-  expect(await entryFault(rules, { ...fine, ...changes }, 'shipment', allowing())).toBe(fault)
+  expect(await entryFault(rules, { ...validEntry, ...changes }, 'shipment', serviceAllowing())).toBe(fault)
 })
 
-test.each<[name: string, type: StockOutType, service: ReturnType<typeof allowing>, fault: string | undefined]>([
-  ['is no matter elsewhere', 'shipment', allowing(10, true), '本次出库数量不可大于待出库数量'],
-  ['is decided by the tenant alone', 'producePicking', allowing(10, true), ''],
-  ['may be refused', 'producePicking', allowing(10), tooMany],
-  ['is not allowed at 0 percent', 'producePicking', allowing(0, true), '本次出库数量不可大于待出库数量'],
-  ['is not allowed at "0.00" percent', 'producePicking', allowing('0.00', true), '本次出库数量不可大于待出库数量'],
-  ['is decided alone where no percentage is said', 'producePicking', allowing(undefined, true), ''],
+test.each<[name: string, type: StockOutType, service: ReturnType<typeof serviceAllowing>, fault: string | undefined]>([
+  ['is no matter elsewhere', 'shipment', serviceAllowing(10, true), '本次出库数量不可大于待出库数量'],
+  ['is decided by the tenant alone', 'producePicking', serviceAllowing(10, true), ''],
+  ['may be refused', 'producePicking', serviceAllowing(10), tooMany],
+  ['is not allowed at 0 percent', 'producePicking', serviceAllowing(0, true), '本次出库数量不可大于待出库数量'],
+  ['is not allowed at "0.00" percent', 'producePicking', serviceAllowing('0.00', true), '本次出库数量不可大于待出库数量'],
+  ['is decided alone where no percentage is said', 'producePicking', serviceAllowing(undefined, true), ''],
 ])('to issue more than was asked for %s', async (_, type, service, fault) => {
-  expect(await entryFault(quantityRules, { ...fine, quantity: 99 }, type, service)).toBe(fault)
+  expect(await entryFault(quantityRules, { ...validEntry, quantity: 99 }, type, service)).toBe(fault)
   if (type === 'producePicking')
     expect(service.verifyOverInOutQuantity).toHaveBeenCalledWith({
       compareQuantity: 10,
@@ -78,12 +85,12 @@ test.each<[fault: string | undefined, quantities: [quantity: number, auxiliary: 
     ],
   ],
 ])('a choice of batches: %s', async (fault, quantities) => {
-  const chosen = quantities.map(([quantity, auxiliaryQuantity, availableQuantity], at) => {
+  const selectedRows = quantities.map(([quantity, auxiliaryQuantity, availableQuantity], at) => {
     const batchNo = `P${at + 1}`
     return { key: batchNo, stockOutBatchNoStockId: '', batchNo, quantity, auxiliaryQuantity, availableQuantity }
   })
-  const ask = (type: StockOutType, service = allowing()) =>
-    choiceFault(chosen, { auxiliaryUnitCode: 'BOX' }, { ...need, others: 0 }, proposingRest, type, service)
-  expect(await ask('shipment')).toBe(fault)
-  if (fault === total) expect(await ask('producePicking', allowing(10, true))).toBe('')
+  const findFault = (type: StockOutType, service = serviceAllowing()) =>
+    choiceFault(selectedRows, { auxiliaryUnitCode: 'BOX' }, { ...need, others: 0 }, proposingRest, type, service)
+  expect(await findFault('shipment')).toBe(fault)
+  if (fault === total) expect(await findFault('producePicking', serviceAllowing(10, true))).toBe('')
 })

@@ -8,33 +8,33 @@ import { totalOf, type BatchRow } from './batches'
 import type { LiveStockOutEdition } from './edition'
 import type { Need } from './entries'
 
-/** An entry as it is checked. */
-export interface Leaving extends Counted, Units {
+/** Entry with the data that its rules need. */
+export interface IssueEntry extends Counted, Units {
   batchNo?: string | null
-  /** What lies where it is taken from. */
+  /** Stock on the shelf that the entry is taken from. */
   availableQuantity?: Quantity
   need: Need
 }
 
-const isMore = ({ quantity, need }: Pick<Leaving, 'quantity' | 'need'>) =>
+const exceedsNeed = ({ quantity, need }: Pick<IssueEntry, 'quantity' | 'need'>) =>
   decimal(quantity).plus(need.others).gt(decimal(need.waitOutQuantity))
-const isNotThere = ({ quantity, availableQuantity }: Pick<Leaving, 'quantity' | 'availableQuantity'>) =>
+const exceedsStock = ({ quantity, availableQuantity }: Pick<IssueEntry, 'quantity' | 'availableQuantity'>) =>
   decimal(quantity).gt(decimal(availableQuantity))
 
-export const quantityRules: Rule<Leaving>[] = [hasQuantity, hasAuxiliary]
-export const batchRules: Rule<Leaving>[] = [isNumbered, ...quantityRules]
-const limits: Rule<Leaving>[] = [
-  [isMore, '本次出库数量不可大于待出库数量'],
-  [isNotThere, '本次出库数量不可大于可出库库存数量'],
+export const quantityRules: Rule<IssueEntry>[] = [hasQuantity, hasAuxiliary]
+export const batchRules: Rule<IssueEntry>[] = [isNumbered, ...quantityRules]
+const limits: Rule<IssueEntry>[] = [
+  [exceedsNeed, '本次出库数量不可大于待出库数量'],
+  [exceedsStock, '本次出库数量不可大于可出库库存数量'],
 ]
 
-type Checked = Pick<LiveService, 'verifyOverInOutQuantity'>
+type CheckService = Pick<LiveService, 'verifyOverInOutQuantity'>
 
 /**
- * Of what a production asked for, more may leave where the tenant allows so many percent. Then that decides alone, and an empty
- * text lets the quantity pass. Nothing: the usual limits hold.
+ * Checks the excess quantity that the tenant allows for production orders. Returns an error message, or an empty text if the
+ * quantity is allowed. Undefined if no excess is allowed and the usual limits apply.
  */
-async function overIssue(service: Checked, type: StockOutType, { quantity, need }: Pick<Leaving, 'quantity' | 'need'>) {
+async function overIssue(service: CheckService, type: StockOutType, { quantity, need }: Pick<IssueEntry, 'quantity' | 'need'>) {
   if (type !== 'producePicking') return undefined
   const { data } = await service.verifyOverInOutQuantity({
     compareQuantity: need.stockOutQuantity,
@@ -45,31 +45,32 @@ async function overIssue(service: Checked, type: StockOutType, { quantity, need 
   return data?.verifyPassed ? '' : `当前出库数量已超出申请出库数量的比例${data?.percent ?? ''}%,请重新填写`
 }
 
-/** What is wrong with an entry. `rules`: what comes before its limits. */
-export const entryFault = async (rules: Rule<Leaving>[], entry: Leaving, type: StockOutType, service: Checked) =>
+/** Error message for an entry. Empty or undefined if the entry is valid. `rules`: checked before its limits. */
+export const entryFault = async (rules: Rule<IssueEntry>[], entry: IssueEntry, type: StockOutType, service: CheckService) =>
   firstFailure(rules, entry) ?? (await overIssue(service, type, entry)) ?? firstFailure(limits, entry)
 
-/** What is wrong with the batches that were chosen for a line. */
+/** Error message for the batches selected for a line. Empty or undefined if they are valid. */
 export async function choiceFault(
-  chosen: readonly BatchRow[],
+  selectedRows: readonly BatchRow[],
   { auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient }: Units,
   need: Need,
   { auxiliaryOfBatch }: Pick<LiveStockOutEdition, 'auxiliaryOfBatch'>,
   type: StockOutType,
-  service: Checked,
+  service: CheckService,
 ) {
   const rules: Rule<BatchRow & Units>[] = [
     hasQuantity,
     auxiliaryOfBatch,
-    [isNotThere, '本次出库数量不可大于批次的可出库库存数量'],
+    [exceedsStock, '本次出库数量不可大于批次的可出库库存数量'],
   ]
-  const faulty = firstFaulty(
+  const invalidRow = firstFaulty(
     rules,
-    chosen.map(row => ({ ...row, auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient })),
+    selectedRows.map(row => ({ ...row, auxiliaryUnitCode, auxiliaryUnitMeasure, coefficient })),
   )
-  if (faulty) return `批次号【${faulty.entry.batchNo}】${faulty.fault}`
-  const total = { ...totalOf(chosen), need }
+  if (invalidRow) return `批次号【${invalidRow.entry.batchNo}】${invalidRow.fault}`
+  const total = { ...totalOf(selectedRows), need }
   return (
-    (await overIssue(service, type, total)) ?? (isMore(total) ? '所有选择批次的本次出库数量合计不可大于需出库数量' : undefined)
+    (await overIssue(service, type, total)) ??
+    (exceedsNeed(total) ? '所有选择批次的本次出库数量合计不可大于需出库数量' : undefined)
   )
 }

@@ -5,24 +5,24 @@ import { choiceFrom, type BatchChoice } from './batches'
 import { batchesOf } from './entries'
 import type { StockOutInHand } from './useStockOutWork'
 
-/** The batches of a line's material in the warehouse, with those that are to leave. */
-export function useBatchChoice({ service, workPlace, work, known, lineNow }: StockOutInHand, chosenFor: StockOutLine) {
+/** Loads the batches of a line's material in the warehouse, with the initial selection. */
+export function useBatchChoice({ service, workPlace, work, known, lineNow }: StockOutInHand, selectedLine: StockOutLine) {
   const choice = useReply<BatchChoice>(
     async () => {
       const { factoryCode, warehouseCode } = workPlace.place.value
-      const at = { factoryCode, warehouseCode, materialNo: chosenFor.materialNo }
-      // A colleague may have chosen some meanwhile: all batches of a line are kept at once.
+      const place = { factoryCode, warehouseCode, materialNo: selectedLine.materialNo }
+      // Reload the entries, since a colleague may have added some and storing replaces all batches of the line.
       void work.again()
-      const [{ data: stock }, isKnown] = await Promise.all([service.getAppBatchNos(at), known()])
-      const line = lineNow(chosenFor)
+      const [{ data: stock }, isKnown] = await Promise.all([service.getAppBatchNos(place), known()])
+      const line = lineNow(selectedLine)
       if (!isKnown || !line) throw new Refused('加载失败')
-      const kept = batchesOf(line)
-      if (kept.length) return choiceFrom(stock ?? [], kept, [])
+      const storedEntries = batchesOf(line)
+      if (storedEntries.length) return choiceFrom(stock ?? [], storedEntries, [])
       const { id: createRelationId, stockOutId, auxiliaryUnitMeasure, coefficient, batchControl } = line
-      const asked = { ...at, stockOutId, createRelationId, auxiliaryUnitMeasure, coefficient, batchControl }
-      return choiceFrom(stock ?? [], [], (await service.queryRecommendBatchNoInfo(asked)).data ?? [])
+      const lineQuery = { ...place, stockOutId, createRelationId, auxiliaryUnitMeasure, coefficient, batchControl }
+      return choiceFrom(stock ?? [], [], (await service.queryRecommendBatchNoInfo(lineQuery)).data ?? [])
     },
-    { rows: [], chosen: [] },
+    { rows: [], selectedRows: [] },
   )
   void choice.ask()
   return choice

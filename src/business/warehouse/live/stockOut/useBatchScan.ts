@@ -7,13 +7,13 @@ import type { StockOutInHand } from './useStockOutWork'
 
 export interface ScannedBatch {
   batch: ScannedIssue
-  /** The user wants to go on with the next one. */
+  /** Called when the user continues with the next batch. */
   goOn(): void
-  /** Takes the label of another one, which has its turn after this one. */
+  /** Queues the label of another batch, which is entered after this one. */
   scanNext(code: string): void
 }
 
-/** The batch on a label, which may be nothing but its number. */
+/** Reads the batch on a label, which may consist of the batch number alone. */
 export function batchOn(code: string): { batchNo: string; materialNo?: string } | undefined {
   const label = readScan(code)
   if (label.kind !== 'record') return label.text.includes('{') ? undefined : { batchNo: label.text }
@@ -21,7 +21,7 @@ export function batchOn(code: string): { batchNo: string; materialNo?: string } 
   return batchNo ? { batchNo: String(batchNo), materialNo: materialNo ? String(materialNo) : undefined } : undefined
 }
 
-/** Batches that are scanned one after the other: each opens its panel once the one before is done with. */
+/** Queue of scanned batches. Each batch opens its panel after the panel of the previous one has closed. */
 export function useBatchScan({
   service,
   document,
@@ -31,66 +31,66 @@ export function useBatchScan({
   workPlace,
   arrived,
   takeWarehouse,
-  scanned,
+  scanSheet,
   busy,
 }: StockOutInHand) {
-  /** `from`: the warehouse in which it lies. */
-  const waiting: { from: string; next: ScannedBatch }[] = []
+  /** `from`: code of the warehouse in which the batch was scanned. */
+  const queue: { from: string; next: ScannedBatch }[] = []
 
-  /** Those that he has left behind since the last scan. */
-  let left: string[] = []
-  function leave(batchNo = '') {
-    left.push(batchNo)
-    refuse(`已切换仓库，批次${left.join('、')}未录入`, { duration: 3000 })
+  /** Batches dropped since the last scan because the user has changed the warehouse. */
+  let droppedBatches: string[] = []
+  function dropBatch(batchNo = '') {
+    droppedBatches.push(batchNo)
+    refuse(`已切换仓库，批次${droppedBatches.join('、')}未录入`, { duration: 3000 })
   }
 
   function openNext() {
-    const first = scanned.show ? undefined : waiting.shift()
-    if (!first) return
-    if (first.from === workPlace.place.value.warehouseCode) return scanned.open(first.next)
-    leave(first.next.batch.batchNo)
+    const nextEntry = scanSheet.show ? undefined : queue.shift()
+    if (!nextEntry) return
+    if (nextEntry.from === workPlace.place.value.warehouseCode) return scanSheet.open(nextEntry.next)
+    dropBatch(nextEntry.next.batch.batchNo)
     openNext()
   }
-  // Its panel has to be seen closed before it opens for something else.
+  // The closed panel has to be rendered before it opens again.
   watch(
-    () => scanned.show,
+    () => scanSheet.show,
     () => nextTick(openNext),
   )
 
-  async function take(code: string, goOn: () => void = () => {}) {
+  async function addBatch(code: string, goOn: () => void = () => {}) {
     const label = batchOn(code)
     if (!label) return refuse('无法识别', { duration: 3000 })
-    left = []
+    droppedBatches = []
     await turns.add(
       async () => {
         if (!(await known()) || lacksPlace()) return undefined
         const { factoryCode, warehouseCode, warehouseName } = workPlace.place.value
-        const asked = { factoryCode, warehouseCode, warehouseName, stockOutId: document.id, ...label }
-        const { data } = await service.queryOutBatchInfo(asked)
+        const batchQuery = { factoryCode, warehouseCode, warehouseName, stockOutId: document.id, ...label }
+        const { data } = await service.queryOutBatchInfo(batchQuery)
         return data ? { ...data, batchNo: data.batchNo || label.batchNo } : void refuse('暂无数据')
       },
       async batch => {
         const from = workPlace.place.value.warehouseCode
-        // The user may have gone on to another warehouse, where it does not lie.
+        // The user may have changed to another warehouse, which does not contain the batch.
         await arrived()
-        if (scanned.show) toast(`完成当前批次后，将录入批次${batch.batchNo}`)
-        waiting.push({ from, next: { batch, goOn, scanNext: next => void take(next) } })
+        if (scanSheet.show) toast(`完成当前批次后，将录入批次${batch.batchNo}`)
+        queue.push({ from, next: { batch, goOn, scanNext: next => void addBatch(next) } })
         openNext()
       },
-      () => leave(label.batchNo),
+      () => dropBatch(label.batchNo),
     )
   }
 
   async function scanBatch() {
     if (!(await known()) || lacksPlace()) return
     const code = await scanCode(['qr_code'])
-    if (code !== undefined) await take(code, () => void scanBatch())
+    if (code !== undefined) await addBatch(code, () => void scanBatch())
   }
 
   usePdaScan(
     code => {
       const label = readScan(code)
-      if (label.kind !== 'parts' || !label.place) void take(code)
+      if (label.kind !== 'parts' || !label.place) void addBatch(code)
       else if (label.place.level === '1') void takeWarehouse(label.place)
       else refuse('无法识别', { duration: 3000 })
     },

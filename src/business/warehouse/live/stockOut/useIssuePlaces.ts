@@ -9,7 +9,10 @@ import type { LiveService, LiveStockOutWork, WorkPlace } from '../service'
 import { nowhere, scanWarehouse, useWorkPlace } from '../useWorkPlace'
 import { hasEntries } from './entries'
 
-/** Where the goods of a document leave, and for a processor to which of his warehouses they go. `reload`: other goods are there. */
+/**
+ * Warehouse from which the goods of a document are issued and, for a processor, the warehouse that they are sent to. `reload`:
+ * called after the user has changed the warehouse.
+ */
 export function useIssuePlaces(
   service: LiveService,
   { isSentOut, missing, turns, reload }: { isSentOut: boolean; missing: string; turns: Turns; reload: () => Promise<unknown> },
@@ -27,88 +30,94 @@ export function useIssuePlaces(
     options((await service.queryWarehouseListByType({ facCode, type: '2' })).data, 'sgCode', 'sgName')
 
   const byCode = (warehouseCode: string): WorkPlace => ({ ...nowhere, warehouseCode })
-  /** Entries name their warehouse by its code alone. */
-  async function named(warehouseCode: string): Promise<WorkPlace> {
+  /** Looks up the names of a warehouse, since entries only contain its code. */
+  async function findWarehouse(warehouseCode: string): Promise<WorkPlace> {
     for (const { value: factoryCode, label: factoryName } of await service.places.factories()) {
-      const found = (await warehouses({ factoryCode })).find(({ value }) => value === warehouseCode)
-      if (found) return { factoryCode, factoryName, warehouseCode, warehouseName: found.label }
+      const warehouse = (await warehouses({ factoryCode })).find(({ value }) => value === warehouseCode)
+      if (warehouse) return { factoryCode, factoryName, warehouseCode, warehouseName: warehouse.label }
     }
     return byCode(warehouseCode)
   }
-  async function enteredFor(warehouseCode: string) {
-    const known = byCode(warehouseCode)
-    processor.value = known
-    const found = await named(warehouseCode)
-    // He may have chosen another one meanwhile.
-    if (toRaw(processor.value) === known) processor.value = found
+  async function restoreProcessor(warehouseCode: string) {
+    const unnamedWarehouse = byCode(warehouseCode)
+    processor.value = unnamedWarehouse
+    const namedWarehouse = await findWarehouse(warehouseCode)
+    // The user may have selected another warehouse in the meantime.
+    if (toRaw(processor.value) === unnamedWarehouse) processor.value = namedWarehouse
   }
 
-  /** What was scanned before lies elsewhere. */
-  async function moved(leave: () => void) {
+  /** Discards pending scans, which belong to the former warehouse, and reloads the document. */
+  async function afterChange(leave: () => void) {
     leave()
     await reload()
     return true
   }
 
-  let moving: Promise<unknown> = Promise.resolve()
-  function take(label: PlaceLabel) {
-    // He scans it instead of looking for it in the list.
+  let pendingChange: Promise<unknown> = Promise.resolve()
+  function changeByLabel(label: PlaceLabel) {
+    // Close the picker, since the user scans the label instead.
     workPlace.picking.question.value?.answer()
-    const taken = turns.turn('仓库', async leave => (await workPlace.scanned(label)) && moved(leave))
-    moving = taken.catch(() => false)
-    return taken
+    const change = turns.turn('仓库', async leave => (await workPlace.scanned(label)) && afterChange(leave))
+    pendingChange = change.catch(() => false)
+    return change
   }
 
   return {
     workPlace,
     processor,
-    /** Whether the user was told that he works nowhere yet: his entries would belong to no warehouse. */
+    /** Whether the user has no warehouse yet. Entries would belong to none, so an error message is shown. */
     lacksWarehouse() {
       if (!place.value.warehouseCode) refuse('请先维护仓库信息!')
       return !place.value.warehouseCode
     },
-    /** The same before something is added, which also has to go somewhere. */
+    /**
+     * Whether a warehouse is missing that new entries need: the user's or, for a processor, the destination. Shows an error
+     * message if so.
+     */
     lacksPlace() {
       const fault = firstFailure(rules, undefined)
       if (fault) refuse(fault)
       return !!fault
     },
-    /** Ends when no label of a warehouse is on its way. */
-    arrived: () => moving,
-    chooseWarehouse: async () => (await workPlace.choose()) && moved(turns.leave),
-    takeWarehouse: take,
-    /** Other labels change nothing. */
+    /** Resolves when no label of a warehouse is being looked up. */
+    arrived: () => pendingChange,
+    chooseWarehouse: async () => (await workPlace.choose()) && afterChange(turns.leave),
+    takeWarehouse: changeByLabel,
+    /** Changes to a scanned warehouse. Other labels are ignored. */
     async scanWarehouse() {
       const label = await scanWarehouse()
-      if (label) await take(label)
+      if (label) await changeByLabel(label)
     },
-    /** What the user has chosen himself stays, also what he has chosen on an earlier visit: his entries are kept for that. */
+    /**
+     * Proposes a warehouse of the processor, unless the user has already selected one. If entries from an earlier visit were made
+     * for another warehouse, that one is proposed.
+     */
     proposeProcessor(work: LiveStockOutWork) {
       if (!isSentOut || processor.value.warehouseCode) return
-      const proposed = {
+      const defaultWarehouse = {
         factoryCode: work.defaultOsFactoryCode ?? '',
         factoryName: work.defaultOsFactoryName ?? '',
         warehouseCode: work.defaultOsWarehouseCode ?? '',
         warehouseName: work.defaultOsWarehouseName ?? '',
       }
-      const entered = work.stockOutWorkDetailVoList?.find(line => hasEntries(line) && line.osWarehouseCode)?.osWarehouseCode
-      if (!entered || entered === proposed.warehouseCode) processor.value = proposed
-      else void enteredFor(entered)
+      const enteredCode = work.stockOutWorkDetailVoList?.find(line => hasEntries(line) && line.osWarehouseCode)?.osWarehouseCode
+      if (!enteredCode || enteredCode === defaultWarehouse.warehouseCode) processor.value = defaultWarehouse
+      else void restoreProcessor(enteredCode)
     },
-    /** All goes to one processor. Where something was entered for another one, the user has to agree. */
+    /** All goods are sent to one warehouse. Asks for confirmation if some were entered for another one. */
     async mayGoToProcessor({ stockOutWorkDetailVoList: lines }: LiveStockOutWork) {
       if (!isSentOut) return true
       const codes = new Set((lines ?? []).filter(hasEntries).map(line => line.osWarehouseCode))
       const others = [...codes].filter(code => !!code && code !== processor.value.warehouseCode) as string[]
       if (!others.length) return true
-      // The code says enough where the names do not come.
-      const places = await Promise.all(others.map(code => named(code).catch(() => byCode(code))))
-      const before = places.map(warehouseText).join('、')
-      return askUser(`有物料是为${before}录入的，出库后将全部发往${warehouseText(processor.value)}，是否继续？`)
+      // The code is sufficient if the names do not load.
+      const places = await Promise.all(others.map(code => findWarehouse(code).catch(() => byCode(code))))
+      const otherNames = places.map(warehouseText).join('、')
+      return askUser(`有物料是为${otherNames}录入的，出库后将全部发往${warehouseText(processor.value)}，是否继续？`)
     },
     async chooseProcessor() {
-      const chosen = await workPlace.pick(processor.value, undefined, { ...service.places, warehouses })
-      if (chosen) processor.value = chosen
+      const selectedWarehouse = await workPlace.pick(processor.value, undefined, { ...service.places, warehouses })
+      if (selectedWarehouse) processor.value = selectedWarehouse
     },
   }
 }

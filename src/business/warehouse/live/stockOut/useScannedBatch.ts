@@ -10,7 +10,7 @@ import { proposalFor } from './proposal'
 import type { StockCheck } from './useStockCheck'
 import type { StockOutInHand } from './useStockOutWork'
 
-const nowhere = {
+const emptyShelf = {
   shelfAreaCode: '',
   shelfAreaName: '',
   shelfCode: '',
@@ -19,7 +19,7 @@ const nowhere = {
   inventoryTypeName: '',
 }
 
-/** A batch that is to leave: what is looked up for it, and what changes with another one. */
+/** Lookups for a scanned batch, and its replacement by another batch. */
 export function useScannedBatch(
   draft: ScannedIssue,
   { service, document, lines, workPlace }: StockOutInHand,
@@ -35,74 +35,74 @@ export function useScannedBatch(
     return { factoryCode, warehouseCode, materialNo, shelfAreaCode: shelfAreaCode ?? '', shelfCode: shelfCode ?? '' }
   }
 
-  /** How much of it may leave, as far as the document still asks for it. */
-  const possible = useReply(
+  /** Quantity of the batch that can be issued, limited to what the document still requires. */
+  const issuableQuantity = useReply(
     async () => {
       const batch = { batchNo: draft.batchNo ?? '', inventoryTypeCode: draft.inventoryTypeCode || null }
-      const { data: valid } = await service.queryValidStockOutQuantity({
+      const { data: permitted } = await service.queryValidStockOutQuantity({
         ...place(),
         stockOutId: document.id,
         createRelationId: lines.value[0]?.id ?? '',
         batchInfoQueryVOList: batch.batchNo ? [batch] : [],
         callFromAppFlag: 'Y',
       })
-      const { data: waiting } = await service.queryWaitOutQuantity({ ...place(), stockOutId: document.id })
+      const { data: remaining } = await service.queryWaitOutQuantity({ ...place(), stockOutId: document.id })
       const { waitOutQuantity, others } = needOfBatch(draft)
-      const open = [valid?.validStockOutQuantity, waiting?.waitOutQuantity, openOf(waitOutQuantity, others)]
-      return Math.min(...open.map(quantity => decimal(quantity).toNumber()))
+      const limits = [permitted?.validStockOutQuantity, remaining?.waitOutQuantity, openOf(waitOutQuantity, others)]
+      return Math.min(...limits.map(quantity => decimal(quantity).toNumber()))
     },
     0,
     quantity => propose(fromStock(draft, quantity)),
   )
 
-  function look() {
+  function loadStock() {
     void stock.ask({ ...place(), batchNo: draft.batchNo, inventoryTypeCode: draft.inventoryTypeCode || null })
-    void possible.ask()
+    void issuableQuantity.ask()
   }
-  look()
+  loadStock()
 
-  /** What was looked up before is that of another batch. */
-  function leave() {
+  /** Discards the lookups of the former batch. */
+  function resetLookups() {
     turns.settled(placeBasis)
     stock.reset()
-    possible.reset()
+    issuableQuantity.reset()
   }
 
-  let known = draft.batchNo
+  let currentBatchNo = draft.batchNo
 
-  /** Another batch lies elsewhere, and may be of another material. */
-  async function take(batchNo: string) {
-    if (batchNo === known) return void (draft.batchNo = batchNo)
-    known = batchNo
-    leave()
-    Object.assign(draft, { batchNo, ...nowhere })
+  /** Replaces the batch. The new one is on another shelf and may be of another material. */
+  async function replaceBatch(batchNo: string) {
+    if (batchNo === currentBatchNo) return void (draft.batchNo = batchNo)
+    currentBatchNo = batchNo
+    resetLookups()
+    Object.assign(draft, { batchNo, ...emptyShelf })
     if (!batchNo) return
     const { factoryCode, warehouseCode } = workPlace.place.value
-    const isKnown = await turns.settle(
+    const isFound = await turns.settle(
       '批次',
       async () =>
         (await service.queryOutBatchInfo({ factoryCode, warehouseCode, stockOutId: document.id, batchNo })).data ?? undefined,
-      found => {
-        // A shelf that was scanned meanwhile is the one it is taken from.
+      foundBatch => {
+        // A shelf that was scanned in the meantime takes precedence.
         const { shelfAreaCode, shelfAreaName, shelfCode, shelfName } = draft
         const shelf = shelfAreaCode ? { shelfAreaCode, shelfAreaName, shelfCode, shelfName } : {}
-        const isOther = found.materialNo !== draft.materialNo
-        const { quantity, auxiliaryQuantity } = isOther ? { quantity: '', auxiliaryQuantity: '' } : draft
-        Object.assign(draft, found, shelf, { batchNo, quantity, auxiliaryQuantity })
-        if (isOther) propose = proposalFor(draft)
-        look()
+        const isOtherMaterial = foundBatch.materialNo !== draft.materialNo
+        const { quantity, auxiliaryQuantity } = isOtherMaterial ? { quantity: '', auxiliaryQuantity: '' } : draft
+        Object.assign(draft, foundBatch, shelf, { batchNo, quantity, auxiliaryQuantity })
+        if (isOtherMaterial) propose = proposalFor(draft)
+        loadStock()
       },
     )
-    if (!isKnown && known === batchNo) draft.batchNo = known = ''
+    if (!isFound && currentBatchNo === batchNo) draft.batchNo = currentBatchNo = ''
   }
 
   return {
     place,
-    look,
-    take,
+    look: loadStock,
+    take: replaceBatch,
     clear() {
-      known = ''
-      leave()
+      currentBatchNo = ''
+      resetLookups()
       turns.settled('批次')
       for (const field of Object.keys(draft) as (keyof ScannedIssue)[]) Object.assign(draft, { [field]: '' })
     },

@@ -3,22 +3,25 @@ import { refuse } from '@/kit/notices/toast'
 import { untilAnswered, useReply } from '@/kit/reply'
 import type { Rule } from '@/utils/rules'
 import type { Counted, LiveService, LyingQuantity } from '../service'
-import { entryFault, type Leaving } from './rules'
+import { entryFault, type IssueEntry } from './rules'
 import type { StockOutInHand } from './useStockOutWork'
 
 type Place = Parameters<LiveService['queryQuantityInfo']>[0]
 
-/** What lies where an entry is taken from, and whether the entry may be kept. */
+/** Stock on the shelf of an entry, and the check before the entry is stored. */
 export function useStockCheck({ service, type, workPlace }: StockOutInHand) {
-  const stock = useReply<LyingQuantity, Omit<Place, 'factoryCode' | 'warehouseCode'>>(async at => {
+  const stock = useReply<LyingQuantity, Omit<Place, 'factoryCode' | 'warehouseCode'>>(async stockQuery => {
     const { factoryCode, warehouseCode } = workPlace.place.value
-    return (await service.queryQuantityInfo({ factoryCode, warehouseCode, ...at })).data
+    return (await service.queryQuantityInfo({ factoryCode, warehouseCode, ...stockQuery })).data
   }, {})
 
-  /** False: the user was told what to mend. `leaving` is asked once all is known. */
-  async function passes(draft: Counted, leaving: () => Leaving, rules: Rule<Leaving>[]): Promise<boolean> {
+  /**
+   * Returns whether an entry is valid. If not, the user has been told the reason. `getEntry` is called after all lookups have
+   * finished.
+   */
+  async function passes(draft: Counted, getEntry: () => IssueEntry, rules: Rule<IssueEntry>[]): Promise<boolean> {
     if (!(await settled(() => [draft, workPlace.place.value])) || !(await untilAnswered(stock))) return false
-    const fault = await entryFault(rules, { ...leaving(), availableQuantity: stock.data.stockQuantity }, type, service)
+    const fault = await entryFault(rules, { ...getEntry(), availableQuantity: stock.data.stockQuantity }, type, service)
     if (fault) refuse(fault, { duration: 3000 })
     return !fault
   }

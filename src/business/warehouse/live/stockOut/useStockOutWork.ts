@@ -16,30 +16,30 @@ import { liveStockOut } from '../links'
 import type { Counted, LiveService, LiveStockOutWork, StockOutEntry, StockOutLine } from '../service'
 import { useKeptWork } from '@/kit/keptWork'
 import type { LiveStockOutEdition } from './edition'
-import { batchesOf, entryCommand, needOf, quantityCommand, seenOf, stockOutPost, type Need } from './entries'
+import { batchesOf, entryCommand, needOf, quantityCommand, comparableEntries, stockOutPost, type Need } from './entries'
 import type { ScannedBatch } from './useBatchScan'
 import { useIssuePlaces } from './useIssuePlaces'
 
-/** An entry whose quantity is changed: a batch, or without one the plain quantity of the line. */
-export interface Edited {
+/** Entry whose quantity is edited: a batch or, without `entry`, the quantity of the line. */
+export interface EditedEntry {
   line: StockOutLine
   entry?: Omit<StockOutEntry, 'stockOutBatchNoStockId'>
   need: Need
-  /** True: the panel may close. */
-  save(counted: Counted): boolean | Promise<boolean>
+  /** Returns true if the panel may close. */
+  save(quantities: Counted): boolean | Promise<boolean>
 }
 
-/** The goods of one document that leave one warehouse: each entry is kept at once, and all are posted together. */
+/** State and actions of the page on which a document is issued. Each entry is stored immediately, and `post` posts them all. */
 export function useStockOutWork(service: LiveService, edition: LiveStockOutEdition) {
   const { query, leaveWith } = usePage(liveStockOut)
   const { item: document, type } = query
   const turns = turnsOf(document)
-  /** The goods go to somebody who works on them. */
+  /** Whether the goods are sent to a processor. */
   const isSentOut = type === 'outSourceIssue'
-  /** In another warehouse. What is open is about goods that lie elsewhere. */
+  /** Loads the document for another warehouse. Open panels belong to the former one and are closed. */
   const reload = () => {
-    for (const sheet of [choosing, adding, scanned, editing]) sheet.show = false
-    return kept.work.ask()
+    for (const sheet of [choiceSheet, quantitySheet, scanSheet, editSheet]) sheet.show = false
+    return keptWork.work.ask()
   }
   const places = useIssuePlaces(service, { isSentOut, missing: edition.placeMissing, turns, reload })
   const { place, load: loadPlace } = places.workPlace
@@ -50,67 +50,73 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     defaultWarehouseCode: place.value.warehouseCode || document.defaultWarehouseCode || '',
   })
 
-  let isPlaceAsked = false
-  const kept = useKeptWork<LiveStockOutWork>(async () => {
-    if (!isPlaceAsked && !(await loadPlace())) refuse('请先维护仓库信息!')
-    isPlaceAsked = true
+  let hasLoadedPlace = false
+  const keptWork = useKeptWork<LiveStockOutWork>(async () => {
+    if (!hasLoadedPlace && !(await loadPlace())) refuse('请先维护仓库信息!')
+    hasLoadedPlace = true
     if (!isWaiting(document.status)) return null
-    const from = place.value
+    const requestedPlace = place.value
     const { data } = await service.queryWorkInfo(question())
-    if (!data || from !== place.value) return data
+    if (!data || requestedPlace !== place.value) return data
     places.proposeProcessor(data)
     if (type === 'TRANSFER_OUT' && !data.stockOutWorkDetailVoList?.length) refuse('当前仓库非单据拨出仓库')
     return data
   }, {})
-  const { work, change, known } = kept
+  const { work, change, known } = keptWork
 
-  const sentOut = (line: StockOutLine) => (isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line)
-  const lines = computed(() => (work.data.stockOutWorkDetailVoList ?? []).map(sentOut))
-  /** What has become of a line. Nothing: all of it has left. */
+  const withProcessor = (line: StockOutLine) =>
+    isSentOut ? { ...line, osWarehouseCode: places.processor.value.warehouseCode } : line
+  const lines = computed(() => (work.data.stockOutWorkDetailVoList ?? []).map(withProcessor))
+  /** Current state of a line. Undefined if all of it has been issued. */
   const lineNow = ({ id }: StockOutLine) => lines.value.find(line => isSameId(line.id, id))
 
   let newestTap = 0
   /**
-   * Opens a panel for a line as it is once all is known: a warehouse or a change may still be on its way. Whoever taps something
-   * else meanwhile wants that.
+   * Opens a panel after pending requests have finished, so that it shows the current data. A later tap cancels an earlier one.
    */
-  async function openOnceKnown<Found>(find: () => Found | undefined, lacks: () => boolean, open: (found: Found) => void) {
-    const mine = ++newestTap
+  async function openOnceKnown<Subject>(
+    find: () => Subject | undefined,
+    isPlaceMissing: () => boolean,
+    open: (foundSubject: Subject) => void,
+  ) {
+    const tap = ++newestTap
     await places.arrived()
-    if (!(await known()) || mine !== newestTap || lacks()) return
-    const found = find()
-    if (found) open(found)
+    if (!(await known()) || tap !== newestTap || isPlaceMissing()) return
+    const foundSubject = find()
+    if (foundSubject) open(foundSubject)
     else refuse('暂无数据')
   }
   const openFor = (open: (line: StockOutLine) => void) => (line: StockOutLine) =>
     openOnceKnown(() => lineNow(line), places.lacksPlace, open)
-  const choosing = useSheet<{ line: StockOutLine }>()
-  const adding = useSheet<{ line: StockOutLine }>()
-  const scanned = useSheet<ScannedBatch>()
-  const editing = useSheet<{ edited: Edited }>()
+  const choiceSheet = useSheet<{ line: StockOutLine }>()
+  const quantitySheet = useSheet<{ line: StockOutLine }>()
+  const scanSheet = useSheet<ScannedBatch>()
+  const editSheet = useSheet<{ edited: EditedEntry }>()
 
   function openEntry(line: StockOutLine, entry?: StockOutEntry) {
-    const send = (counted: Counted) =>
+    const send = (quantities: Counted) =>
       entry
-        ? service.updateOrSaveSingleBatchNoTemp(entryCommand(line, entry, counted, place.value))
-        : service.updateOrSaveStockTemp(quantityCommand(line, line, counted, place.value))
+        ? service.updateOrSaveSingleBatchNoTemp(entryCommand(line, entry, quantities, place.value))
+        : service.updateOrSaveStockTemp(quantityCommand(line, line, quantities, place.value))
     const need = needOf([line], other => other.stockOutBatchNoStockId !== entry?.stockOutBatchNoStockId)
-    const save = (counted: Counted) =>
+    const save = (quantities: Counted) =>
       change(async () => {
-        await send(counted)
+        await send(quantities)
         toast('修改成功')
       })
-    editing.open({ edited: { line, entry, need, save } })
+    editSheet.open({ edited: { line, entry, need, save } })
   }
-  /** Without an entry the plain quantity of the line. */
+  /** Edits a batch or, without `entry`, the quantity of the line. */
   const edit = ({ stockTempStorageId }: StockOutLine, entry?: StockOutEntry) => {
-    const isIt = (other: StockOutEntry) => isSameId(other.stockOutBatchNoStockId, entry?.stockOutBatchNoStockId)
+    const isEditedEntry = (other: StockOutEntry) => isSameId(other.stockOutBatchNoStockId, entry?.stockOutBatchNoStockId)
     const find = () =>
-      lines.value.find(line => (entry ? batchesOf(line).some(isIt) : isSameId(line.stockTempStorageId, stockTempStorageId)))
-    return openOnceKnown(find, places.lacksWarehouse, line => openEntry(line, batchesOf(line).find(isIt)))
+      lines.value.find(line =>
+        entry ? batchesOf(line).some(isEditedEntry) : isSameId(line.stockTempStorageId, stockTempStorageId),
+      )
+    return openOnceKnown(find, places.lacksWarehouse, line => openEntry(line, batchesOf(line).find(isEditedEntry)))
   }
 
-  const { run: remove, busy: removes } = useSubmit(async (text: string, line: StockOutLine, entry?: StockOutEntry) => {
+  const { run: remove, busy: isRemoving } = useSubmit(async (text: string, line: StockOutLine, entry?: StockOutEntry) => {
     if (places.lacksWarehouse()) return
     if (!(await askUser(text, '温馨提示'))) return
     const { osWarehouseCode, stockTempStorageId } = line
@@ -122,19 +128,19 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
   })
 
   const book = useBooking()
-  const { run: post, busy: posts } = useSubmit(async () => {
-    // A colleague may have entered something meanwhile, and a batch that was just scanned has yet to be entered.
+  const { run: post, busy: isPosting } = useSubmit(async () => {
+    // A colleague may have added entries in the meantime, and a scanned batch may still have to be entered.
     void work.again()
-    if (!(await settled(() => [place.value, seenOf(lines.value), scanned.show]))) return
+    if (!(await settled(() => [place.value, comparableEntries(lines.value), scanSheet.show]))) return
     if (!decimal(work.data.outQuantityTotal).gt(0)) return refuse('无物料需要出库，请先维护出库数据')
     if (places.lacksPlace() || !(await places.mayGoToProcessor(work.data))) return
     const body = stockOutPost(document, lines.value, place.value)
-    const booked = await book(() => service.stockOutWork(body), linesOut(body))
-    if (booked) await leaveWith(booked.msg || '操作成功', { answer: true })
+    const reply = await book(() => service.stockOutWork(body), linesOut(body))
+    if (reply) await leaveWith(reply.msg || '操作成功', { answer: true })
   })
 
   return {
-    ...kept,
+    ...keptWork,
     ...places,
     ...typeOfDocument(type),
     service,
@@ -145,25 +151,25 @@ export function useStockOutWork(service: LiveService, edition: LiveStockOutEditi
     isSentOut,
     lines,
     lineNow,
-    choosing,
-    chooseBatches: openFor(line => choosing.open({ line })),
-    adding,
+    choiceSheet,
+    chooseBatches: openFor(line => choiceSheet.open({ line })),
+    quantitySheet,
     addQuantity: openFor(line => {
-      adding.open({ line })
-      // A colleague may have entered one meanwhile, and this one would take its place.
+      quantitySheet.open({ line })
+      // A colleague may have added a quantity in the meantime, which this one would replace.
       void work.again()
     }),
-    scanned,
-    editing,
+    scanSheet,
+    editSheet,
     edit,
     remove,
-    /** The lines with what was entered, or those that still wait for something. */
+    /** Loads the lines with entries (first tab), or those still to be issued. */
     async details(tab: number) {
       const { data } = await service.queryStockOutPendingWorkDetail({ ...question(), dataType: tab ? '1' : '0' })
-      return data?.map(sentOut)
+      return data?.map(withProcessor)
     },
     post,
-    busy: computed(() => posts.value || removes.value),
+    busy: computed(() => isPosting.value || isRemoving.value),
   }
 }
 
